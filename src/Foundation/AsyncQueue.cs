@@ -94,9 +94,6 @@ public sealed class AsyncQueue
         if (complete is not null) Guarded.Run("queue", complete);
     }
 
-    /// <summary>The older name of <see cref="Start"/>.</summary>
-    public void callPlay() => Start();
-
     /// <summary>Ends the running step early, whatever it is waiting for.</summary>
     public void step()
     {
@@ -119,9 +116,6 @@ public sealed class AsyncQueue
         calls--;
         if (calls == 0) onLastCall?.Invoke();
     };
-
-    /// <summary>The older name of <see cref="CreateCallCounter"/>.</summary>
-    public static Action excuteTimes(int count, Action? next) => CreateCallCounter(count, next);
 
     void StartStep(AsyncTaskCallback[] parts)
     {
@@ -154,4 +148,7 @@ public sealed class AsyncQueue
         if (PausesAfterEachStep && starting != parts) isEnable = false;
         Start();
     }
+
+    [Obsolete("Use Start")] public void callPlay() => Start();
+    [Obsolete("Use CreateCallCounter")] public static Action excuteTimes(int count, Action? next) => CreateCallCounter(count, next);
 }

@@ -41,5 +41,5 @@ public abstract class BaseController<T> : Singleton<T> where T : BaseController<
 
     protected static TTable ReadTable<TTable>(byte[] file) => JsonUtil.FormatUncached<TTable>(Encoding.UTF8.GetString(file));
 
-    private protected override void OnCreated() => Init();
+    private protected override void OnFirstUse() => Init();
 }

@@ -81,7 +81,7 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
 
     CloudDao? Cloud => CloudPath != "" && CloudDoc != "" ? MVCManager.Instance.cloudDao : null;
 
-    private protected override void OnCreated()
+    private protected override void OnFirstUse()
     {
         GetLocalData();
         // With a cloud store, the record may exist there already.

@@ -5,11 +5,11 @@ public sealed class EventData
 {
     public EventData(object data) => Data = data;
 
-    public EventData(string cmd) => Cmd = cmd;
+    public EventData(string command) => Cmd = command;
 
-    public EventData(string cmd, object target) : this(cmd) => Target = target;
+    public EventData(string command, object target) : this(command) => Target = target;
 
-    public EventData(string cmd, object target, object data) : this(cmd, target) => Data = data;
+    public EventData(string command, object target, object data) : this(command, target) => Data = data;
 
     public string? Cmd { get; set; }
     public object? Data { get; set; }

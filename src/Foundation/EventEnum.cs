@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The events that <see cref="EventGlobal"/> sends, by topic. Some carry arguments, which are named here. The last group isn't sent at
-/// present. The numbers are fixed.
+/// The events that <see cref="EventGlobal"/> sends, by topic. Those that carry an argument are sent and received through <c>EventKeys</c>,
+/// which has its type. The last group isn't sent at present. The numbers are fixed.
 /// </summary>
 public enum EventEnum
 {
@@ -139,7 +139,7 @@ public enum EventEnum
     /// <summary>The freeze booster has begun to work or has ended. Carries true or false.</summary>
     ShowXuehua = 62,
 
-    /// <summary>Recommends a booster. Carries its <c>LevelItemType</c>, the id of the text and whether it is urgent.</summary>
+    /// <summary>Recommends a booster. Carries a <c>BoosterHint</c>.</summary>
     ShowLevelItemTip = 117,
 
     HideLevelItemTip = 118,

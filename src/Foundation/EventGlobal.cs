@@ -7,6 +7,11 @@ public delegate void EventHandle<in T>(T e, params object[] args);
 public delegate void EventHandleAction(Action action);
 
 /// <summary>
+/// An event that carries an argument of this type. The compiler then checks the argument where the event is sent and where it is received.
+/// </summary>
+public readonly record struct EventKey<T>(EventEnum Key) where T : notnull;
+
+/// <summary>
 /// The event bus by which features notify each other without knowing each other: a feature that changes something dispatches a key. Views
 /// and widgets subscribe through <see cref="Subscriptions"/>, which unsubscribes them automatically. A key is a member of
 /// <see cref="EventEnum"/> or another enumeration, a string, or a type. A handler that is added twice is called twice, but only once
@@ -14,8 +19,8 @@ public delegate void EventHandleAction(Action action);
 /// </summary>
 public static class EventGlobal
 {
-    public static void AddEvent<TKey>(TKey type, EventHandle handle, bool isUseOnce = false) where TKey : struct, Enum =>
-        Table<TKey, EventHandle>().Add(type, handle, isUseOnce);
+    public static void AddEvent<TKey>(TKey type, EventHandle handle, bool isOneTime = false) where TKey : struct, Enum =>
+        Table<TKey, EventHandle>().Add(type, handle, isOneTime);
 
     public static void RemoveEvent<TKey>(TKey type, EventHandle handle) where TKey : struct, Enum =>
         Table<TKey, EventHandle>().Remove(type, handle);
@@ -25,10 +30,16 @@ public static class EventGlobal
     public static void DispatchEvent<TKey>(TKey type, params object[] args) where TKey : struct, Enum =>
         Table<TKey, EventHandle>().Dispatch(type, args, static (handle, args) => handle(args));
 
+    // Events with an argument
+
+    public static void AddEvent<T>(EventKey<T> key, Action<T> handler) where T : notnull => AddEvent(key.Key, args => handler((T)args[0]));
+
+    public static void DispatchEvent<T>(EventKey<T> key, T argument) where T : notnull => DispatchEvent(key.Key, argument);
+
     // String keys, which the game doesn't use at present
 
-    public static void AddEvent(string eventKey, EventHandle handle, bool isUseOnce = false) =>
-        Table<string, EventHandle>().Add(eventKey, handle, isUseOnce, skipsDuplicates: true);
+    public static void AddEvent(string eventKey, EventHandle handle, bool isOneTime = false) =>
+        Table<string, EventHandle>().Add(eventKey, handle, isOneTime, skipsDuplicates: true);
 
     public static void RemoveEvent(string eventKey, EventHandle handle) => Table<string, EventHandle>().Remove(eventKey, handle);
 
@@ -39,8 +50,8 @@ public static class EventGlobal
 
     // Handlers that receive an action from the dispatcher. The game doesn't use them at present
 
-    public static void AddEventHandleAction<TKey>(TKey type, EventHandleAction handle, bool isUseOnce = false)
-        where TKey : struct, Enum => Table<TKey, EventHandleAction>().Add(type, handle, isUseOnce);
+    public static void AddEventHandleAction<TKey>(TKey type, EventHandleAction handle, bool isOneTime = false)
+        where TKey : struct, Enum => Table<TKey, EventHandleAction>().Add(type, handle, isOneTime);
 
     public static void RemoveEvent<TKey>(TKey type, EventHandleAction handle) where TKey : struct, Enum =>
         Table<TKey, EventHandleAction>().Remove(type, handle);
@@ -53,8 +64,8 @@ public static class EventGlobal
 
     // Types as keys, which the game doesn't use at present
 
-    public static void AddTypeEvent<T>(EventHandle<T> handle, bool isUseOnce = false) =>
-        Table<Type, EventHandle<T>>().Add(typeof(T), handle, isUseOnce);
+    public static void AddTypeEvent<T>(EventHandle<T> handle, bool isOneTime = false) =>
+        Table<Type, EventHandle<T>>().Add(typeof(T), handle, isOneTime);
 
     public static void RemoveTypeEvent<T>(EventHandle<T> handle) => Table<Type, EventHandle<T>>().Remove(typeof(T), handle);
 

@@ -9,14 +9,14 @@ sealed class HandlerTable<TKey, THandler> where TKey : notnull where THandler : 
     readonly Dictionary<TKey, THandler> permanent = [], oneTime = [];
 
     /// <summary>
-    /// Adds a handler. With <paramref name="isUseOnce"/> it is called only once. With this or <paramref name="skipsDuplicates"/>, a handler
+    /// Adds a handler. With <paramref name="isOneTime"/> it is called only once. With this or <paramref name="skipsDuplicates"/>, a handler
     /// that is already there isn't added again.
     /// </summary>
-    public void Add(TKey key, THandler handler, bool isUseOnce = false, bool skipsDuplicates = false)
+    public void Add(TKey key, THandler handler, bool isOneTime = false, bool skipsDuplicates = false)
     {
-        var table = isUseOnce ? oneTime : permanent;
+        var table = isOneTime ? oneTime : permanent;
         var handlers = table.GetValueOrDefault(key);
-        if ((isUseOnce || skipsDuplicates) && handlers is not null && handlers.GetInvocationList().Contains(handler))
+        if ((isOneTime || skipsDuplicates) && handlers is not null && handlers.GetInvocationList().Contains(handler))
             Log.Warning("events", $"already existing EventType: {key} handle: {Guarded.NameOf(handler)}");
         else table[key] = (THandler)Delegate.Combine(handlers, handler);
     }

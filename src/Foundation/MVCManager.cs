@@ -33,7 +33,7 @@ public sealed class MVCManager : Singleton<MVCManager>
     /// <summary>Returns an optional setting, or null if the file doesn't have it.</summary>
     public string? OptionalSetting(string name) => settings.GetValueOrDefault(name);
 
-    private protected override void OnCreated()
+    private protected override void OnFirstUse()
     {
         string file = Host.Current.Catalogue.PathOf(SettingsFile)!;
         try

@@ -3,10 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>An object that exists once in a running game. It is created when <see cref="Instance"/> is first read.</summary>
 public abstract class Singleton<T> where T : Singleton<T>, new()
 {
-    public static T Instance => Host.Current.Service<T>(static instance => instance.OnCreated());
+    public static T Instance => Host.Current.Service<T>(static instance => instance.OnFirstUse());
 
-    /// <summary>Called once after creation. <see cref="Instance"/> already returns this object then.</summary>
-    private protected virtual void OnCreated()
+    /// <summary>Called once, right after creation. <see cref="Instance"/> already returns this object then.</summary>
+    private protected virtual void OnFirstUse()
     {
     }
 }

@@ -10,7 +10,10 @@ public static class Subscriptions
 
     public static void Listen(this Lifecycle owner, EventEnum key, Action handler) => owner.Listen(key, _ => handler());
 
-    public static void Listen(this Lifecycle owner, EventEnum key, EventHandle handler) =>
+    public static void Listen<T>(this Lifecycle owner, EventKey<T> key, Action<T> handler) where T : notnull =>
+        owner.Listen(key.Key, args => handler((T)args[0]));
+
+    static void Listen(this Lifecycle owner, EventEnum key, EventHandle handler) =>
         owner.WhileLive(() => EventGlobal.AddEvent(key, handler), () => EventGlobal.RemoveEvent(key, handler));
 
     /// <summary>

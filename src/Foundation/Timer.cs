@@ -35,30 +35,30 @@ public sealed class TimerEvent
 /// </summary>
 public static class Timer
 {
-    public static TimerEvent DelayCallBack(float delayTime, TimerCallBack callBack, string? timeName = null, params object[] arguments) =>
-        AddTimer(delayTime, ignoresTimeScale: false, count: 1, timeName, callBack, arguments);
+    public static TimerEvent DelayCallBack(float delay, TimerCallBack callBack, string? timerName = null, params object[] arguments) =>
+        AddTimer(delay, ignoresTimeScale: false, count: 1, timerName, callBack, arguments);
 
-    public static TimerEvent DelayCallBack(float delayTime, bool isIgnoreTimeScale, TimerCallBack callBack, params object[] arguments) =>
-        AddTimer(delayTime, isIgnoreTimeScale, count: 1, name: null, callBack, arguments);
+    public static TimerEvent DelayCallBack(float delay, bool ignoresTimeScale, TimerCallBack callBack, params object[] arguments) =>
+        AddTimer(delay, ignoresTimeScale, count: 1, name: null, callBack, arguments);
 
     /// <summary>Calls back repeatedly, at most once a frame.</summary>
-    /// <param name="spaceTime">The seconds between two calls.</param>
-    /// <param name="callBackCount">The number of calls. Below 0, they repeat until the timer is destroyed.</param>
-    public static TimerEvent CallBackOfIntervalTimer(float spaceTime, TimerCallBack callBack, bool isIgnoreTimeScale = false,
-        int callBackCount = -1, string? timerName = null, params object[] arguments) =>
-        AddTimer(spaceTime, isIgnoreTimeScale, callBackCount, timerName, callBack, arguments);
+    /// <param name="interval">The seconds between two calls.</param>
+    /// <param name="count">The number of calls. Below 0, they repeat until the timer is destroyed.</param>
+    public static TimerEvent CallBackOfIntervalTimer(float interval, TimerCallBack callBack, bool ignoresTimeScale = false,
+        int count = -1, string? timerName = null, params object[] arguments) =>
+        AddTimer(interval, ignoresTimeScale, count, timerName, callBack, arguments);
 
     public static bool GetIsExistTimer(string timerName) => Timers.FindByName(timerName).Any();
 
-    /// <param name="isCallBack">Whether the timer calls back once more, at once.</param>
-    public static void DestroyTimer(TimerEvent timer, bool isCallBack = false) => Timers.Destroy(timer, isCallBack);
+    /// <param name="callsBack">Whether the timer calls back once more, at once.</param>
+    public static void DestroyTimer(TimerEvent timer, bool callsBack = false) => Timers.Destroy(timer, callsBack);
 
-    public static void DestroyTimer(string timerName, bool isCallBack = false)
+    public static void DestroyTimer(string timerName, bool callsBack = false)
     {
-        foreach (var timer in Timers.FindByName(timerName).ToArray()) Timers.Destroy(timer, isCallBack);
+        foreach (var timer in Timers.FindByName(timerName).ToArray()) Timers.Destroy(timer, callsBack);
     }
 
-    public static void DestroyAllTimer(bool isCallBack = false) => Timers.DestroyAll(isCallBack);
+    public static void DestroyAllTimer(bool callsBack = false) => Timers.DestroyAll(callsBack);
 
     /// <summary>Restarts a timer with its full delay and number of calls.</summary>
     public static void ResetTimer(TimerEvent timer)
@@ -108,16 +108,16 @@ sealed class TimerList : Component
         timers.RemoveAll(static timer => !timer.IsLive);
     }
 
-    public void Destroy(TimerEvent timer, bool isCallBack)
+    public void Destroy(TimerEvent timer, bool callsBack)
     {
         if (!timer.IsLive) return;
         timer.IsLive = false;
-        if (isCallBack) Call(timer);
+        if (callsBack) Call(timer);
     }
 
-    public void DestroyAll(bool isCallBack)
+    public void DestroyAll(bool callsBack)
     {
-        for (int i = 0, end = EndIndex; i < timers.Count && i < end; i++) Destroy(timers[i], isCallBack);
+        for (int i = 0, end = EndIndex; i < timers.Count && i < end; i++) Destroy(timers[i], callsBack);
         // Callbacks may have added more timers than the limit allows.
         foreach (var timer in timers) timer.IsLive = false;
     }

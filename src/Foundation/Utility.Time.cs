@@ -23,9 +23,6 @@ public static partial class Utility
         return (long)(time - DateTime.UnixEpoch - offset).TotalSeconds;
     }
 
-    /// <summary>The older name of <see cref="ToSeconds"/>.</summary>
-    public static long ConvertDateTimeInt(DateTime time) => ToSeconds(time);
-
     /// <summary>Converts milliseconds since 1970 to the local date and time.</summary>
     public static DateTime ConvertIntDateTime(double milliseconds)
     {
@@ -89,9 +86,6 @@ public static partial class Utility
 
     /// <summary>Returns the same key as text.</summary>
     public static string DayKey(int daysAgo) => GetBeforeDay(daysAgo).ToString(CultureInfo.InvariantCulture);
-
-    /// <summary>The older name of <see cref="DayKey"/>.</summary>
-    public static string GetBeforeDayStr(int daysAgo) => DayKey(daysAgo);
 
     // Countdowns
 
@@ -163,4 +157,7 @@ public static partial class Utility
     /// <summary>Formats a value in the player's language, or in English while the texts are still loading.</summary>
     static string FormatUnit(string textId, string english, object value) =>
         string.Format(CultureInfo.InvariantCulture, I18N.GetText(textId, english), value);
+
+    [Obsolete("Use ToSeconds")] public static long ConvertDateTimeInt(DateTime time) => ToSeconds(time);
+    [Obsolete("Use DayKey")] public static string GetBeforeDayStr(int daysAgo) => DayKey(daysAgo);
 }

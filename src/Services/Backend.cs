@@ -13,7 +13,7 @@ sealed class Backend : IDisposable
     /// number of their teams created so far ("settled"), and the last ids given out.
     /// </summary>
     const string Tables = Players.Table + Teams.Table + Messages.Table + PlayerLeaderboards.Table + Rooms.Table + Friends.Table
-        + TeamEvents.Table + TeamLevels.Table + TeamLeaderboards.Table + SmallTeams.Table + Contributions.Table + Tournament.Table + """
+        + TeamEvents.Table + TeamLeagues.Table + TeamLeaderboards.Table + SmallTeams.Table + Contributions.Table + Tournament.Table + """
         CREATE TABLE IF NOT EXISTS facts (name TEXT PRIMARY KEY, value INTEGER NOT NULL) WITHOUT ROWID;
         """;
 
@@ -53,7 +53,7 @@ sealed class Backend : IDisposable
         Rooms = new(this);
         Friends = new(this);
         TeamEvents = new(this);
-        TeamLevels = new(this);
+        TeamLeagues = new(this);
         TeamLeaderboards = new(this);
         BotJson = new(settings, uid => PlayerLeaderboards.MedalOf(uid));
         // The simulated players began three months ago, so the leaderboards have past winners to show.
@@ -81,7 +81,7 @@ sealed class Backend : IDisposable
     public Rooms Rooms { get; }
     public Friends Friends { get; }
     public TeamEvents TeamEvents { get; }
-    public TeamLevels TeamLevels { get; }
+    public TeamLeagues TeamLeagues { get; }
     public TeamLeaderboards TeamLeaderboards { get; }
     public BotJson BotJson { get; }
 

@@ -164,6 +164,6 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
     void MessageListener.onSendSuccess(QZMessage msg) => Events.Add($"sent {msg.content}");
     void MessageListener.onSendFailed(QZMessage msg, int code, string errorInfo) => Events.Add($"unsent {code} {msg.content}");
     void MessageListener.onReceived(QZMessage msg) => Messages.Add(msg);
-    void MessageListener.onResponseHelp(string msgid, string fid, int count) => Events.Add($"{fid} helped {count}");
-    void MessageListener.onResponseJoinTeam(string msgid, string teamtid, string fid) => Events.Add($"{fid} joined {teamtid}");
+    void MessageListener.onResponseHelp(string messageId, string helperId, int count) => Events.Add($"{helperId} helped {count}");
+    void MessageListener.onResponseJoinTeam(string messageId, string inviterId, string joinerId) => Events.Add($"{joinerId} joined {inviterId}");
 }

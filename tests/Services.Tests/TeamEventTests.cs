@@ -1,6 +1,7 @@
 using System.Threading.Tasks;
 using Com.Calvaro.Guild.P;
 using Google.Protobuf.Collections;
+using Tumbletray.Sdk;
 using Xunit.Abstractions;
 
 namespace Tumbletray.Services.Tests;
@@ -64,7 +65,7 @@ public class TeamEventTests(ITestOutputHelper output)
         var recommended = await services.Request<GuildGetRecommondedGuildsResponse>("/v2/guild/list",
             new GuildGetRecommondedGuildsRequest { UserId = "ann", Level = level, Index = 1, Number = 50 });
         var first = recommended.GuildInfo[0];
-        Assert.True(first.Count >= TeamEvents.MinBattleMembers - 1, "Whoever joins the first team of the list can't fight.");
+        Assert.True(first.Count >= SharedRules.MinBattleMembers - 1, "Whoever joins the first team of the list can't fight.");
         await services.JoinTeam("ann", first.Id);
         return first.Id;
     }
@@ -222,7 +223,7 @@ public class TeamEventTests(ITestOutputHelper output)
         long now = services.Clock.Seconds, end = now + days * Day;
         var teams = backend.InTransaction(() => backend.Database.QueryTexts(Teams.SimulatedTeamsQuery).ConvertAll(id => (
             Id: id,
-            League: backend.TeamLevels.LeagueOf(backend.Teams.Get(id), League, now),
+            League: backend.TeamLeagues.LeagueOf(backend.Teams.Get(id), League, now),
             Room: backend.TeamEvents.GetOrOpenRoom(id, Heist, end))));
         services.PassTime(TimeSpan.FromDays(days));
 

@@ -32,7 +32,7 @@ static class Program
     {
         const int maxRaces = 12;
         const int maxSecondsBetweenLevels = 40;
-        Score won = new("stage 1, %", "stage 2, %", "stage 3, %", "levels a race"), drawn = new("lost by lot 1, %", "2, %", "3, %");
+        Score won = new("stage 1, %", "stage 2, %", "stage 3, %", "levels a race"), meantToLose = new("stage 1, %", "stage 2, %", "stage 3, %");
         var services = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
         using var host = new Host(new() { Seed = 1, WallClock = () => monday, Uptime = () => TimeSpan.Zero });
         GameStart.StartWithoutLoadingScreen(host);
@@ -51,7 +51,7 @@ static class Program
                 var kind = Race.ForActivity(activity);
                 Room room = new(GameTime.Seconds, GameTime.Seconds + 3 * Day, kind.PaceOf(Math.Max(player.WinsADay, 4), 0));
                 model.StartWith(RivalScores());
-                bool isDrawnAsWon = model.Data.IsResultStatus;
+                bool isMeantToWin = model.Data.IsResultStatus;
                 while (!model.Data.IsEndAddProcess)
                 {
                     tries++;
@@ -65,7 +65,7 @@ static class Program
                 bool isWon = model.TakeResult() == true;
                 won.Add(player, stage - 1, isWon ? 100 : 0);
                 won.Add(player, 3, tries);
-                if (!isDrawnAsWon) drawn.Add(player, stage - 1, isWon ? 100 : 0);
+                if (!isMeantToWin) meantToLose.Add(player, stage - 1, isWon ? 100 : 0);
                 if (isWon && stage == 3) break;
 
                 AcictyInfo[] RivalScores()
@@ -80,7 +80,7 @@ static class Program
             }
         }
         won.Print("Balloon race: races won");
-        drawn.Print("Balloon race: of those drawn as lost, won all the same");
+        meantToLose.Print("Balloon race: of those meant to be lost, won all the same");
     }
 
     /// <summary>Simulates eight weeks for each player, who rises and falls between the cups.</summary>

@@ -22,7 +22,7 @@ public sealed class PhysicsWorld : IDisposable
     /// </summary>
     static readonly Lock workerLock = new();
 
-    static Task? warmup;
+    static Task? warmUp;
 
     // Two substeps settle a heap sooner than one step with twice the solver iterations.
     readonly World world = new()
@@ -77,7 +77,7 @@ public sealed class PhysicsWorld : IDisposable
     /// <summary>
     /// Simulates a few falling bodies in a separate world on another thread, so that the code is compiled before the first real heap falls.
     /// </summary>
-    public static Task WarmUp() => warmup ??= Task.Run(() =>
+    public static Task WarmUp() => warmUp ??= Task.Run(() =>
     {
         using var temporary = new PhysicsWorld();
         var shape = CollisionShape.Box(Vector3.One);

@@ -98,7 +98,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         Data.BoxStates = [];
         // If the round has already brought more than planned, this dive often has worse odds: in 80% of silver dives and 50% of golden
         // ones.
-        bool hasWorseOdds = Data.CurSorceAll >= 1 && DrawChance(type == Gold ? 50 : 80)
+        bool hasWorseOdds = Data.CurSorceAll >= 1 && RandomChance(type == Gold ? 50 : 80)
             && Data.CurSorceAll - Data.ReliveCost >= Data.CurSorceAllConfig;
         Data.mudi2Gailv = hasWorseOdds ? 0.2f : 0;
         Data.CurSorceAllConfig += QuotaOf(type);
@@ -107,24 +107,21 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         return true;
     }
 
-    /// <summary>The older name of <see cref="StartDive"/>.</summary>
-    public bool OnStartAcitity(int type) => StartDive(type);
+    static int RandomPercent() => Host.Current.Random.Next(100);
 
-    static int DrawPercent() => Host.Current.Random.Next(100);
-
-    static bool DrawChance(int percent) => DrawPercent() < percent;
+    static bool RandomChance(int percent) => RandomPercent() < percent;
 
     /// <summary>
-    /// Returns the probability, from 0 to 1, that the first box of the level contains the octopus. It rises with the depth and, in
-    /// some of the draws, with the value of what the player has won.
+    /// Returns the probability, from 0 to 1, that the first box of the level contains the octopus. It rises with the depth and, at random,
+    /// with the value of what the player has won.
     /// </summary>
-    internal float DrawRisk()
+    internal float CalculateRisk()
     {
         float baseRisk = (Tables.GetAbyssalTreasureConfigDBBylevel(Data.Type, Data.CurLevel)?.FailProbability ?? 0) / 10_000f;
         float risk = baseRisk;
         int paid = Enumerable.Range(1, Data.FailTime).Sum(CostOf);
         var coefficient = Tables.GetCoefficient(Data.CurSorce, paid, QuotaOf(Data.Type));
-        if (coefficient is not null && DrawChance(Data.Type == Gold ? 40 : 70)) risk += coefficient.FailCoefficient / 100f;
+        if (coefficient is not null && RandomChance(Data.Type == Gold ? 40 : 70)) risk += coefficient.FailCoefficient / 100f;
         float riskFromEarlierDives = Data.mudi2Gailv;
         risk += riskFromEarlierDives;
         if (Data.RewardTime >= LuckLimit) risk += 0.1f;
@@ -141,7 +138,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     public bool TryOpenBox(int index)
     {
         Data.PropsCurinfos = [];
-        bool isCaught = DrawRisk() * 100 > DrawPercent();
+        bool isCaught = CalculateRisk() * 100 > RandomPercent();
         if (isCaught) FillBoxesAroundOctopus(index);
         else FillBoxes(index);
         SaveData();
@@ -149,26 +146,26 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     }
 
     /// <summary>
-    /// Draws the content of all boxes and collects that of the opened one. The octopus is in one of the others, which the player sees
+    /// Picks the content of all boxes and collects that of the opened one. The octopus is in one of the others, which the player sees
     /// afterwards.
     /// </summary>
     void FillBoxes(int index)
     {
         int[] otherBoxes = [.. Enumerable.Range(0, BoxCount).Where(box => box != index)];
         int octopus = otherBoxes[Host.Current.Random.Next(otherBoxes.Length)];
-        for (int box = 0; box < BoxCount; box++) Data.PropsCurinfos[box] = box == octopus ? null : DrawContent();
+        for (int box = 0; box < BoxCount; box++) Data.PropsCurinfos[box] = box == octopus ? null : PickContent();
         Data.RewardTime++;
         CollectContent(index);
     }
 
     /// <summary>
-    /// Puts the octopus into the opened box and draws the content of the others. The player can open one of them after paying.
+    /// Puts the octopus into the opened box and picks the content of the others. The player can open one of them after paying.
     /// </summary>
     void FillBoxesAroundOctopus(int index)
     {
         for (int box = 0; box < BoxCount; box++)
         {
-            Data.PropsCurinfos[box] = box == index ? null : DrawContent();
+            Data.PropsCurinfos[box] = box == index ? null : PickContent();
             Data.BoxStates[box] = box == index;
         }
         Data.IsFail = true;
@@ -203,8 +200,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         Data.IsFirst = true;
     }
 
-    /// <summary>Draws the content of a box from the reward pool of the current level.</summary>
-    PropInfo DrawContent()
+    /// <summary>Picks the content of a box from the reward pool of the current level.</summary>
+    PropInfo PickContent()
     {
         var level = Tables.GetAbyssalTreasureConfigDBBylevel(Data.Type, Data.CurLevel)!;
         var pool = Tables.GetAbyssalTreasureRewardsConfigDB(level.RewardsId)!;
@@ -230,9 +227,6 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         SaveData();
         return true;
     }
-
-    /// <summary>The older name of <see cref="PayOctopus"/>.</summary>
-    public bool OnResurgence() => PayOctopus();
 
     /// <summary>Ends the dive and leaves the bag to the octopus.</summary>
     public void GiveUp()
@@ -312,4 +306,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         if (isTicketUsed) Data.UserTick += -count;
         SaveData();
     }
+
+    [Obsolete("Use StartDive")] public bool OnStartAcitity(int type) => StartDive(type);
+    [Obsolete("Use PayOctopus")] public bool OnResurgence() => PayOctopus();
 }

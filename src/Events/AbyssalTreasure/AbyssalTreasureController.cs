@@ -78,9 +78,6 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     /// <summary>Returns a treasure, or null if the item isn't one.</summary>
     public AbyssalTreasureNewItemConfigDB? GetConfigItemDB(int propId) => treasures.Find(treasure => treasure.ID == propId);
 
-    /// <summary>Another name of <see cref="GetConfigItemDB"/>. Call that instead.</summary>
-    public AbyssalTreasureNewItemConfigDB? GetCollectByPropId(int propId) => GetConfigItemDB(propId);
-
     /// <summary>Returns the treasures of an album set, by the set's id.</summary>
     public List<AbyssalTreasureNewItemConfigDB> GetAllCollectListById(int setId) =>
         treasures.FindAll(treasure => treasure.TaskContent == setId && treasure.IsUse == 1);
@@ -120,4 +117,6 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     public List<AbyssalTreasureRankConfigDB> GetRankAwardList() => rankRewards;
 
     public AbyssalTreasureRankConfigDB? GetSelfRankConfig(int rank) => rankRewards.ForRank(rank);
+
+    [Obsolete("Use GetConfigItemDB")] public AbyssalTreasureNewItemConfigDB? GetCollectByPropId(int propId) => GetConfigItemDB(propId);
 }

@@ -15,10 +15,10 @@ public sealed class ArenaController : BaseController<ArenaController>
         LoadTable<List<ArenaAdvancedConfigDB>>("ArenaAdvancedConfig.json", table => paces = table);
     }
 
-    /// <summary>Draws a row of the older table by its weight.</summary>
+    /// <summary>Picks a row of the older table by its weight.</summary>
     public ArenaConfigDB? GetRandList() => olderPaces.PickRandom(pace => pace.MatchWeight) ?? olderPaces.FirstOrDefault();
 
-    /// <summary>Returns the row of the older table with this id. If there is none, draws one.</summary>
+    /// <summary>Returns the row of the older table with this id. If there is none, picks one at random.</summary>
     public ArenaConfigDB? GetRandListById(int id) => olderPaces.Find(pace => pace.Id == id) ?? GetRandList();
 
     /// <summary>Returns the opponent's pace in this situation.</summary>

@@ -57,10 +57,10 @@ public sealed partial class ArenaModel
     void PlanNextScore()
     {
         if (Tables.GetConfigDBNew(Data.ResultStatus, Pace.Standing(Data.OtherScore, Data.SelfScore)) is { } row)
-            SetNextScore(row.ID, Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime), DrawPoints(row.AddScore, row.AddPercent));
+            SetNextScore(row.ID, Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime), PickPoints(row.AddScore, row.AddPercent));
         // A duel that was saved by an old version has no planned result.
         else if (Tables.GetRandListById(Data.SaveConfigId) is { ScoreTime: [var minSeconds, var maxSeconds] } fallback)
-            SetNextScore(fallback.Id, Host.Current.Random.Next(minSeconds, maxSeconds + 1), DrawPoints(fallback.AddScore, fallback.ScoreWeight));
+            SetNextScore(fallback.Id, Host.Current.Random.Next(minSeconds, maxSeconds + 1), PickPoints(fallback.AddScore, fallback.ScoreWeight));
 
         void SetNextScore(int id, int seconds, int points)
         {
@@ -68,11 +68,11 @@ public sealed partial class ArenaModel
             Data.OtherTimeAdd = seconds;
             Data.OtherAddScore = points;
         }
-        static int DrawPoints(int[] points, int[] chances)
+        static int PickPoints(int[] points, int[] chances)
         {
-            // If all chances in the table are 0, nothing is drawn.
-            int drawn = points.ElementAtOrDefault(Lookups.PickRandomIndex(chances));
-            return drawn > 0 ? drawn : points.FirstOrDefault();
+            // If all chances in the table are 0, nothing is picked.
+            int picked = points.ElementAtOrDefault(Lookups.PickRandomIndex(chances));
+            return picked > 0 ? picked : points.FirstOrDefault();
         }
     }
 }

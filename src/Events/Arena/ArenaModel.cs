@@ -24,9 +24,9 @@ public class ArenaData : IPaceRecord
     /// <summary>The seconds until the opponent scores next. <see cref="OtherAddScore"/> is the number of points.</summary>
     public int OtherTimeAdd { get; set; }
     public int OtherAddScore { get; set; }
-    /// <summary>The row of the tables from which the opponent's next score was drawn.</summary>
+    /// <summary>The row of the tables from which the opponent's next score was picked.</summary>
     public int SaveConfigId { get; set; }
-    /// <summary>Players from a leaderboard. Opponents are drawn from them.</summary>
+    /// <summary>Players from a leaderboard. Opponents are picked from them.</summary>
     public List<RankData> RankListData { get; set; } = [];
     /// <summary>When this leaderboard was received, in Unix seconds.</summary>
     public long BeforeGetTime { get; set; }
@@ -115,9 +115,6 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
     /// <summary>Returns whether the player can start a duel now.</summary>
     public bool CanStartDuel() => !HasDuel && HasTimeForDuel;
 
-    /// <summary>The older name of <see cref="CanStartDuel"/>.</summary>
-    public bool IsCanOpenStart() => CanStartDuel();
-
     /// <summary>No duel starts in the last three minutes of the event. One that starts earlier may be cut short by the event's end.</summary>
     protected override long SecondsNeeded => 181;
 
@@ -138,14 +135,8 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         }
     }
 
-    /// <summary>The older name of <see cref="DuelSecondsLeft"/>.</summary>
-    public long GetLeftTime() => DuelSecondsLeft;
-
     /// <summary>Whether the duel has ended but isn't closed yet.</summary>
     public bool IsDuelOver() => HasDuel && DuelSecondsLeft < 1;
-
-    /// <summary>The older name of <see cref="IsDuelOver"/>.</summary>
-    public bool IsResultShow() => IsDuelOver();
 
     /// <summary>Whether the player has won the duel. A draw counts as a win.</summary>
     public bool CheckIsWin() => Data.SelfScore >= Data.OtherScore;
@@ -223,9 +214,6 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         VanteoEventMark.ArenaActivity(isStart: true, score: 0);
     }
 
-    /// <summary>The older name of <see cref="StartDuel"/>.</summary>
-    public void StartActivity() => StartDuel();
-
     /// <summary>Closes a duel that has ended, and pays the prize if the player has won. Returns null if there is no such duel.</summary>
     public IReadOnlyList<RewardFlight>? Collect()
     {
@@ -280,4 +268,9 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         SaveData();
         return pointsWon;
     }
+
+    [Obsolete("Use CanStartDuel")] public bool IsCanOpenStart() => CanStartDuel();
+    [Obsolete("Use DuelSecondsLeft")] public long GetLeftTime() => DuelSecondsLeft;
+    [Obsolete("Use IsDuelOver")] public bool IsResultShow() => IsDuelOver();
+    [Obsolete("Use StartDuel")] public void StartActivity() => StartDuel();
 }

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public class ArenaConfigDB
 {
     public int Id { get; set; }
-    /// <summary>The odds of this row when one is drawn.</summary>
+    /// <summary>The odds of this row when one is picked at random.</summary>
     public int MatchWeight { get; set; }
     /// <summary>The shortest and the longest time between two scores, in seconds.</summary>
     public int[] ScoreTime { get; set; } = [];

@@ -13,7 +13,7 @@ public sealed partial class UIArenaView
     {
         OpenScene(host);
         UserModel.Instance.AddCurrency(1000, RewardType.RewardType_Coin, ResChangeType.GM);
-        UIManager.Instance.GetView<UIArenaView>()!.OnStartBtn();
+        UIManager.Instance.GetView<UIArenaView>()!.OnStartClick();
     }
 
     [PictureScene("arena-won")]

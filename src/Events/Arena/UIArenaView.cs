@@ -22,8 +22,8 @@ public sealed partial class UIArenaView : UIPage
     readonly RectNode prize;
     readonly TextI18N prizeText, tip;
     readonly Label prizeAmount;
-    readonly PriceButton startBtn;
-    readonly TextButton playBtn;
+    readonly PriceButton startButton;
+    readonly TextButton playButton;
     bool isSearching;
 
     /// <summary>Whether the duel had already ended when the page was last refreshed.</summary>
@@ -68,11 +68,11 @@ public sealed partial class UIArenaView : UIPage
                         ],
                     },
                     tip = new TextI18N(LostText, TextStyles.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
-                    startBtn = new PriceButton(TextId.Start, OnStartBtn)
+                    startButton = new PriceButton(TextId.Start, OnStartClick)
                     {
                         Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
                     },
-                    playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayBtn)
+                    playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
                     },
@@ -94,10 +94,10 @@ public sealed partial class UIArenaView : UIPage
         wasOver = isOver;
         ring.Show(data.SelfScore, data.OtherScore, hasOpponent: Arena.HasDuel);
         faceReel.Active = false;
-        startBtn.Active = !Arena.HasDuel;
-        playBtn.Active = Arena.HasDuel;
+        startButton.Active = !Arena.HasDuel;
+        playButton.Active = Arena.HasDuel;
         string resultTextId = isWon ? TextId.Claim : TextId.Continue;
-        playBtn.Text.SetKeyId(isOver ? resultTextId : TextId.Play);
+        playButton.Text.SetKeyId(isOver ? resultTextId : TextId.Play);
         prize.Active = !isOver || isWon;
         tip.Active = isOver && !isWon;
         prizeAmount.Active = isOver;
@@ -136,11 +136,11 @@ public sealed partial class UIArenaView : UIPage
         if (points > 0) ring.Hit(isByPlayer: false, points);
     }
 
-    void OnStartBtn()
+    void OnStartClick()
     {
         const string notEnoughTime = "ID996";
         if (!Arena.CanStartDuel()) UITipView.OnShow(I18N.GetText(notEnoughTime));
-        else if (startBtn.TryPay(ResChangeType.ArenaStart))
+        else if (startButton.TryPay(ResChangeType.ArenaStart))
         {
             Arena.StartDuel();
             Run(PlaySearch());
@@ -152,7 +152,7 @@ public sealed partial class UIArenaView : UIPage
     {
         bool isFound = false;
         isSearching = true;
-        startBtn.Active = false;
+        startButton.Active = false;
         prize.Active = false;
         tip.Active = true;
         tip.SetKeyId(TextId.LookingForRivals);
@@ -170,7 +170,7 @@ public sealed partial class UIArenaView : UIPage
         SoundGong();
     }
 
-    void OnPlayBtn()
+    void OnPlayClick()
     {
         if (Arena.IsDuelOver()) Collect();
         else OpenNextLevelPopUp();

@@ -124,9 +124,6 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     /// <summary>The indices of the steps that are reached but not claimed.</summary>
     public IReadOnlyList<int> GetClaimableSteps() => [.. Enumerable.Range(0, ReachedSteps).Where(step => !IsAwardGet(step))];
 
-    /// <summary>The older name of <see cref="GetClaimableSteps"/>.</summary>
-    public IReadOnlyList<int> GetAllCanGetList() => GetClaimableSteps();
-
     /// <summary>
     /// The number of reached steps. A step that isn't reached also blocks those behind it, even if they require fewer wins.
     /// </summary>
@@ -164,9 +161,6 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
         static int WinsFor(KXOPSItem step) => int.TryParse(step.GetInfos()["level"], out int wins) ? wins : -1;
     }
 
-    /// <summary>The older name of <see cref="StartRound"/>.</summary>
-    public void RefData(KXOPSItem? entry) => StartRound(entry);
-
     /// <summary>Adds the steps of a schedule entry to the ladder.</summary>
     /// <param name="steps">The wins that each step requires, with its rewards. The number is -1 if the schedule has no valid one.</param>
     protected abstract void ReadSteps(IReadOnlyList<(int Wins, List<PropsClass> Rewards)> steps);
@@ -191,9 +185,6 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
         Data.PassLevel += count;
         SaveData();
     }
-
-    /// <summary>The older name of <see cref="AddWins"/>.</summary>
-    public void PassLevelAndChange(int count) => AddWins(count);
 
     public void Buy(Action<IReadOnlyList<RewardFlight>> onBought)
     {
@@ -257,6 +248,10 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
         int winsForReachedStep = Data.ConfigLevelLimit[reachedBefore];
         return [new(definition.Picture, $"{Data.PassLevel}/{winsForReachedStep}")];
     }
+
+    [Obsolete("Use GetClaimableSteps")] public IReadOnlyList<int> GetAllCanGetList() => GetClaimableSteps();
+    [Obsolete("Use StartRound")] public void RefData(KXOPSItem? entry) => StartRound(entry);
+    [Obsolete("Use AddWins")] public void PassLevelAndChange(int count) => AddWins(count);
 }
 
 /// <summary>The Winner's Vault. A step can have several rewards.</summary>

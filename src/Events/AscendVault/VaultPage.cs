@@ -11,7 +11,7 @@ public abstract class VaultPage : UIPage
     readonly IVault vault;
     readonly Image door;
     readonly ListView<AscendItem> rows;
-    readonly TextButton claimAllBtn;
+    readonly TextButton claimAllButton;
     IReadOnlyList<VaultStep> steps = [];
 
     /// <summary>Whether the round is over. Leaving the page then claims the remaining rewards.</summary>
@@ -43,7 +43,7 @@ public abstract class VaultPage : UIPage
                 heightOf: i => PathStep.HeightOf(steps.Count - i, CurrentStep)),
             Sign = new RectNode("sign") { Anchor = Anchor.Top, Offset = new(0, -362), Size = new(700, 104) },
             BuyBtn = new PriceButton("ID30219", Buy) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(680, 180) },
-            claimAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, ClaimAll)
+            claimAllButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, ClaimAll)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
             },
@@ -78,7 +78,7 @@ public abstract class VaultPage : UIPage
         rows.Refresh();
         BuyBtn.Active = !vault.IsBought && !_isFinish;
         BuyBtn.MoneyPrice = VanteoSdkManager.Instance.GetItem(vault.Definition.Node)?.Price;
-        claimAllBtn.Active = vault.IsBought && steps.Count(static step => step is { IsReached: true, IsClaimed: false }) > 1;
+        claimAllButton.Active = vault.IsBought && steps.Count(static step => step is { IsReached: true, IsClaimed: false }) > 1;
     }
 
     /// <summary>Claims a step. If that isn't possible, shows its rewards or points to the button that buys the vault.</summary>

@@ -19,14 +19,15 @@ public sealed class BalloonFestivalController : BaseController<BalloonFestivalCo
 
     public List<BalloonFestivalConfigDB> GetBalloonFestivalConfigDBs() => stages;
 
-    public BalloonFestivalConfigDB? GetBalloonFestivalConfigDB(int lvStatage) => stages.Find(stage => stage.ID == lvStatage);
+    public BalloonFestivalConfigDB? GetBalloonFestivalConfigDB(int stage) => stages.Find(row => row.ID == stage);
 
     /// <summary>Returns the pace of a simulated racer.</summary>
     /// <param name="isWin">Whether the player is meant to win the race.</param>
-    /// <param name="ScoreCompt">The racer's standing compared with the player's, as in <see cref="Pace"/>.</param>
-    public BalloonFestivalFalseDataConfigDB? GetAIConfigData(int StageLv, bool isWin, int ScoreCompt)
+    /// <param name="standing">The racer's standing compared with the player's, as in <see cref="Pace"/>.</param>
+    public BalloonFestivalFalseDataConfigDB? GetAIConfigData(int stage, bool isWin, int standing)
     {
-        int stage = Math.Clamp(StageLv, 1, LastStage), result = isWin ? PlayerWins : PlayerLoses;
-        return paces.Find(pace => pace.Stage == stage && pace.ScoreType == result && pace.ScoreCompare == ScoreCompt);
+        stage = Math.Clamp(stage, 1, LastStage);
+        int result = isWin ? PlayerWins : PlayerLoses;
+        return paces.Find(pace => pace.Stage == stage && pace.ScoreType == result && pace.ScoreCompare == standing);
     }
 }

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The rivals in the balloon race. They are players of a room on the ranking service. When a race starts, the game draws whether the player
-/// is meant to win; every lost race makes that more likely. Rivals that would prevent the drawn result are simulated from then on, at the
-/// player's own pace.
+/// The rivals in the balloon race. They are players of a room on the ranking service. When a race starts, the game decides at random
+/// whether the player is meant to win; every lost race makes that more likely. Rivals that would prevent the planned result are simulated
+/// from then on, at the player's own pace.
 /// </summary>
 public sealed partial class BalloonFestivalModel
 {
@@ -14,7 +14,7 @@ public sealed partial class BalloonFestivalModel
     const int DefaultInterval = 600;
 
     /// <summary>
-    /// For each stage: how much each of the last races counts in the draw, newest first. In the first two stages, older races count more.
+    /// For each stage: how much each of the last races counts for the odds, newest first. In the first two stages, older races count more.
     /// </summary>
     static readonly int[][] weightsByStage = [[10000, 20000, 30000, 40000, 50000], [100, 500, 10000, 20000, 30000], [150, 120, 90, 60, 30]];
 
@@ -65,19 +65,19 @@ public sealed partial class BalloonFestivalModel
         Data.IsStartRace = true;
         Data.IsEndAddProcess = false;
         Data.IsWin = false;
-        Data.IsResultStatus = DrawWhetherPlayerWins();
+        Data.IsResultStatus = DecideWhetherPlayerWins();
     }
 
-    /// <summary>Draws whether the player is meant to win the race.</summary>
-    bool DrawWhetherPlayerWins()
+    /// <summary>Decides at random whether the player is meant to win the race.</summary>
+    bool DecideWhetherPlayerWins()
     {
         var results = Data.WinList.Select(static result => result > 0);
         var (win, lose) = Pace.Odds(results, weightsByStage[Math.Clamp(Data.LevelStage, 1, Stages) - 1]);
         return Host.Current.Random.Next(win + lose) < win;
     }
 
-    /// <summary>Checks a rival that isn't simulated yet. If the rival would prevent the drawn result, simulates it from now on.</summary>
-    void KeepToDrawnResult(BalloonFestivalItemData racer)
+    /// <summary>Checks a rival that isn't simulated yet. If the rival would prevent the planned result, simulates it from now on.</summary>
+    void KeepToPlannedResult(BalloonFestivalItemData racer)
     {
         const int maxLead = 3;
         int target = Stage.PassLv;
@@ -125,8 +125,8 @@ public sealed partial class BalloonFestivalModel
     bool MoveSimulatedRivals()
     {
         if (!IsRacing || IsDecided) return false;
-        // Rivals that would prevent the drawn result are simulated from now on.
-        foreach (var racer in Data.BalloonFestivalList.Values) KeepToDrawnResult(racer);
+        // Rivals that would prevent the planned result are simulated from now on.
+        foreach (var racer in Data.BalloonFestivalList.Values) KeepToPlannedResult(racer);
         long now = GameTime.Seconds;
         var due = Data.BalloonFestivalList.Values.Where(racer => IsSimulated(racer) && IsDue(racer, now)).ToArray();
         // If several rivals can reach the top now, chance decides who is first.

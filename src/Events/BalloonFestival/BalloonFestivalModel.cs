@@ -219,9 +219,6 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         VanteoEventMark.BalloonStar();
     }
 
-    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
-    public void StartAcivity() => BeginRound();
-
     /// <summary>Ends the round. A race that was running can still be shown.</summary>
     public override void EndRound()
     {
@@ -312,9 +309,6 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         streak.Reset();
     }
 
-    /// <summary>The older name of <see cref="ClearRace"/>.</summary>
-    public void EndStace() => ClearRace();
-
     // Levels
 
     void ILevelObserver.LevelStarted()
@@ -363,4 +357,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <inheritdoc cref="RoomRace{T}.TakePrize"/>
     /// <param name="coins">The prize of the race that was won. <see cref="Coins"/> is already the prize of the next stage.</param>
     internal IReadOnlyList<RewardFlight> TakePrize(int coins) => race.TakePrize([new(Prop.Coins, coins)]);
+
+    [Obsolete("Use BeginRound")] public void StartAcivity() => BeginRound();
+    [Obsolete("Use ClearRace")] public void EndStace() => ClearRace();
 }

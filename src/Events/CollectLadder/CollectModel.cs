@@ -62,9 +62,6 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
 
     public CollectData? GetCurrentStep() => GetCollectData(Data.CurCollectid);
 
-    /// <summary>The older name of <see cref="GetCurrentStep"/>.</summary>
-    public CollectData? GetCurCollect() => GetCurrentStep();
-
     public CollectData? GetCollectData(int step) => Data.CollectDataDic.GetValueOrDefault(step);
 
     /// <summary>Returns how many things of the kind that the current step requires were collected since the ladder started.</summary>
@@ -145,9 +142,6 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
         SaveData();
     }
 
-    /// <summary>The older name of <see cref="UpdateRound"/>.</summary>
-    public void UnLockCollect() => UpdateRound();
-
     public void CountCollected(string model, int count)
     {
         if (!Data.IsUnLock || count <= 0) return;
@@ -160,9 +154,6 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
         }
         SaveData();
     }
-
-    /// <summary>The older name of <see cref="CountCollected"/>.</summary>
-    public void AddModelData(string model, int count) => CountCollected(model, count);
 
     /// <summary>
     /// Checks whether the current step is reached. If so, subtracts the required crowns; the rest counts towards the next step.
@@ -199,9 +190,6 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
         return rewards;
     }
 
-    /// <summary>The older name of <see cref="PayReachedSteps"/>.</summary>
-    public IReadOnlyList<RewardFlight> ReciveCollect(bool isAtStartUp = false) => PayReachedSteps(isAtStartUp);
-
     /// <summary>Notes that the player has seen the help.</summary>
     public void OnOpenCollectHelpView()
     {
@@ -229,4 +217,9 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
         isDoubled = collected.IsDoubleCollect;
         return [new(Theme.Crown, $"+{count}")];
     }
+
+    [Obsolete("Use GetCurrentStep")] public CollectData? GetCurCollect() => GetCurrentStep();
+    [Obsolete("Use UpdateRound")] public void UnLockCollect() => UpdateRound();
+    [Obsolete("Use CountCollected")] public void AddModelData(string model, int count) => CountCollected(model, count);
+    [Obsolete("Use PayReachedSteps")] public IReadOnlyList<RewardFlight> ReciveCollect(bool isAtStartUp = false) => PayReachedSteps(isAtStartUp);
 }

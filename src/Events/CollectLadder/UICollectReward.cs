@@ -23,7 +23,7 @@ public partial class UICollectReward : UIPage
     /// </param>
     public static void OnShow(int tickets, Action? onClosed)
     {
-        if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UICollectRewardAct>(view => view.tickets = tickets, onClosed);
+        if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UIFrostCollectReward>(view => view.tickets = tickets, onClosed);
         else UIManager.Instance.Show<UICollectReward>(view => view.tickets = tickets, onClosed);
     }
 
@@ -91,7 +91,7 @@ public partial class UICollectReward : UIPage
 }
 
 /// <summary>The page with the king's hall in ice.</summary>
-public sealed class UICollectRewardAct() : UICollectReward(CrownLadderTheme.Frost);
+public sealed class UIFrostCollectReward() : UICollectReward(CrownLadderTheme.Frost);
 
 /// <summary>A step with its reward and the crowns that it requires.</summary>
 sealed class UICollectRewardItem : PathStep

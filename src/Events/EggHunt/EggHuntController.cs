@@ -11,7 +11,7 @@ public sealed class EggHuntController : BaseController<EggHuntController>
     public List<EggHuntConfigDB> GetEarGameDB() => rows;
 
     /// <summary>
-    /// Draws the content of an egg, if possible one that no other egg had today. A player's very first egg always contains the first row of
+    /// Picks the content of an egg, if possible one that no other egg had today. A player's very first egg always contains the first row of
     /// the table.
     /// </summary>
     public PropsClass? RandReward()

@@ -70,9 +70,6 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// <summary>The remaining seconds of the player's own half hour; 0 or less if it isn't running.</summary>
     public long OwnSecondsLeft => IsUnlocked && HasJoined ? Math.Min(Data.timeLeft, Data.leftCollectTime) - GameTime.Seconds : 0;
 
-    /// <summary>The older name of <see cref="OwnSecondsLeft"/> and, if the argument is false, of <see cref="SecondsLeft"/>.</summary>
-    public long GetActivityTime(bool isCollectTime) => isCollectTime ? OwnSecondsLeft : SecondsLeft;
-
     /// <summary>The remaining seconds of the player's own half hour while it runs, otherwise those of the event.</summary>
     public long CountdownSeconds => HasJoined && !IsWaitOver() ? OwnSecondsLeft : SecondsLeft;
 
@@ -81,9 +78,6 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
 
     /// <summary>Returns whether the hall shows the event's button.</summary>
     public bool IsShownInHall() => IsUnlocked && (SecondsLeft > 0 || IsFirstShowActive());
-
-    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
-    public bool IsShowIcon() => IsShownInHall();
 
     public bool IsShowRedDot() => SecondsLeft >= 1 && !HasJoined;
 
@@ -232,4 +226,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
             SaveAndUpdateDot();
         }),
     ];
+
+    [Obsolete("Use OwnSecondsLeft or SecondsLeft")] public long GetActivityTime(bool isCollectTime) => isCollectTime ? OwnSecondsLeft : SecondsLeft;
+    [Obsolete("Use IsShownInHall")] public bool IsShowIcon() => IsShownInHall();
 }

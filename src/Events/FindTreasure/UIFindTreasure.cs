@@ -29,7 +29,7 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
                 [
                     explanation = new TextI18N("", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
                     new TimeFinshedAni(static () => SecondsLeft) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
-                    start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartBtnClick)
+                    start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
                     },
@@ -48,7 +48,7 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
         start.Text.SetKeyId(isOver ? TextId.Continue : TextId.Start);
     }
 
-    void OnStartBtnClick()
+    void OnStartClick()
     {
         Search.ChangeStartStatus();
         bool isCollecting = Search.OwnSecondsLeft > 0;
@@ -63,7 +63,7 @@ public sealed partial class UIFindTreasure : UIEffectPanel
     const int MaxRows = 5;
 
     readonly RectNode rows, chest, help;
-    readonly TextButton bottomBtn;
+    readonly TextButton bottomButton;
 
     static FindTreasureModel Search => FindTreasureModel.Instance;
 
@@ -79,7 +79,7 @@ public sealed partial class UIFindTreasure : UIEffectPanel
                 Scene = new("beach", groundDistance: 360),
                 Content =
                 [
-                    chest = new ButtonAnimation(Things.LargeSpriteOf("chest_gold"), ShowAwardTip)
+                    chest = new ButtonAnimation(Things.LargeSpriteOf("chest_gold"), ShowPrize)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -124), Size = new(320),
                     },
@@ -89,20 +89,20 @@ public sealed partial class UIFindTreasure : UIEffectPanel
                     },
                     help = new HelpButton(ShowHelp) { Anchor = Anchor.TopLeft, Offset = new(90, -130) },
                     rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -398), Vertical = true, Gap = 14 },
-                    bottomBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
+                    bottomButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 86), Size = new(560, 170),
                     },
                 ],
             },
         ];
-        this.EachSecond(() => bottomBtn.Text.SetKeyId(Search.GetSelfCanGetAward() ? TextId.ClaimShort : TextId.Continue));
+        this.EachSecond(() => bottomButton.Text.SetKeyId(Search.GetSelfCanGetAward() ? TextId.ClaimShort : TextId.Continue));
     }
 
     void ShowHelp() => RewardTipsShow.OnShow(help, [], I18N.GetText(UIFindTreasureStart.RulesTextId));
 
     /// <summary>Shows the prize for the best player.</summary>
-    void ShowAwardTip() => RewardTipsShow.OnShow(chest, FindTreasureController.Instance.GetRewardById(0)?.PropsClass ?? []);
+    void ShowPrize() => RewardTipsShow.OnShow(chest, FindTreasureController.Instance.GetRewardById(0)?.PropsClass ?? []);
 
     protected override void Refresh()
     {

@@ -33,9 +33,6 @@ public sealed partial class FishModel
 
     public RodData CurrentCast { get; private set; } = new();
 
-    /// <summary>The older name of <see cref="CurrentCast"/>.</summary>
-    public RodData StartRodData => CurrentCast;
-
     public int CastsInRound => Data.TotalStartTime;
 
     /// <summary>Whether the player still has to see the tutorial.</summary>
@@ -90,9 +87,6 @@ public sealed partial class FishModel
         return null;
     }
 
-    /// <summary>The older name of <see cref="StartCast"/>.</summary>
-    public string? StartFinish(bool isInTutorial = false) => StartCast(isInTutorial);
-
     /// <summary>Returns whether the tables have a fish of this level, and say how it fights on this rod.</summary>
     static bool HasFish(int area, int level = 1, int rod = 1) =>
         Tables.GetFishConfig(level, area, isFailed: false) is not null && Tables.GetFishStateConfig(level, area, rod) is not null;
@@ -130,9 +124,6 @@ public sealed partial class FishModel
             .OfType<FishStateConfigDB>().First();
         SetMood(Fierce);
     }
-
-    /// <summary>The older name of <see cref="EndThrow"/>.</summary>
-    public void ChangeRodStartType(int quality) => EndThrow(quality);
 
     /// <summary>
     /// Chooses a random level, with better odds after a better throw, and returns a fish of that level. If the area has none, takes the
@@ -232,7 +223,7 @@ public sealed partial class FishModel
     /// <summary>
     /// Pays coins to go on with the same fish. It is tired now, and as far away as when it first bit. Returns false if the player can't pay.
     /// </summary>
-    public bool TryRelive()
+    public bool TryContinueFight()
     {
         var cast = CurrentCast;
         if (cast.FishStatus != FishStatusType.DieWait) return false;
@@ -275,4 +266,8 @@ public sealed partial class FishModel
             ("strength", cast.StartType), ("weight", $"{cast.TotalWidget:F2}"),
             ("failed_time", losses), ("revive_time", cast.ReliveTime));
     }
+
+    [Obsolete("Use CurrentCast")] public RodData StartRodData => CurrentCast;
+    [Obsolete("Use StartCast")] public string? StartFinish(bool isInTutorial = false) => StartCast(isInTutorial);
+    [Obsolete("Use EndThrow")] public void ChangeRodStartType(int quality) => EndThrow(quality);
 }

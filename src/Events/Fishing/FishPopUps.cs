@@ -117,7 +117,7 @@ public sealed class UIFishReliveView : UIEffectPanel
     readonly PopUpPanel panel;
     readonly RectNode picture;
     readonly TextI18N reason, offer;
-    readonly PriceButton ReliveBtn;
+    readonly PriceButton continueButton;
     bool isSnapped, isPaid;
     Action<bool> onAnswered = static _ => { };
 
@@ -148,7 +148,7 @@ public sealed class UIFishReliveView : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 130), Offset = new(0, 330), SmallestSize = 30,
                 },
-                ReliveBtn = new PriceButton(TextId.Continue, OnReliveBtnClick) { Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 120) },
+                continueButton = new PriceButton(TextId.Continue, OnContinueClick) { Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 120) },
             ],
         },
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
@@ -160,21 +160,21 @@ public sealed class UIFishReliveView : UIEffectPanel
         panel.Title.SetKeyId(isSnapped ? "ID36017" : "ID36019");
         reason.SetKeyId(isSnapped ? "ID36018" : "ID36020");
         offer.SetKeyId("ID1440", I18N.FormatNumber(cast.ReliveGold));
-        ReliveBtn.Price = cast.ReliveGold;
+        continueButton.Price = cast.ReliveGold;
         // The fish is fierce if it has snapped the line, and lively if it has escaped.
         var portrait = FishingScene.PortraitOf(FishingScene.IconOf(cast), mood: isSnapped ? FishModel.Fierce : FishModel.Lively);
         picture.Children = [new Image(portrait) { Size = new(540) }.Sway(degrees: 4, seconds: 1.1f)];
     }
 
-    void OnReliveBtnClick()
+    void OnContinueClick()
     {
         if (!IsOpen) return;
-        if (UserModel.Instance.Coin < ReliveBtn.Price)
+        if (UserModel.Instance.Coin < continueButton.Price)
         {
-            ReliveBtn.ShowTooFewCoins();
+            continueButton.ShowTooFewCoins();
             UIShopview.OnShow(KXCString.storeNode_fishingEventRevive);
         }
-        else if (FishModel.Instance.TryRelive())
+        else if (FishModel.Instance.TryContinueFight())
         {
             isPaid = true;
             Close();

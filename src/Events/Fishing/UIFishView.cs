@@ -120,7 +120,7 @@ public sealed partial class UIFishView : UIPage
                 ],
             },
             distanceBar = new FishDistanceBar(Accent) { Offset = new(0, 726), Active = false },
-            castPad = new CastPad(OnClickDown, OnClickUp) { Offset = new(0, -770) },
+            castPad = new CastPad(OnPressed, OnReleased) { Offset = new(0, -770) },
         ];
         this.EachSecond(() =>
         {
@@ -167,7 +167,7 @@ public sealed partial class UIFishView : UIPage
         scene.ShowIdle();
         ShowArea();
         distanceBar.Active = false;
-        SlideControls(isIn: true);
+        SlideControls(isVisible: true);
         SoundManager.Instance.PlayBgMusic(CalmMusic);
         UpdateControls();
         Fishing.Hub.Leaderboard.Refresh(isFinal: Fishing.IsOver, _ =>
@@ -275,29 +275,29 @@ public sealed partial class UIFishView : UIPage
     }
 
     /// <summary>Slides the controls that aren't needed in a fight in or out.</summary>
-    void SlideControls(bool isIn)
+    void SlideControls(bool isVisible)
     {
-        topControls.OffsetToY(isIn ? 0 : SlideDistance, SlideTime);
-        SlideSides(isIn);
-        Title.Active = isIn;
+        topControls.OffsetToY(isVisible ? 0 : SlideDistance, SlideTime);
+        SlideSides(isVisible);
+        Title.Active = isVisible;
         var countdownAndButtons = Children.Where(static control => control is TimeFinshedAni or ButtonAnimation);
-        foreach (var control in countdownAndButtons) control.Active = isIn;
+        foreach (var control in countdownAndButtons) control.Active = isVisible;
     }
 
-    void SlideSides(bool isIn)
+    void SlideSides(bool isVisible)
     {
-        leftControls.OffsetToX(isIn ? 0 : -SlideDistance, SlideTime);
-        rightControls.OffsetToX(isIn ? 0 : SlideDistance, SlideTime);
+        leftControls.OffsetToX(isVisible ? 0 : -SlideDistance, SlideTime);
+        rightControls.OffsetToX(isVisible ? 0 : SlideDistance, SlideTime);
     }
 
     // A cast
 
-    void OnClickDown()
+    void OnPressed()
     {
         if (Cast.IsFighting) isReelingIn = true;
     }
 
-    void OnClickUp(bool isClick)
+    void OnReleased(bool isClick)
     {
         isReelingIn = false;
         // Losing the window's focus ends the press, but must not cast the line.
@@ -333,7 +333,7 @@ public sealed partial class UIFishView : UIPage
         targetAngle = isInTutorial ? 0 : float.Lerp(-1, 1, Host.Current.Random.NextSingle()) * maxTarget;
         scene.StartAiming(targetAngle, isStill: isInTutorial);
         castPad.Show(ThrowNow);
-        SlideSides(isIn: false);
+        SlideSides(isVisible: false);
         UpdateControls();
         if (isInTutorial) EventGlobal.DispatchEvent(GuideEvent.FishV_GStart);
     }
@@ -358,7 +358,7 @@ public sealed partial class UIFishView : UIPage
         preloader.Children = [new SpritePreloader(fightPictures)];
         scene.Throw(quality);
         scene.ShowScore(quality switch { FishModel.PerfectThrow => 9, FishModel.GreatThrow => 6, _ => 3 });
-        SlideControls(isIn: false);
+        SlideControls(isVisible: false);
         castPad.Show(WaitForIt, isDisabled: true);
         // The fish touches the bait once or twice before it bites.
         const float flightTime = 0.8f;
@@ -494,7 +494,7 @@ public sealed partial class UIFishView : UIPage
             if (!IsOpen) return;
             if (isPaid)
             {
-                Relive();
+                ContinueFight();
                 return;
             }
             SoundManager.Instance.PlayBgMusic(CalmMusic);
@@ -502,7 +502,7 @@ public sealed partial class UIFishView : UIPage
         }));
     }
 
-    void Relive()
+    void ContinueFight()
     {
         scene.ThrowAgain();
         After(1, () =>

@@ -16,7 +16,7 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
 
     public void LoadGlacierStageConfig() => LoadTable<List<GlacierStageConfigDB>>("GlacierStageConfig.json", table => boatRewards = table);
 
-    /// <summary>Draws how many racers reach the end, for the short path or for the long one.</summary>
+    /// <summary>Picks at random how many racers reach the end, for the short path or for the long one.</summary>
     public int GetRandLeftPlayer(bool isShort)
     {
         int type = isShort ? ShortPath : LongPath;

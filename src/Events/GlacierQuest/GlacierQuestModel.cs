@@ -195,22 +195,22 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     /// <summary>Racers who take a boat are an extra group. It counts from the first step after the boat.</summary>
     private protected override int DropoutGroupsUntil(int step) => step + (IsLong ? Math.Min((step - 1) / StepsToBoat, Boats) : 0);
 
-    private protected override List<int> DrawDropouts(Random random)
+    private protected override List<int> PickDropouts(Random random)
     {
         int winners = Tables.GetRandLeftPlayer(!IsLong);
         var dropouts = IsLong
-            ? DrawLongDropouts(winners, random)
+            ? PickLongDropouts(winners, random)
             : RacePlan.ForSevenSteps(
                 winners, first: random.Next(15, 30), third: random.Next(15, 20), fifth: random.Next(5, 15), sixth: random.Next(5, 10));
         Data.ShowPlayer = [.. Enumerable.Range(0, dropouts.Count + 1).Select(groups => RacePlan.RacersLeftAfter(dropouts, groups))];
-        Data.LastRunRand = [.. dropouts.Select((count, i) => DrawVisibleDropouts(count, Data.ShowPlayer[i], Data.ShowPlayer[i + 1], random))];
+        Data.LastRunRand = [.. dropouts.Select((count, i) => PickVisibleDropouts(count, Data.ShowPlayer[i], Data.ShowPlayer[i + 1], random))];
         return dropouts;
     }
 
     /// <summary>
-    /// Draws the dropouts of the long path. About half of them drop out up to the first boat, and most of the others up to the second one.
+    /// Picks the dropouts of the long path. About half of them drop out up to the first boat, and most of the others up to the second one.
     /// </summary>
-    static List<int> DrawLongDropouts(int winners, Random random)
+    static List<int> PickLongDropouts(int winners, Random random)
     {
         int losers = RacePlan.CountLosers(winners);
         int firstSection = (int)(random.Next(45, 56) * losers / 100f);
@@ -225,7 +225,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
             .. SplitInTwo(smallPair, random.Next(101)), .. SplitInTwo(smallPair, random.Next(101)),
         ];
 
-        // The section up to a boat has eight groups: one for each step, and one for the boat. They are drawn in four pairs. In the last two,
+        // The section up to a boat has eight groups: one for each step, and one for the boat. They are picked in four pairs. In the last two,
         // at least minPercent drop out in the first group.
         IEnumerable<int> SplitSection(int all, int minPercent)
         {
@@ -245,7 +245,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     /// Returns how many of the visible racers leave with a group. As long as many racers are left, it is only a few, for show.
     /// </summary>
     /// <param name="before">The number of racers before the group leaves, and <paramref name="after"/> afterwards.</param>
-    static int DrawVisibleDropouts(int dropouts, int before, int after, Random random)
+    static int PickVisibleDropouts(int dropouts, int before, int after, Random random)
     {
         if (after > MaxShown) return dropouts > 1 ? random.Next(1, Math.Min(dropouts, MaxNewcomers) + 1) : dropouts;
         // The floe stays full, because newcomers replace the few who leave.

@@ -4,10 +4,9 @@ namespace Tumbletray.Game;
 public sealed partial class UIGlacierQuestView() : RacePage(GlacierQuestModel.Instance)
 {
     /// <param name="onClosed">Called when the player has left the page.</param>
-    /// <param name="isEndShow">Whether the round is over.</param>
     /// <param name="offersNextLevel">Whether the page has a button for the next level.</param>
-    public static void OnShow(Action? onClosed = null, bool isEndShow = false, bool offersNextLevel = false) =>
-        Open<UIGlacierQuestView>(onClosed, isEndShow, offersNextLevel);
+    public static void OnShow(Action? onClosed = null, bool isRoundOver = false, bool offersNextLevel = false) =>
+        Open<UIGlacierQuestView>(onClosed, isRoundOver, offersNextLevel);
 }
 
 /// <summary>Shows all hundred racers at the start.</summary>

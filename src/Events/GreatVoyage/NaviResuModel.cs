@@ -75,9 +75,6 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
     /// <summary>Whether the player has opened this chest. Chests count from 1.</summary>
     public bool HasOpened(int chestNumber) => Data.rewardGet?.Contains($",{chestNumber},", StringComparison.Ordinal) == true;
 
-    /// <summary>The older name of <see cref="HasOpened"/>.</summary>
-    public bool CheckIsGetAward(int chestNumber) => HasOpened(chestNumber);
-
     /// <summary>Whether the team has found enough anchors for this chest.</summary>
     public bool IsReached(int chestNumber) => Tables.GetRewardConfig(chestNumber - 1) is { } row && Data.curContri >= row.ModelNum;
 
@@ -92,9 +89,6 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
         SaveData();
         return RewardFlight.Grant(Tables.GetRewardConfig(chestNumber - 1)!.PropsClass, Reason);
     }
-
-    /// <summary>The older name of <see cref="OpenChest"/>.</summary>
-    public IReadOnlyList<RewardFlight>? GetBoxAward(int chestNumber) => OpenChest(chestNumber);
 
     void MarkOpened(int chestNumber)
     {
@@ -162,4 +156,7 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
         AddNaviNum(anchors);
         Show();
     });
+
+    [Obsolete("Use HasOpened")] public bool CheckIsGetAward(int chestNumber) => HasOpened(chestNumber);
+    [Obsolete("Use OpenChest")] public IReadOnlyList<RewardFlight>? GetBoxAward(int chestNumber) => OpenChest(chestNumber);
 }

@@ -82,9 +82,6 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     /// <summary>Returns whether the player has a pickaxe for each stone that is left on this board and on all later ones.</summary>
     public bool CanCompleteAllBoards() => HasBoard && Pickaxes >= StonesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
 
-    /// <summary>The older name of <see cref="CanCompleteAllBoards"/>.</summary>
-    public bool IsShowMax() => CanCompleteAllBoards();
-
     /// <summary>Returns whether the player has a pickaxe for each stone on this board.</summary>
     public bool IsCurCanOpen() => HasBoard && Pickaxes >= StonesLeft;
 
@@ -98,18 +95,12 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     /// <summary>Returns the number of pickaxes for winning the current level. Harder levels bring more.</summary>
     public int GetPickaxesForWin() => LevelModel.Instance.DifficultyGrade switch { < 2 => 1, 2 => 3, _ => 5 };
 
-    /// <summary>The older name of <see cref="GetPickaxesForWin"/>.</summary>
-    public int GetAddHarmNum() => GetPickaxesForWin();
-
     /// <summary>Returns the reason under which a board's reward is granted.</summary>
     /// <param name="boardIndex">The board, from 0.</param>
     public static ResChangeType GetAwardType(int boardIndex) => ResChangeType.HiddenAward1 + boardIndex;
 
     /// <summary>Returns whether a tile of the current board has been dug up.</summary>
     public bool IsDugUp(int tile) => Data.OpenItem.GetValueOrDefault(KeyOf(Data.OpenLevel, tile));
-
-    /// <summary>The older name of <see cref="IsDugUp"/>.</summary>
-    public bool CheckCellOpen(int tile) => IsDugUp(tile);
 
     /// <summary>Returns whether the gem of a slot has been found.</summary>
     /// <param name="boardIndex">The board, from 0.</param>
@@ -147,9 +138,6 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         SaveData();
     }
 
-    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
-    public void RefreshData() => BeginRound();
-
     /// <summary>Marks the page as opened in this round.</summary>
     public void SetViewOpenStatus()
     {
@@ -163,9 +151,6 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         Data.IsShowGuild = true;
         SaveData();
     }
-
-    /// <summary>The older name of <see cref="MarkTutorialAsSeen"/>.</summary>
-    public void SaveGuidData() => MarkTutorialAsSeen();
 
     /// <summary>Reports the end of the round to analytics, once.</summary>
     /// <param name="boardNumber">The board that the player reached, from 1. A negative value stands for the current board.</param>
@@ -274,4 +259,10 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         Data.TotalHarmNum += count;
         SaveData();
     }
+
+    [Obsolete("Use CanCompleteAllBoards")] public bool IsShowMax() => CanCompleteAllBoards();
+    [Obsolete("Use GetPickaxesForWin")] public int GetAddHarmNum() => GetPickaxesForWin();
+    [Obsolete("Use IsDugUp")] public bool CheckCellOpen(int tile) => IsDugUp(tile);
+    [Obsolete("Use BeginRound")] public void RefreshData() => BeginRound();
+    [Obsolete("Use MarkTutorialAsSeen")] public void SaveGuidData() => MarkTutorialAsSeen();
 }

@@ -17,12 +17,6 @@ public sealed class JewelChallengeController : BaseController<JewelChallengeCont
     /// <summary>Returns the number of gems that the current reward requires.</summary>
     public int GetRequiredGems() => GetJewelChallengeConfig()?.ModelNum ?? 0;
 
-    /// <summary>The older name of <see cref="GetRequiredGems"/>.</summary>
-    public int GetNeedCurLevelNum() => GetRequiredGems();
-
-    /// <summary>Another name for <see cref="GetRequiredGems"/>.</summary>
-    public int GetJewelChallengeNum() => GetRequiredGems();
-
     public List<PropsClass> GetJewelChallengeRewards() => GetJewelChallengeConfig()?.PropsClass ?? [];
 
     /// <summary>Returns the number of gems that all rewards require together.</summary>
@@ -33,4 +27,7 @@ public sealed class JewelChallengeController : BaseController<JewelChallengeCont
 
     /// <summary>Returns the number of rewards.</summary>
     public int GetJewelDBCount() => rewards.Count;
+
+    [Obsolete("Use GetRequiredGems")] public int GetNeedCurLevelNum() => GetRequiredGems();
+    [Obsolete("Use GetRequiredGems")] public int GetJewelChallengeNum() => GetRequiredGems();
 }

@@ -53,9 +53,6 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
 
     public bool IsShownInHall() => IsOpenJewel() || CanClaimReward;
 
-    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
-    public bool IsShowIcon() => IsShownInHall();
-
     /// <summary>Returns whether the last round is over, so that a new one can start.</summary>
     public bool IsFirestOpen() => Data.EndTimes <= GameTime.Seconds;
 
@@ -90,9 +87,6 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         EventGlobal.DispatchEvent(EventEnum.UpdateFindTreaAndStarCup);
     }
 
-    /// <summary>The older name of <see cref="AddGems"/>.</summary>
-    public void AddChallengeTimes(int count) => AddGems(count);
-
     /// <summary>Claims the current reward. Surplus gems count toward the next one. Returns false if there is none to claim.</summary>
     public bool ClaimReward()
     {
@@ -106,9 +100,6 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         UIRewardBoxView.OnShow(rewards, ResChangeType.Gem, chest: UIRewardBoxView.ChestNumberOf(chest));
         return true;
     }
-
-    /// <summary>The older name of <see cref="ClaimReward"/>.</summary>
-    public bool RecvieReward() => ClaimReward();
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
         IsOpenJewel() ? [new(CollectType.CollectType_Jewel, Tables.GetJewelChallengeModelName(), GemsInLevel)] : [];
@@ -159,4 +150,8 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         new("Collect gems", defaultNumber: 10, AddGems),
         new("End it", RecoverData),
     ];
+
+    [Obsolete("Use IsShownInHall")] public bool IsShowIcon() => IsShownInHall();
+    [Obsolete("Use AddGems")] public void AddChallengeTimes(int count) => AddGems(count);
+    [Obsolete("Use ClaimReward")] public bool RecvieReward() => ClaimReward();
 }

@@ -95,7 +95,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     private protected override int SavedFaceCount => 13;
 
-    private protected override List<int> DrawDropouts(Random random)
+    private protected override List<int> PickDropouts(Random random)
     {
         Data.Player = [.. Enumerable.Range(1, RacePlan.RacerCount - 1).Select(_ => $"{random.Next(1, Utility.HeadIconCount + 1)}")];
         Data.CurPlayer = [.. Data.Player];

@@ -4,10 +4,9 @@ namespace Tumbletray.Game;
 public sealed partial class UILavaAdvView() : RacePage(LavaAdvModel.Instance)
 {
     /// <param name="onClosed">Called when the page closes.</param>
-    /// <param name="isEndShow">Whether the round is over.</param>
     /// <param name="offersNextLevel">Whether the page has a button for the next level.</param>
-    public static void OnShow(Action? onClosed = null, bool isEndShow = false, bool offersNextLevel = false) =>
-        Open<UILavaAdvView>(onClosed, isEndShow, offersNextLevel);
+    public static void OnShow(Action? onClosed = null, bool isRoundOver = false, bool offersNextLevel = false) =>
+        Open<UILavaAdvView>(onClosed, isRoundOver, offersNextLevel);
 }
 
 /// <summary>The page on which all hundred racers gather at the start.</summary>

@@ -204,32 +204,32 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         Data.SeenStep = 0;
         hasMoved = false;
         hasFallen = false;
-        DrawRacers();
+        PickRacers();
         SaveData();
         ReportJoined();
         return true;
     }
 
-    void DrawRacers()
+    void PickRacers()
     {
         var random = Host.Current.Random;
-        Data.Dropouts = DrawDropouts(random);
+        Data.Dropouts = PickDropouts(random);
         Data.MakeFaces(SavedFaceCount);
         // One to three racers have a special frame around their picture.
         int[] framed = [.. Enumerable.Range(0, SavedFaceCount - 1).OrderBy(_ => random.Next()).Take(random.Next(1, 4))];
-        foreach (var face in Data.Faces) DrawFace(face, framed.Contains(face.soltNum));
+        foreach (var face in Data.Faces) PickFace(face, framed.Contains(face.soltNum));
     }
 
     /// <summary>The number of racers whose pictures are saved. The last one stands for the player and is never shown.</summary>
     private protected abstract int SavedFaceCount { get; }
 
-    /// <summary>Draws how many racers drop out at each step.</summary>
-    private protected abstract List<int> DrawDropouts(Random random);
+    /// <summary>Picks at random how many racers drop out at each step.</summary>
+    private protected abstract List<int> PickDropouts(Random random);
 
-    /// <summary>Draws a random picture for a racer. It never draws the player's own, so that players find themselves at a glance.</summary>
-    static void DrawFace(RaceFace face, bool isFramed)
+    /// <summary>Picks a random picture for a racer, but never the player's own, so that players find themselves at a glance.</summary>
+    static void PickFace(RaceFace face, bool isFramed)
     {
-        // The upper limit is exclusive, so this draws from one picture fewer than there are. The player's own is then skipped.
+        // The upper limit is exclusive, so this picks from one picture fewer than there are. The player's own is then skipped.
         int icon = Host.Current.Random.Next(1, Utility.HeadIconCount);
         if (icon >= int.Parse(RacerFaces.FaceOf(PlayerLook.Own.Icon))) icon++;
         face.IconName = $"{icon}";
@@ -274,7 +274,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         stepAtStake = null;
         if (!IsShownInHall() || !IsRacing || Step >= Steps) return;
         // An older version of the game may have saved a plan of another length.
-        if (Data.Dropouts.Count != DropoutGroupsUntil(Steps)) DrawRacers();
+        if (Data.Dropouts.Count != DropoutGroupsUntil(Steps)) PickRacers();
         stepAtStake = Step;
         SaveAsLost(Step);
     }

@@ -286,8 +286,8 @@ public abstract partial class RacePage : CrossingPage
         bool movesOn = news is { HasChange: true, HasFallen: false };
         float cameraProgress = movesOn ? Math.Clamp((time - CameraTime) / CameraDuration, 0, 1) : 0;
         // Once the camera has arrived, the stones keep their places.
-        bool cameraRests = cameraProgress >= 1 && cameraStep == news.From + 1 && IsStepDone;
-        if (!cameraRests)
+        bool isCameraAtRest = cameraProgress >= 1 && cameraStep == news.From + 1 && IsStepDone;
+        if (!isCameraAtRest)
         {
             cameraStep = news.From + Ease.InOutSine.Apply(cameraProgress);
             MoveCamera(cameraStep);

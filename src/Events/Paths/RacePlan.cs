@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The plan of a race: how many of the hundred racers drop out at each step. It is drawn when the player joins.</summary>
+/// <summary>The plan of a race: how many of the hundred racers drop out at each step. It is made when the player joins.</summary>
 public static class RacePlan
 {
     public const int RacerCount = 100;

@@ -122,9 +122,6 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     /// <summary>Returns whether the stage's time is up and its result hasn't been settled.</summary>
     public bool IsStageOver() => IsRacing && StageSecondsLeft < 1;
 
-    /// <summary>The older name of <see cref="IsStageOver"/>.</summary>
-    public bool IsEndCurStageAcitity() => IsStageOver();
-
     bool IsCompeting => IsTakingPart && StageSecondsLeft > 0;
 
     /// <summary>The duration of the next stage, which has to fit into the time left. A new round begins with the first stage.</summary>
@@ -157,9 +154,6 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
         Data.RaceState = RaceState.RaceState_Unlock;
         ClearRace();
     }
-
-    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
-    public void RefreshData() => BeginRound();
 
     void ClearRace()
     {
@@ -275,4 +269,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
         AddFlight(Car, count: 1, PosType.RaceCar);
         return [new(Car, $"#{GetSelfRank()}")];
     }
+
+    [Obsolete("Use IsStageOver")] public bool IsEndCurStageAcitity() => IsStageOver();
+    [Obsolete("Use BeginRound")] public void RefreshData() => BeginRound();
 }

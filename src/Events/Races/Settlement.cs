@@ -93,7 +93,7 @@ public abstract class Settlement
             hasContinued = true;
             hasFinalScores = IsResultDue && status != RoomStatus.NoAnswer;
             bool canShow = IsResultDue && (hasFinalScores || IsLate);
-            if (canShow && GameController.Instance.IsHallUncovered) HallQueue.OpenUnasked(() => show(next));
+            if (canShow && GameController.Instance.IsHallUncovered) HallQueue.OpenAutomatically(() => show(next));
             else next();
         }
     });

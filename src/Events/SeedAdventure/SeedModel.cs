@@ -62,14 +62,8 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
         private set => Data.CurSatge = Math.Clamp(value, 1, Stages);
     }
 
-    /// <summary>The older name of <see cref="Stage"/>.</summary>
-    public int CurSatge => Stage;
-
     /// <summary>The last step, where the chest stands. Step 0 is the ground.</summary>
     public int TopStep => Math.Max(Tables.GetSeedAdventureConfigDBs(Stage).Count - 1, 0);
-
-    /// <summary>The older name of <see cref="TopStep"/>.</summary>
-    public int GetCurStageMaxLv() => TopStep;
 
     public override bool IsShownInHall() => IsOpen && !HasSeenEnd;
 
@@ -116,9 +110,6 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
         streak.Reset();
         SaveData();
     }
-
-    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
-    public void RefreshData() => BeginRound();
 
     /// <summary>Ends the climb, because the seed is at the top or the time is up.</summary>
     void EndClimb()
@@ -188,4 +179,8 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
         SaveData();
         return (from, to, rewards);
     }
+
+    [Obsolete("Use Stage")] public int CurSatge => Stage;
+    [Obsolete("Use TopStep")] public int GetCurStageMaxLv() => TopStep;
+    [Obsolete("Use BeginRound")] public void RefreshData() => BeginRound();
 }

@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Game;
 
 /// <summary>How a sky race was decided.</summary>
@@ -25,7 +27,7 @@ public class PlayerSkyRace : AcictyInfo
     public int LastAcititySorce { get; set; }
 }
 
-/// <summary>The saved state of the sky race, in which a room of players races to ten won levels.</summary>
+/// <summary>The saved state of the sky race, in which the players of a room race to win levels.</summary>
 public class SkyRaceData : IRoomRecord
 {
     /// <summary>The same as <see cref="IsUnFirst"/>. Saved games have two flags for it.</summary>
@@ -51,13 +53,14 @@ public class SkyRaceData : IRoomRecord
 }
 
 /// <summary>
-/// A race of five paper planes to ten won levels. The first three at the finish win a prize. The race ends when the player or three rivals
-/// have arrived, and a new one can start. The player is paid on arrival, and <see cref="TakeResult"/> closes each race exactly once.
+/// A race of five paper planes, which fly on with each won level. The first three at the finish win a prize. The race ends when the player
+/// or three rivals have arrived, and a new one can start. The player is paid on arrival, and <see cref="TakeResult"/> closes each race
+/// exactly once.
 /// </summary>
 public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, ILevelObserver
 {
-    /// <summary>The number of wins from the start to the finish. The services have the same goal for the rivals, in Races.cs.</summary>
-    public const int MaxPassLv = SkyCourse.WinsToFinish;
+    /// <summary>The number of wins from the start to the finish.</summary>
+    public const int MaxPassLv = SharedRules.SkyRaceGoal;
 
     /// <summary>The number of places that win a prize.</summary>
     public const int Winners = 3;
@@ -125,9 +128,6 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
         ClearRace();
     }
 
-    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
-    public void RefreshData() => BeginRound();
-
     void ClearRace()
     {
         Data.IsRaceing = false;
@@ -149,9 +149,6 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
         SaveData();
         return true;
     }
-
-    /// <summary>The older name of <see cref="AcceptInvitation"/>.</summary>
-    public bool OnClickStart() => AcceptInvitation();
 
     /// <summary>Brings the player into a race. If the player is already in one, gets the latest scores.</summary>
     /// <param name="onReply">Called with true if there are rivals to show.</param>
@@ -271,4 +268,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     internal IReadOnlyList<RewardFlight> TakePrize(int place) => race.TakePrize(Prize(place));
 
     static ResChangeType ReasonOf(int place) => ResChangeType.SkyRaceRank1 + Math.Clamp(place, 1, Winners) - 1;
+
+    [Obsolete("Use BeginRound")] public void RefreshData() => BeginRound();
+    [Obsolete("Use AcceptInvitation")] public bool OnClickStart() => AcceptInvitation();
 }

@@ -8,8 +8,10 @@ sealed class SkyRacer : RectNode
 
     const float PlaneTurn = 46, FlightSeconds = 1;
 
-    /// <summary>Where the trails begin, in wins. This is behind the start, which is at 0.</summary>
-    const float TrailStart = -2;
+    const int Goal = SkyRaceModel.MaxPassLv;
+
+    /// <summary>Where the trails begin, as a part of the way. This is behind the start, which is at 0.</summary>
+    const float TrailStart = -0.2f;
 
     readonly int lane;
     readonly float length;
@@ -39,40 +41,40 @@ sealed class SkyRacer : RectNode
                 IsPlainText = true, Size = new(280, 60), Wrap = false, Ellipsis = true, SmallestSize = 28,
             },
         ];
-        shownWins = Math.Min(racer.LastAcititySorce, SkyCourse.WinsToFinish);
+        shownWins = Math.Min(racer.LastAcititySorce, Goal);
         ShowAt(shownWins);
     }
 
     public PlayerSkyRace Racer { get; }
 
-    public bool HasArrived => shownWins >= SkyCourse.WinsToFinish;
+    public bool HasArrived => shownWins >= Goal;
 
     /// <summary>The position and the size of the racer's chest at the finish, where it replaces the number of wins.</summary>
     public (Vector2 Position, float Size) ChestTarget
     {
         get
         {
-            var planePosition = PlanePosition(SkyCourse.WinsToFinish, out float size);
-            return (WinsPosition(planePosition, size, SkyCourse.WinsToFinish) + new Vector2(-8, 44) * size, 150 * size);
+            var planePosition = PlanePosition(Goal, out float size);
+            return (WinsPosition(planePosition, size, Goal) + new Vector2(-8, 44) * size, 150 * size);
         }
     }
 
     /// <summary>Returns the position of the number of wins: in front of the plane, but behind it near the finish.</summary>
     Vector2 WinsPosition(Vector2 planePosition, float size, float wins)
     {
-        // 0 in front of the plane, 1 behind it. It rises from 0 to 1 with the ninth of the ten wins.
-        float behind = Math.Clamp(wins - SkyCourse.WinsToFinish + 2, 0, 1);
+        // 0 in front of the plane, 1 behind it. It rises from 0 to 1 with the last win but one.
+        float behind = Math.Clamp(wins - Goal + 2, 0, 1);
         return planePosition + new Vector2(float.Lerp(0.3f, -0.42f, behind), float.Lerp(0.26f, 0.28f, behind)) * length * size;
     }
 
     /// <summary>Returns the middle of the plane's picture. Its nose is at the position that the course gives.</summary>
     Vector2 PlanePosition(float wins, out float size)
     {
-        size = SkyCourse.SizeAt(lane, wins);
-        return SkyCourse.PlanePosition(lane, wins) - Direction * NosePosition * length * size;
+        size = SkyCourse.SizeAt(lane, wins / Goal);
+        return SkyCourse.PlanePosition(lane, wins / Goal) - Direction * NosePosition * length * size;
     }
 
-    Vector2 Direction => Vector2.Normalize(SkyCourse.PlanePosition(lane, SkyCourse.WinsToFinish) - SkyCourse.PlanePosition(lane, TrailStart));
+    Vector2 Direction => Vector2.Normalize(SkyCourse.PlanePosition(lane, 1) - SkyCourse.PlanePosition(lane, TrailStart));
 
     void ShowAt(float wins)
     {
@@ -96,7 +98,7 @@ sealed class SkyRacer : RectNode
     /// <summary>Flies from the position that was last shown to the current one.</summary>
     public void FlyToCurrentScore()
     {
-        int winsBefore = shownWins, currentWins = Math.Min(Racer.AcititySorce, SkyCourse.WinsToFinish);
+        int winsBefore = shownWins, currentWins = Math.Min(Racer.AcititySorce, Goal);
         if (currentWins <= shownWins) return;
         shownWins = currentWins;
         SoundManager.Instance.PlaySound("sky_fly.mp3");

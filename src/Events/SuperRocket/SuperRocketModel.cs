@@ -50,7 +50,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     /// Deselects the free lightning booster as soon as the event ends. <see cref="QueueResult"/> would be too late, because it is only called
     /// on the next visit to the hall.
     /// </summary>
-    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
+    private protected override void OnFirstUse() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
     {
         if (hasSelectedLightning is not null && !IsShownInHall()) DeselectFreeLightning();
     });
@@ -62,9 +62,6 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         streak.Reset();
         SaveData();
     }
-
-    /// <summary>The older name of <see cref="ClearStreak"/>.</summary>
-    public void RefData() => ClearStreak();
 
     void ILevelObserver.LevelStarted()
     {
@@ -179,4 +176,6 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         }) { Picture = Rocket },
         new("Lose the streak", ClearStreak),
     ];
+
+    [Obsolete("Use ClearStreak")] public void RefData() => ClearStreak();
 }

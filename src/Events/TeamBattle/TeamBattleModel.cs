@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Game;
 
 /// <summary>The saved state of the team battle.</summary>
@@ -13,9 +15,6 @@ public class TeamBattleData : TeamRecord
 /// </summary>
 public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>, IHallButton, ILevelObserver, ITesterCommands
 {
-    /// <summary>The number of members that a team needs to take part.</summary>
-    public const int MinMembers = 10;
-
     const string ShieldPicture = "shield";
 
     /// <summary>The coins for each place among the teams and for each place within a team, the first one first.</summary>
@@ -47,7 +46,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     static PropsClass? CoinsFor(int[] table, int place) => place >= 1 && place <= table.Length ? new(Prop.Coins, table[place - 1]) : null;
 
     /// <summary>Whether the player's team has enough members to take part.</summary>
-    public static bool HasEnoughMembers => TeamRoom.OwnTeamId != "" && QZGuildAgentMgr.Instance.GetMyGuild()?.Count >= MinMembers;
+    public static bool HasEnoughMembers => TeamRoom.OwnTeamId != "" && QZGuildAgentMgr.Instance.GetMyGuild()?.Count >= SharedRules.MinBattleMembers;
 
     // Levels
 

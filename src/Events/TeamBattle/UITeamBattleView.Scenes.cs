@@ -20,6 +20,6 @@ public sealed partial class UITeamBattleView
         view.IsRoundOver = true;
         view.GrantedRewards = RewardFlight.AnimationOnly([new(Prop.Coins, 4000)]);
         view.Show();
-        view.playBtn.UpdateText();
+        view.playButton.UpdateText();
     });
 }

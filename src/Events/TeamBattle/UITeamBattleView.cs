@@ -30,7 +30,7 @@ public sealed partial class UITeamBattleView : TeamPage
     readonly MemberList members;
     readonly PanelTabs tabs;
     readonly Spinner spinner;
-    readonly PlayButton playBtn;
+    readonly PlayButton playButton;
 
     static TeamBattleModel Battle => TeamBattleModel.Instance;
 
@@ -61,7 +61,7 @@ public sealed partial class UITeamBattleView : TeamPage
                 NoPrizeDivider = static () => new(NoPointsText, 0x7381B5),
             },
             spinner = new Spinner { Anchor = Anchor.Bottom, Offset = new(0, 560) },
-            playBtn = new PlayButton(this, () => OffersLevel, () => ClaimPrizes)
+            playButton = new PlayButton(this, () => OffersLevel, () => ClaimPrizes)
             {
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110),
             },
@@ -88,7 +88,7 @@ public sealed partial class UITeamBattleView : TeamPage
     {
         ShowTab();
         base.Refresh();
-        playBtn.UpdateText();
+        playButton.UpdateText();
     }
 
     /// <summary>Asks for the teams and the members. <see cref="Show"/> is called when a list arrives.</summary>
@@ -102,7 +102,7 @@ public sealed partial class UITeamBattleView : TeamPage
     protected override void OnResultKnown()
     {
         base.OnResultKnown();
-        playBtn.UpdateText();
+        playButton.UpdateText();
         SoundManager.Instance.PlaySound(GrantedRewards is { Count: > 0 } ? "win.mp3" : "3stage_fail1.mp3");
     }
 

@@ -116,9 +116,6 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         TeamRoom.BeginRound();
     }
 
-    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
-    public void UnLockAndStart() => BeginRound();
-
     protected override void Introduce(Action next)
     {
         BeginRound();
@@ -217,4 +214,6 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         }),
         new("Look at the chests", () => OpenPage()),
     ];
+
+    [Obsolete("Use BeginRound")] public void UnLockAndStart() => BeginRound();
 }

@@ -23,7 +23,7 @@ public sealed partial class UITeamTreasureView : TeamPage
     readonly ProgressBar totalBar;
     readonly TeamChest[] chests;
     readonly MemberList members;
-    readonly PlayButton playBtn;
+    readonly PlayButton playButton;
 
     static TeamTreasureModel Treasure => TeamTreasureModel.Instance;
 
@@ -51,7 +51,7 @@ public sealed partial class UITeamTreasureView : TeamPage
             {
                 Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, NoPrizeDivider = static () => new(NoPointsText, 0x7381B5),
             },
-            playBtn = new PlayButton(this, () => OffersLevel, () => OpenableBox >= 0 ? () => OnBoxClick(OpenableBox) : ClaimPrizes)
+            playButton = new PlayButton(this, () => OffersLevel, () => OpenableBox >= 0 ? () => OnBoxClick(OpenableBox) : ClaimPrizes)
             {
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110),
             },
@@ -98,7 +98,7 @@ public sealed partial class UITeamTreasureView : TeamPage
             // Opened chests are slightly pale once the team is busy with a later one.
             chests[box].Alpha = Boxes.IsOpened(box) && box < currentBox ? 0.9f : 1;
         }
-        playBtn.UpdateText();
+        playButton.UpdateText();
     }
 
     /// <summary>Opens a chest that is ready. For any other chest, shows what it contains or what is missing.</summary>

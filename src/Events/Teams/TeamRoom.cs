@@ -1,4 +1,5 @@
 using Com.Calvaro.Guild.P;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
@@ -11,9 +12,6 @@ namespace Tumbletray.Game;
 public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSeconds, Func<ITeamRecord> record, Action save)
 {
     const float RetryDelay = 2;
-
-    /// <summary>The number of seconds after the end in which the service still accepts a score.</summary>
-    const int ScoreGracePeriod = 60;
 
     /// <summary>The last score that the service has confirmed, and the room for which it was sent.</summary>
     (string? Room, int Score) confirmed;
@@ -31,7 +29,12 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
 
     /// <summary>Returns the points for a won level.</summary>
     /// <param name="grade">The difficulty, from <see cref="LevelModel.NormalGrade"/> to <see cref="LevelModel.HardestGrade"/>.</param>
-    public static int PointsOf(int grade) => grade switch { LevelModel.HardGrade => 3, LevelModel.HardestGrade => 5, _ => 1 };
+    public static int PointsOf(int grade) => grade switch
+    {
+        LevelModel.HardGrade => SharedRules.HardLevelPoints,
+        LevelModel.HardestGrade => SharedRules.HardestLevelPoints,
+        _ => 1,
+    };
 
     /// <summary>Whether the service has answered, so that it is certain whether the player is in a team.</summary>
     public static bool IsTeamKnown => Guild.IsInit;
@@ -165,7 +168,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     {
         bool hasScore = IsInRoom && Data is { IsTakingPart: true, Score: > 0 };
         bool isConfirmed = confirmed == (Data.RoomId, Data.Score);
-        bool isTooLate = GameTime.Seconds > Data.EndTime + ScoreGracePeriod;
+        bool isTooLate = GameTime.Seconds > Data.EndTime + SharedRules.ScoreGracePeriod;
         if (!hasScore || isConfirmed || isTooLate)
         {
             onSent?.Invoke(true);

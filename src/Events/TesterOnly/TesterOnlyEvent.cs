@@ -67,9 +67,6 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
 
     public bool IsShownInHall() => !Round.IsSettled && (SecondsLeft > 0 || IsTakingPart);
 
-    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
-    public bool IsShowIcon() => IsShownInHall();
-
     public override void InitData()
     {
         base.InitData();
@@ -197,4 +194,6 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
             Show();
         }),
     ];
+
+    [Obsolete("Use IsShownInHall")] public bool IsShowIcon() => IsShownInHall();
 }

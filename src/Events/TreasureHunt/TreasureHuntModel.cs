@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Game;
 
 /// <summary>The saved state of the treasure hunt, in which a room of players collects points.</summary>
@@ -44,7 +46,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     internal const int JoinGift = 1800;
 
     /// <summary>The last place in a room, and the longest streak that counts.</summary>
-    const int LastPlace = 50, LongestStreak = 4;
+    const int LastPlace = SharedRules.TreasureHuntSeats, LongestStreak = 4;
 
     /// <summary>In seconds: the time that must be left to join, and the length of the final phase, in which a rival may be simulated.</summary>
     const int MinJoinSeconds = 7200, FinalPhase = 21_600;

@@ -39,8 +39,8 @@ public sealed partial class UITreasureApplyView : UIEffectPanel
 
     readonly TextI18N sentence;
     readonly RectNode gift;
-    readonly TextButton continueBtn;
-    readonly Button closeBtn;
+    readonly TextButton continueButton;
+    readonly Button closeButton;
     bool hasJoined;
 
     static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
@@ -61,13 +61,13 @@ public sealed partial class UITreasureApplyView : UIEffectPanel
                     Anchor = Anchor.Bottom, Offset = new(0, 534), Size = new(780, 130), SmallestSize = 36,
                 },
                 gift = new UIAwardLay(new(Prop.UnlimitedLives, TreasureHuntModel.JoinGift), 190) { Anchor = Anchor.Bottom, Offset = new(0, 354) },
-                continueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
+                continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 120),
                 },
             ],
         };
-        closeBtn = panel.CloseBtn!;
+        closeButton = panel.CloseBtn!;
         Children = [DarkBackground(), PopUp = panel];
     }
 
@@ -76,7 +76,7 @@ public sealed partial class UITreasureApplyView : UIEffectPanel
         StopRoutines();
         Show(isJoined: Hunt.IsApplySuc());
         if (hasJoined) return;
-        After(CloseButtonDelay, () => closeBtn.Active = true);
+        After(CloseButtonDelay, () => closeButton.Active = true);
         TryToJoin();
     }
 
@@ -96,8 +96,8 @@ public sealed partial class UITreasureApplyView : UIEffectPanel
         string joinedTextId = Hunt.HasReadHelp ? "ID33814" : "ID33810";
         sentence.SetKeyId(hasJoined ? joinedTextId : TextId.LookingForRivals);
         gift.Active = hasJoined;
-        continueBtn.Active = hasJoined;
-        closeBtn.Active = hasJoined;
+        continueButton.Active = hasJoined;
+        closeButton.Active = hasJoined;
         if (!hasJoined) return;
         SoundManager.Instance.PlaySound("common_reward.mp3");
         gift.ScaleTo(1, 0.4f, Ease.OutBack).From(0);

@@ -19,11 +19,11 @@ public sealed class VaultHeistController : BaseController<VaultHeistController>
 
     public VaultHeistTaskConfigDB? GetTaskById(int id) => tasks.Find(task => task.ID == id);
 
-    /// <summary>Draws a task of each level from those that can be done now, and returns their IDs in the order of the slots.</summary>
+    /// <summary>Picks a random task of each level from those that can be done now, and returns their IDs in the order of the slots.</summary>
     public List<int> InitTaskList() =>
         [.. tasks.FindAll(CanBeDone).GroupBy(task => task.Level).Select(tasksOfLevel => tasksOfLevel.ToList().PickRandom()!.ID)];
 
-    /// <summary>Draws another task of the same level. Returns the same task if there is no other.</summary>
+    /// <summary>Picks another task of the same level. Returns the same task if there is no other.</summary>
     public VaultHeistTaskConfigDB? ChangeTaskById(int id)
     {
         var task = GetTaskById(id);

@@ -58,7 +58,7 @@ public sealed partial class VaultHeistModel
         }
     }
 
-    /// <summary>Draws three new tasks.</summary>
+    /// <summary>Picks three new tasks.</summary>
     public void InitTaskConfig()
     {
         Data.TaskListId = Tables.InitTaskList();
@@ -72,7 +72,7 @@ public sealed partial class VaultHeistModel
         SaveData();
     }
 
-    /// <summary>Draws new tasks if a new day has begun.</summary>
+    /// <summary>Picks new tasks if a new day has begun.</summary>
     public void UpdateTaskAndSave()
     {
         if (!IsTakingPart || TeamRoom.HasLeft || ScheduledSecondsLeft < 1) return;
@@ -100,7 +100,7 @@ public sealed partial class VaultHeistModel
         }
     }
 
-    /// <summary>Draws another task for a slot. Keeps the old ID if there is none.</summary>
+    /// <summary>Picks another task for a slot. Keeps the old ID if there is none.</summary>
     void ReplaceTask(int slot)
     {
         int newId = Tables.InitTaskList().ElementAtOrDefault(slot);

@@ -36,7 +36,7 @@ public class VaultHeistData : ITeamRecord
     public List<int> WinStreakList { get; set; } = [0, 0, 0];
     /// <summary>The slots of the tasks whose keys the player has claimed, as a list.</summary>
     public string? OverTaskId { get; set; }
-    /// <summary>The seconds that were left in the event when the tasks were drawn.</summary>
+    /// <summary>The seconds that were left in the event when the tasks were picked.</summary>
     public long BeforeUpdateTime { get; set; }
     public bool IsShowGuild { get; set; }
     /// <summary>Whether the team has been told that the player has finished all tasks of the day.</summary>
@@ -155,9 +155,6 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         this.MarkAsIntroduced();
     }
 
-    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
-    public void RefData() => BeginRound();
-
     /// <summary>Ends the round for the player and reports the result to analytics.</summary>
     /// <param name="boxes">The number of boxes that the team has reached; -1 without a result, like the place.</param>
     void EndRound(int keys, int boxes, int place)
@@ -252,4 +249,6 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
             return prize;
         }
     }
+
+    [Obsolete("Use BeginRound")] public void RefData() => BeginRound();
 }

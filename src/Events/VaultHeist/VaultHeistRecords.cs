@@ -8,7 +8,7 @@ public class VaultHeistTaskConfigDB
     public string TaskContent { get; set; } = "";
     /// <summary>The kind of task, as a number of <see cref="VaultType"/>.</summary>
     public int TaskType { get; set; }
-    /// <summary>1 if the task can be drawn, otherwise 0.</summary>
+    /// <summary>1 if the task can be picked, otherwise 0.</summary>
     public int IsUse { get; set; }
     /// <summary>1 for short tasks, 2 for medium ones and 3 for long ones.</summary>
     public int Level { get; set; }

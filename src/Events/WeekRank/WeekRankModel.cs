@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Game;
 
 /// <summary>A player in the ranking of the weekly cup.</summary>
@@ -51,7 +53,7 @@ public sealed record WeekResult(int Place, int Cup, int NextCup, IReadOnlyList<P
 public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWeeklyCup, ILevelObserver
 {
     /// <summary>The number of players in a room. Places that fall back are counted from here, even if the room isn't full.</summary>
-    public const int MaxCount = 100;
+    public const int MaxCount = SharedRules.WeeklyCupSeats;
 
     const int MaxStreak = 5, SecondsPerWeek = 604_800;
 
@@ -71,9 +73,6 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     /// <summary>Returns whether the player is in a room with rivals, which happens with the first win of a week.</summary>
     public bool HasRivals() => race.IsInRoom && Data.WeekRankInfos.Count > 1;
 
-    /// <summary>The older name of <see cref="HasRivals"/>.</summary>
-    public bool IsJionRoom() => HasRivals();
-
     public override bool IsShownInHall() => IsOpen || Result.IsResultDue;
 
     protected override long RoundEnd => Data.EndTime;
@@ -92,9 +91,6 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     /// The player's place in the room; 0 without one. Of players with the same score, the first to reach it is ahead.
     /// </summary>
     public int Place => race.Place;
-
-    /// <summary>The older name of <see cref="Place"/>.</summary>
-    public int GetLastRank() => Place;
 
     /// <inheritdoc cref="RoomRace{T}.FollowChanges"/>
     internal void FollowChanges(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
@@ -155,9 +151,6 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
         race.Clear();
         VanteoEventMark.WeekRankStartEvent(Data.Stage + 1);
     }
-
-    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
-    public void RefreshData() => BeginRound();
 
     /// <summary>Returns what the first three places win in addition to the prize for everybody.</summary>
     internal static List<PropsClass> PrizesOf(WeekRankConfigDB cup, int place) => place switch
@@ -238,4 +231,8 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
         AddFlight(Trophies.Cups[Data.Stage], points, PosType.WeekRank);
         return [new(Trophies.Cups[Data.Stage], $"+{points}")];
     }
+
+    [Obsolete("Use HasRivals")] public bool IsJionRoom() => HasRivals();
+    [Obsolete("Use Place")] public int GetLastRank() => Place;
+    [Obsolete("Use BeginRound")] public void RefreshData() => BeginRound();
 }

@@ -7,5 +7,7 @@ sealed class FilmPlayer : Singleton<FilmPlayer>, IModel, IVideoPlayer
 
     void IVideoPlayer.Prepare() => UIFilmView.Prepare();
 
+    void IVideoPlayer.Close() => UIManager.Instance.Hide<UIFilmView>();
+
     void IVideoPlayer.Play(bool mustWatchToEnd, Action<bool> done) => UIFilmView.OnShow(mustWatchToEnd, done);
 }

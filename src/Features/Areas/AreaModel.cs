@@ -36,9 +36,6 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     /// <summary>Notes that the shop has shown all steps built so far.</summary>
     public void MarkStepsAsShown() => displayProcess = Data.curProcess;
 
-    /// <summary>The older name of <see cref="MarkStepsAsShown"/>.</summary>
-    public void ResetDisplay() => MarkStepsAsShown();
-
     /// <summary>The area that is being built, as the table describes it; null until that is loaded.</summary>
     public AreasConfigDB? AreaConfig => AreasController.Instance.GetAreasConfigDB(Data.curArea);
 
@@ -56,9 +53,6 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     /// <summary>Whether this is the last area, finished or not. There are as many areas as homes.</summary>
     public bool IsLastHome => Data.curArea == HomeModel.LastHome;
-
-    /// <summary>The older name of <see cref="IsLastHome"/>.</summary>
-    public bool IsAreaFinishedArea() => IsLastHome;
 
     public bool IsProcessComplete() => StepCount is not { } steps || Data.curProcess >= steps;
 
@@ -185,4 +179,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         })),
         new("Back to the player's home", HideAreas),
     ];
+
+    [Obsolete("Use MarkStepsAsShown")] public void ResetDisplay() => MarkStepsAsShown();
+    [Obsolete("Use IsLastHome")] public bool IsAreaFinishedArea() => IsLastHome;
 }

@@ -40,10 +40,10 @@ public sealed partial class AreaPrefab : UIPanel
         int built = Model.Data.curProcess;
         // Draw the shop's next pictures in advance.
         Add(new SpritePreloader([.. Model.AreaSteps.Skip(built).Take(2).Select(static step => Atlases.All[Atlases.Areas][step.icon])]));
-        Run(PlayOneStepAni(built - 1));
+        Run(AnimateStep(built - 1));
     }
 
-    IEnumerator<Wait> PlayOneStepAni(int step)
+    IEnumerator<Wait> AnimateStep(int step)
     {
         Scenery.SetNear(isNear: true, SlideTime);
         yield return 2 * SlideTime;

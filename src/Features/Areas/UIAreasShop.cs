@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIAreasShop : UIEffectPanel
 {
-    const float AniTime = 0.6f;
+    const float AnimationTime = 0.6f;
 
     /// <summary>The tutorial that explains the shop once.</summary>
     const int Tutorial = 1000009;
@@ -38,7 +38,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
             Content =
             [
                 progress = new ProgressBar { Anchor = Anchor.Bottom, Size = new(560, 62), Offset = new(0, 736) },
-                new ButtonAnimation(Skins.BlueButton, OnClickAreasDetail)
+                new ButtonAnimation(Skins.BlueButton, OnHomesClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(112, 116), Offset = new(360, 736),
                     Children = [new Image { Sprite = Things.SpriteOf("album"), Size = new(84), Offset = new(0, 8) }],
@@ -50,7 +50,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 84), Offset = new(0, 298), SmallestSize = 34, Wrap = false,
                 },
-                BuyBtn = new PriceButton(TextId.Build, OnBuyBtnClick)
+                BuyBtn = new PriceButton(TextId.Build, OnBuyClick)
                 {
                     Name = "BuyBtn", Picture = "star", Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 130),
                 },
@@ -78,13 +78,13 @@ public sealed partial class UIAreasShop : UIEffectPanel
         if (shownSteps == builtSteps) return;
         // A step was built since the shop was last open.
         BuyBtn.Interactable = false;
-        progress.Show(builtSteps, area.UnlockNum, AniTime);
-        foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(0, AniTime, Ease.InBack);
-        After(AniTime, () =>
+        progress.Show(builtSteps, area.UnlockNum, AnimationTime);
+        foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(0, AnimationTime, Ease.InBack);
+        After(AnimationTime, () =>
         {
             Model.MarkStepsAsShown();
             OfferStep(builtSteps);
-            foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(1, AniTime, Ease.OutBack);
+            foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(1, AnimationTime, Ease.OutBack);
         });
     }
 
@@ -113,7 +113,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
         }
     }
 
-    void OnBuyBtnClick()
+    void OnBuyClick()
     {
         if (isBusy) return;
         // Keep the hall from showing the step before its animation.
@@ -130,7 +130,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
         // Many stars fly faster, so that the player doesn't wait too long.
         float gap = stars < 8 ? 0.2f : 0.12f;
         // The star counter goes down for as long as the stars fly.
-        EventGlobal.DispatchEvent(EventEnum.UpdateDisplayStar, gap * stars);
+        EventGlobal.DispatchEvent(EventKeys.UpdateDisplayStar, gap * stars);
         BuildSparkles.FlyStars(stars, gap, balance.StarIcon, offer, OnFlyFinish);
     }
 
@@ -144,7 +144,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
     }
 
     /// <summary>Opens the page with the player's own homes. The older areas have no such page.</summary>
-    void OnClickAreasDetail()
+    void OnHomesClick()
     {
         if (isBusy) return;
         Close();

@@ -50,7 +50,7 @@ public sealed partial class UISignView : UIEffectPanel
                         Anchor = Anchor.Bottom, Offset = new(0, 94), Gap = 30,
                         Children =
                         [
-                            AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                            AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
                             {
                                 Size = new(330, 176),
                                 Children =
@@ -59,7 +59,7 @@ public sealed partial class UISignView : UIEffectPanel
                                     new Label("x2", TextStyles.OnPurple with { Size = 84 }) { Offset = new(70, 12) },
                                 ],
                             },
-                            SignBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnSignBtn) { Size = new(470, 176) },
+                            SignBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnSignClick) { Size = new(470, 176) },
                         ],
                     },
                 ],
@@ -75,7 +75,7 @@ public sealed partial class UISignView : UIEffectPanel
         AdBtn.Active = Model.IsCansign() && ADManager.Instance.OfferVideo(KXCOPSNode.ps_v_dailyLogin);
     }
 
-    void OnSignBtn()
+    void OnSignClick()
     {
         // A new day has begun while the calendar was open.
         if (Model.TryBeginDay()) Refresh();
@@ -83,7 +83,7 @@ public sealed partial class UISignView : UIEffectPanel
         else OnCloseClick();
     }
 
-    void OnAdBtn()
+    void OnAdClick()
     {
         if (Model.IsCansign()) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_dailyLogin, () => Sign(factor: 2));
     }

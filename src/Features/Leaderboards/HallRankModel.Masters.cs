@@ -117,9 +117,6 @@ public sealed partial class HallRankModel
         return best.TryGetValue(id, out var row) ? row.Score : -1;
     }
 
-    /// <summary>The older name of <see cref="GetPlaceLastMonth"/>.</summary>
-    public int CheckIsMaster(string? id, bool isGuild) => GetPlaceLastMonth(id, isGuild);
-
     /// <summary>Returns a player's medals by the time at which their month ended: 3 is gold, 2 silver, 1 bronze.</summary>
     public Dictionary<long, int> MedalsOf(string? uid)
     {
@@ -157,4 +154,6 @@ public sealed partial class HallRankModel
         SaveData();
         GameController.Instance.RedDots.UpdateDot(RedDotType.ProfileMaster);
     }
+
+    [Obsolete("Use GetPlaceLastMonth")] public int CheckIsMaster(string? id, bool isGuild) => GetPlaceLastMonth(id, isGuild);
 }

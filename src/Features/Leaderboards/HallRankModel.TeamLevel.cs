@@ -24,9 +24,6 @@ public sealed partial class HallRankModel
         return isKnown;
     }
 
-    /// <summary>The older name of <see cref="TryGetLeague"/>.</summary>
-    public bool GetRankSeverLv(out int league) => TryGetLeague(out league);
-
     /// <summary>Asks the service for the league of the player's team, unless it has already answered.</summary>
     public void GetCurTeamLv()
     {
@@ -59,4 +56,6 @@ public sealed partial class HallRankModel
         int daysSinceMonday = ((int)date.DayOfWeek + 6) % 7;
         return new DateTimeOffset(date.Date.AddDays(-daysSinceMonday), TimeSpan.Zero).ToUnixTimeSeconds() + 1;
     }
+
+    [Obsolete("Use TryGetLeague")] public bool GetRankSeverLv(out int league) => TryGetLeague(out league);
 }

@@ -99,9 +99,6 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         return Data.offerLevel + Math.Max(0, UserModel.Instance.CurLevel - Data.endLevel);
     }
 
-    /// <summary>The older name of <see cref="GetWinsThisMonth"/>.</summary>
-    public int GetCurPlayLevel() => GetWinsThisMonth();
-
     void IMonthlyRanking.KeepResult(Action changeLevel)
     {
         int winsThisMonth = GetWinsThisMonth();
@@ -219,4 +216,6 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         // -1 means that the league isn't known.
         extension[PlayerCard.TeamLeagueKey] = TryGetLeague(out int league) ? league : -1;
     }
+
+    [Obsolete("Use GetWinsThisMonth")] public int GetCurPlayLevel() => GetWinsThisMonth();
 }

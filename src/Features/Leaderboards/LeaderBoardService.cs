@@ -14,8 +14,7 @@ public enum RankState
     /// <summary>The best three of each past month.</summary>
     PastMonths,
 
-    /// <summary>The older name of <see cref="PastMonths"/>.</summary>
-    Fetch = PastMonths,
+    [Obsolete("Use PastMonths")] Fetch = PastMonths,
 }
 
 /// <summary>

@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Game;
 
 /// <summary>The three best players or teams on marble steps with their names. A tap opens the profile or the team.</summary>
@@ -165,6 +167,6 @@ public sealed class Podium : RectNode
             if (detailText.Width > maxWidth) detailText.Size = new(maxWidth, 68);
         }
 
-        string MemberCountOf(RankData team) => showsMemberCount && team.Capacity > 0 ? $"{team.Capacity}/{PlayerRow.MaxMembers}" : "";
+        string MemberCountOf(RankData team) => showsMemberCount && team.Capacity > 0 ? $"{team.Capacity}/{SharedRules.MaxTeamMembers}" : "";
     }
 }

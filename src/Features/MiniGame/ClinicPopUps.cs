@@ -88,7 +88,7 @@ public sealed partial class UIOteherExitView : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 280),
                 },
-                new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnClickExit) { Anchor = Anchor.Bottom, Offset = new(0, 90) },
+                new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnExitClick) { Anchor = Anchor.Bottom, Offset = new(0, 90) },
             ],
         },
     ];
@@ -102,7 +102,7 @@ public sealed partial class UIOteherExitView : UIEffectPanel
         progress.ShowFraction(EarGameModel.Instance.GetEarGameData(patient.Level).maxProgress / 100f);
     }
 
-    void OnClickExit()
+    void OnExitClick()
     {
         Close();
         UIEarGameView.Leave();

@@ -8,9 +8,6 @@ public sealed class EarGameController : BaseController<EarGameController>
 
     public List<EarGameConfigDB> Patients { get; private set; } = [];
 
-    /// <summary>The older name of <see cref="Patients"/>.</summary>
-    public List<EarGameConfigDB> GetEarGameDB() => Patients;
-
     /// <summary>The player's level that unlocks the second patient.</summary>
     public int OpenLevel() => Patients.Find(patient => patient.Level == 2)?.UnLockNum ?? int.MaxValue;
 
@@ -23,4 +20,6 @@ public sealed class EarGameController : BaseController<EarGameController>
     public int GetLastUnLockProgress() => Patients.FindLast(patient => patient.UnLockNum <= UserModel.Instance.CurLevel)?.UnLockNum ?? 0;
 
     public int GetCurNeedProgress() => Patients.FindOrLast(patient => patient.UnLockNum > UserModel.Instance.CurLevel)?.UnLockNum ?? 0;
+
+    [Obsolete("Use Patients")] public List<EarGameConfigDB> GetEarGameDB() => Patients;
 }

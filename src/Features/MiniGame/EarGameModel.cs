@@ -86,9 +86,6 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     /// <summary>Whether a patient has been cured.</summary>
     public bool IsCured(int patientNumber) => GetEarGameData(patientNumber).isPassLevel;
 
-    /// <summary>The older name of <see cref="IsCured"/>.</summary>
-    public bool ispasslevel(int patientNumber) => IsCured(patientNumber);
-
     /// <summary>Whether the patient before the given one has been cured.</summary>
     public bool IsLastPassLEvel(int patientNumber) => patientNumber == 1 || IsCured(patientNumber - 1);
 
@@ -115,4 +112,6 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
         if (HasNewPatient(newLevel)) yield return new("doctorscase", I18N.GetText(unlocked));
         else if (nextUnlock > lastUnlock) yield return new("doctorscase", $"{newLevel - lastUnlock}/{nextUnlock - lastUnlock}");
     }
+
+    [Obsolete("Use IsCured")] public bool ispasslevel(int patientNumber) => IsCured(patientNumber);
 }

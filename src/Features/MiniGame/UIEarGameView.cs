@@ -84,7 +84,7 @@ public sealed partial class UIEarGameView : UIPage
                 ],
             },
         ];
-        Add(new ButtonAnimation(Skins.BlueButton, OnClickShakeBtn)
+        Add(new ButtonAnimation(Skins.BlueButton, OnShakeClick)
         {
             Anchor = Anchor.TopLeft, Size = new(112, 116), Offset = new(90, -86),
             Children =
@@ -334,7 +334,7 @@ public sealed partial class UIEarGameView : UIPage
         if (closeUp?.NextStep is not null) UIOteherExitView.OnShow(patient);
     }
 
-    void OnClickShakeBtn()
+    void OnShakeClick()
     {
         SetModel.Instance.ChangeShake();
         shakeOff.Active = !SetModel.Instance.IsShakeOn();

@@ -25,7 +25,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
 
     public string GetAbyssalId() => $"abyssal.treasure.ranking{TestSuffix}";
 
-    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.TeamProfileChange, _ =>
+    private protected override void OnFirstUse() => EventGlobal.AddEvent(EventEnum.TeamProfileChange, _ =>
     {
         foreach (var (board, score) in pendingScores.ToArray()) UpdatePlayerWidget(score, board);
     });

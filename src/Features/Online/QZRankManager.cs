@@ -11,7 +11,7 @@ namespace Tumbletray.Game;
 public sealed class QZRankManager : Singleton<QZRankManager>
 {
     /// <summary>The largest number of players on a leaderboard.</summary>
-    internal const int MaxRows = 1000;
+    internal const int MaxRows = SharedRules.LeaderboardRows;
 
     /// <summary>The country for machines that don't name one, because the leaderboard of a country needs it.</summary>
     const string DefaultCountry = "US";
@@ -23,9 +23,6 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     internal Node? Runner { get; private set; }
 
     public bool IsInit => Runner is not null;
-
-    /// <summary>The older name of <see cref="PlayerData.Id"/>.</summary>
-    public string AdJustId => PlayerData.Id;
 
     /// <summary>The player's country, as a code of two letters.</summary>
     public string GeoStr => VanteoSdkManager.Instance.GetGeoStr() is { Length: > 0 } country ? country : DefaultCountry;
@@ -115,9 +112,6 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
     }
 
-    /// <summary>The older name of <see cref="SendScores"/>.</summary>
-    public void UpDataSelfData() => SendScores();
-
     /// <summary>Sends scores that the leaderboards have missed, because the services couldn't be reached or a month was ending.</summary>
     internal void ResendMissedScores()
     {
@@ -138,4 +132,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         }
         return rows;
     }
+
+    [Obsolete("Use PlayerData.Id")] public string AdJustId => PlayerData.Id;
+    [Obsolete("Use SendScores")] public void UpDataSelfData() => SendScores();
 }

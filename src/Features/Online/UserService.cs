@@ -32,7 +32,7 @@ public sealed class UserService : Singleton<UserService>
     /// <summary>Whether the service has received the player's profile since the game was started.</summary>
     public bool IsLoadUser { get; private set; }
 
-    private protected override void OnCreated()
+    private protected override void OnFirstUse()
     {
         EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => SendNewLevel());
         GameController.Instance.RedDots.Register(RedDotType.LiveBank, GetTeamLifeCount);
@@ -170,9 +170,6 @@ public sealed class UserService : Singleton<UserService>
     /// <summary>Returns the number of lives that wait to be claimed.</summary>
     public int GetTeamLifeCount() => teamLives.Count;
 
-    /// <summary>The older name of <see cref="GetTeamLifeCount"/>.</summary>
-    public int GetHelpCount() => GetTeamLifeCount();
-
     public IReadOnlyCollection<GiftsMsg> GetTeamLifeList() => teamLives.Values;
 
     /// <summary>Whether there is room for more lives, so that the player may ask for them.</summary>
@@ -190,9 +187,6 @@ public sealed class UserService : Singleton<UserService>
         }
         onAnswered?.Invoke(isAnswered);
     });
-
-    /// <summary>The older name of <see cref="LoadTeamLives"/>.</summary>
-    public void SyslifeGiftlist(Action<bool>? onAnswered = null) => LoadTeamLives(onAnswered);
 
     /// <summary>
     /// Grants a life that the player claimed before the game was closed, if the service has deleted it from the list since.
@@ -277,4 +271,7 @@ public sealed class UserService : Singleton<UserService>
         EventGlobal.DispatchEvent(EventEnum.TeamLifeChange);
         GameController.Instance.RedDots.UpdateDot(RedDotType.LiveBank);
     }
+
+    [Obsolete("Use GetTeamLifeCount")] public int GetHelpCount() => GetTeamLifeCount();
+    [Obsolete("Use LoadTeamLives")] public void SyslifeGiftlist(Action<bool>? onAnswered = null) => LoadTeamLives(onAnswered);
 }

@@ -105,13 +105,10 @@ public sealed partial class PassModel : ITeamNews
         EventGlobal.DispatchEvent(EventEnum.UpdatePass);
         EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum);
         EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
-        EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, ShopPassPack.Id);
+        EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, ShopPassPack.Id);
         if (QZGuildAgentMgr.Instance.IsGuildMember()) EventGlobal.DispatchEvent(EventEnum.SendPassMessage);
         return true;
     }
-
-    /// <summary>The older name of <see cref="BuyGoldenPass"/>.</summary>
-    public bool UnLockPay() => BuyGoldenPass();
 
     /// <summary>Saves whether the animation in which the locks open has yet to be shown.</summary>
     public void ChangeUnLockPlayStatus(bool isDue)
@@ -150,4 +147,6 @@ public sealed partial class PassModel : ITeamNews
         Data.MessageTime[messageId] = GameTime.Seconds;
         SaveData();
     }
+
+    [Obsolete("Use BuyGoldenPass")] public bool UnLockPay() => BuyGoldenPass();
 }

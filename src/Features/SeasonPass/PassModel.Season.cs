@@ -41,9 +41,6 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     /// <summary>Whether a season runs and the player takes part in it.</summary>
     public bool IsSeasonRunning() => Data.IsUnLock && !IsOver;
 
-    /// <summary>The older name of <see cref="IsSeasonRunning"/>.</summary>
-    public bool IsActExsit() => IsSeasonRunning();
-
     /// <summary>
     /// Lets the player take part in the current season, once the last one has been settled. A new season begins with the keys that were won
     /// since the last one ended.
@@ -159,6 +156,8 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         Data.LastOpenKey = Data.PassLve >= MaxLevelData ? Data.CurKey : 0;
         SaveData();
     }
+
+    [Obsolete("Use IsSeasonRunning")] public bool IsActExsit() => IsSeasonRunning();
 }
 
 /// <summary>The pictures and the colour of the pass, which change with the time of year.</summary>

@@ -140,9 +140,6 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     /// <summary>Whether the box of coins is full, so that further keys bring nothing.</summary>
     public bool IsBoxFull() => Data.PassLve >= MaxLevelData && Data.CurKey >= MaxLeveKeysNum();
 
-    /// <summary>The older name of <see cref="IsBoxFull"/>.</summary>
-    public bool IsMaxLevelCross() => IsBoxFull();
-
     /// <summary>The text on the key bar once the box of coins is full; null before that.</summary>
     internal string? FullText => IsBoxFull() ? I18N.GetText(TextId.Max) : null;
 
@@ -174,4 +171,6 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     public bool CheckHasBoxAward() => Data.IsUnLockPay && Data.PassLve >= MaxLevelData && Data.CurKey >= RoundKeys;
 
     static void UpdateDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.WendlePass);
+
+    [Obsolete("Use IsBoxFull")] public bool IsMaxLevelCross() => IsBoxFull();
 }

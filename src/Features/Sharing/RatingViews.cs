@@ -51,7 +51,7 @@ public sealed partial class UIGameRatingView : RatingView
     const int Stars = 5, LastStar = Stars - 1;
 
     readonly ButtonAnimation[] starButtons;
-    readonly TextI18N tipsText;
+    readonly TextI18N hint;
 
     /// <summary>The index of the last lit star.</summary>
     int chosenStar;
@@ -76,7 +76,7 @@ public sealed partial class UIGameRatingView : RatingView
                     Clicked = () => ChooseStar(i), Anchor = Anchor.Bottom, Size = new(156), Offset = new((i - LastStar / 2f) * 160, 360),
                     Children = [new Image { Sprite = Things.SpriteOf("star"), Size = new(156) }],
                 })],
-                tipsText = new TextI18N("ID31608", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },
+                hint = new TextI18N("ID31608", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },
                 ContinueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowReply(likesGame: chosenStar == LastStar))
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
@@ -89,7 +89,7 @@ public sealed partial class UIGameRatingView : RatingView
     {
         base.Refresh();
         ContinueBtn.Active = false;
-        tipsText.Active = true;
+        hint.Active = true;
         LightStars(last: -1);
     }
 
@@ -98,7 +98,7 @@ public sealed partial class UIGameRatingView : RatingView
         chosenStar = star;
         if (!ContinueBtn.Active) ContinueBtn.ScaleTo(1, 0.3f, Ease.OutBack).From(0.4f);
         ContinueBtn.Active = true;
-        tipsText.Active = false;
+        hint.Active = false;
         LightStars(star);
     }
 

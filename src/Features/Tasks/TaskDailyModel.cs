@@ -44,7 +44,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     /// <summary>Returns the row of a task, or null if a newer table doesn't have it any more.</summary>
     static TaskDayliyConfigDB? RowOf(TaskData task) => TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(task.TaskId);
 
-    private protected override void OnCreated() =>
+    private protected override void OnFirstUse() =>
         GameController.Instance.TimeUpdateMgr.MinutePlayed += () => UpdateTask(TaskDailyType.TaskDailyType_GameTime);
 
     void INewDay.RefreshDay() => RefreshTask();
@@ -111,7 +111,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
                 VanteoEventMark.Daily_task_finish(NameInStatistics(type));
             }
             SaveData();
-            EventGlobal.DispatchEvent(isFinished ? EventEnum.UpdateTaskDailyInfolist : EventEnum.UpdateTaskDailyInfo, task.TaskId);
+            EventGlobal.DispatchEvent(isFinished ? EventKeys.UpdateTaskDailyInfolist : EventKeys.UpdateTaskDailyInfo, task.TaskId);
         }
     }
 

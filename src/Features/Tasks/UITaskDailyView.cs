@@ -35,8 +35,8 @@ public sealed partial class UITaskDailyView : UIListPage
         {
             Anchor = Anchor.Fill, HeightOf = i => UITaskDailyItem.HeightOf(tasks[i].State), Gap = 26, Margin = 60,
         });
-        this.Listen(EventEnum.UpdateTaskDailyInfo, _ => Refresh());
-        this.Listen(EventEnum.UpdateTaskDailyInfolist, _ => Refresh());
+        this.Listen(EventEnum.UpdateTaskDailyInfo, Refresh);
+        this.Listen(EventEnum.UpdateTaskDailyInfolist, Refresh);
     }
 
     protected override void Refresh()

@@ -25,7 +25,7 @@ public sealed class LivesBankItem : RectNode
             face = new FrameCom { Anchor = Anchor.Left, Size = new(116), Offset = new(82, 3) },
             name = new NameCom { LetterSize = 42, Align = TextAlign.Start, Inset = new(158, 10, 370, 16) },
             heart = new Image { Sprite = Things.SpriteOf("heart"), Anchor = Anchor.Right, Size = new(92), Offset = new(-312, 4) },
-            claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, OnClickClaim)
+            claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, OnClaimClick)
             {
                 Anchor = Anchor.Right, Size = new(230, 110), Offset = new(-138, 4),
             },
@@ -43,7 +43,7 @@ public sealed class LivesBankItem : RectNode
         face.Show(look);
     }
 
-    void OnClickClaim()
+    void OnClaimClick()
     {
         if (UserModel.Instance.HasFullLives())
         {

@@ -21,9 +21,6 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
     /// <summary>Whether the service has answered since the game was started.</summary>
     public bool IsInit { get; private set; }
 
-    /// <summary>The older name of <see cref="PlayerData.Id"/>.</summary>
-    public string GetUserId => PlayerData.Id;
-
     /// <summary>Begins to connect to the service.</summary>
     /// <param name="dataFolder">The folder in which messages are stored.</param>
     public void OnCreat(string dataFolder)
@@ -148,4 +145,6 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
             else callback(isSuccess);
         });
     }
+
+    [Obsolete("Use PlayerData.Id")] public string GetUserId => PlayerData.Id;
 }

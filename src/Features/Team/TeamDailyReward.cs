@@ -38,7 +38,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
 
     protected override TeamDailyRewardData NewRecord() => new() { CurRank = -1, LastRank = -1 };
 
-    private protected override void OnCreated()
+    private protected override void OnFirstUse()
     {
         ResetOnNewDay();
         GameController.Instance.RedDots.Register(RedDotType.GuideRankDailyReward, () => QZGuildAgentMgr.Instance.IsGuildMember() && IsShowRed());
@@ -122,6 +122,5 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         return RewardFlight.Grant(GetRankReward(rank), ResChangeType.GuildDailyReward1 + rank);
     }
 
-    /// <summary>The older name of <see cref="ClaimPrize"/>.</summary>
-    public IReadOnlyList<RewardFlight> Recived(int rank) => ClaimPrize(rank);
+    [Obsolete("Use ClaimPrize")] public IReadOnlyList<RewardFlight> Recived(int rank) => ClaimPrize(rank);
 }

@@ -53,7 +53,7 @@ public class TeamData
 public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHallSteps, ITesterCommands
 {
     /// <summary>The player's level at which teams unlock.</summary>
-    public const int unlockLevel = Consts.TeamOpenLevel;
+    public const int unlockLevel = SharedRules.TeamUnlockLevel;
 
     /// <summary>The number of seconds between two requests for lives.</summary>
     const int HelpCooldown = 12 * 3600;
@@ -73,7 +73,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         Timestamp = GameTime.Seconds,
     };
 
-    private protected override void OnCreated()
+    private protected override void OnFirstUse()
     {
         GameController.Instance.RedDots.Register(RedDotType.Team, IsShowRed);
         GameController.Instance.RedDots.Register(RedDotType.GuideOtherHelpCount, CountTeammatesInNeed);
@@ -82,10 +82,10 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         EventGlobal.AddEvent(EventEnum.UpdatePowerNum, static _ => UpdateDots());
         EventGlobal.AddEvent(EventEnum.SendPassMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.Pass));
         EventGlobal.AddEvent(EventEnum.SendVaultHeistMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.VaultHeist));
-        EventGlobal.AddEvent(EventEnum.SendGiftOfferMessage, static args =>
+        EventGlobal.AddEvent(EventKeys.SendGiftOfferMessage, static pack =>
         {
             // The three team packs follow the pass in the list of subjects.
-            if (args is [int pack and >= 1 and <= 3]) TeamChat.Instance.Announce(MessageInfo.TextType.Pass + pack);
+            if (pack is >= 1 and <= 3) TeamChat.Instance.Announce(MessageInfo.TextType.Pass + pack);
         });
     }
 

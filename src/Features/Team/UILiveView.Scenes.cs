@@ -23,7 +23,7 @@ public sealed partial class UILiveView
             var gift = new GiftsMsg { Id = $"{i}" };
             gift.parseJSONContent($$$"""
                 {
-                    "type": {{{TeamChat.LivesHelpType}}}, "count": 1, "fname": "{{{EventScenes.PlayerName(i)}}}",
+                    "type": {{{SharedRules.LivesHelpType}}}, "count": 1, "fname": "{{{EventScenes.PlayerName(i)}}}",
                     "extentinfo": "{\"FrontNameSolt\": {{{i % 3}}}, \"userIcon\": \"{{{i}}}\", \"HeadFrameIcon\": {{{i % 3}}}}"
                 }
                 """);

@@ -32,7 +32,7 @@ public sealed partial class UIVideoFreeLiveView : UIEffectPanel
             [
                 heart = new Image { Sprite = Things.LargeSpriteOf("heart"), Size = new(340), Offset = new(0, 100) }.Repeat(Reactions.Beat),
                 new Label("+1", TextStyles.OnRed with { Size = 130 }) { Offset = new(0, 108) },
-                new VideoButton(TextId.Watch, OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
+                new VideoButton(TextId.Watch, OnAdClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
             ],
         },
     ];
@@ -40,7 +40,7 @@ public sealed partial class UIVideoFreeLiveView : UIEffectPanel
     // The picture disappears when the life flies from it.
     protected override void Refresh() => heart.Alpha = 1;
 
-    void OnAdBtn() => ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.pop_closeBuyLife, () =>
+    void OnAdClick() => ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.pop_closeBuyLife, () =>
     {
         UtilsTools.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Life, 1, ResChangeType.IncreaseStaminaAd), heart);
         OnCloseClick();

@@ -23,7 +23,7 @@ public class TurnTableNewData
 }
 
 /// <summary>
-/// A wheel of twelve prizes, four of them great. Each turn wins one of the remaining prizes. Their order is drawn when the wheel is set up.
+/// A wheel of twelve prizes, four of them great. Each turn wins one of the remaining prizes. Their order is chosen when the wheel is set up.
 /// </summary>
 public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNewData>, IHallButton, IHallPopUps, ITesterCommands
 {
@@ -57,13 +57,10 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         return IsShowCheck();
     }
 
-    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
-    public bool IsShowIcon() => IsShownInHall();
-
     /// <summary>Whether the wheel can be played and still has a great prize.</summary>
     public bool HasGreatPrize => IsShownInHall() && greatSlots.Any(slot => !IsAwardGet(slot));
 
-    /// <summary>Sets up a new wheel: draws one prize from each pool, and the order in which they are won.</summary>
+    /// <summary>Sets up a new wheel: picks one prize from each pool, and the order in which they are won.</summary>
     public void SetUpWheel()
     {
         List<TableItem> great = [], small = [];
@@ -79,7 +76,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
             Log.Error("events", "The wheel of twelve needs twelve pools and a plan");
             return;
         }
-        var order = DrawOrder(plan);
+        var order = PickOrder(plan);
         List<TableItem> slots = [];
         for (int slot = 0; slot < SlotCount; slot++)
         {
@@ -90,22 +87,19 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         Data.AwardPosList = slots;
         Data.RandomResult = order;
         Data.ClickNum = 0;
-        string drawn = string.Concat(slots.Select(static slot => $"[{slot.PoolId}_{slot.PosSolt + 1}]"));
-        Data.configData = Host.Current.IsTester ? $"ID:{plan.ID}  {drawn}" : "";
+        string chosen = string.Concat(slots.Select(static slot => $"[{slot.PoolId}_{slot.PosSolt + 1}]"));
+        Data.configData = Host.Current.IsTester ? $"ID:{plan.ID}  {chosen}" : "";
         SaveData();
     }
-
-    /// <summary>The older name of <see cref="SetUpWheel"/>.</summary>
-    public void RefData() => SetUpWheel();
 
     /// <summary>
     /// Returns the slot that each turn wins. The plan says when the first two great prizes come; until the first of them, there is no other
     /// great prize.
     /// </summary>
-    static List<int> DrawOrder(NewTurntablePerDB plan)
+    static List<int> PickOrder(NewTurntablePerDB plan)
     {
         List<int> great = [.. greatSlots], order = [];
-        int firstGreatTurn = DrawTurn(plan.StartArea), secondGreatTurn = DrawTurn(plan.EndArea);
+        int firstGreatTurn = PickTurn(plan.StartArea), secondGreatTurn = PickTurn(plan.EndArea);
         int firstGreatSlot = TakeRandom(great), secondGreatSlot = TakeRandom(great);
         if (secondGreatTurn == firstGreatTurn) secondGreatTurn = (firstGreatTurn + 1) % SlotCount;
         List<int> rest = [.. Enumerable.Range(0, SlotCount).Except(greatSlots), .. great];
@@ -123,7 +117,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         return order;
 
         // Turns count from 1 in the plan, but from 0 here.
-        static int DrawTurn(int[] range) => Host.Current.Random.Next(range[0] - 1, range[^1]);
+        static int PickTurn(int[] range) => Host.Current.Random.Next(range[0] - 1, range[^1]);
     }
 
     /// <summary>Removes a random entry from a list and returns it.</summary>
@@ -191,4 +185,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         new("turntable_12slot", UITurntableNewView.OnShow) { IsDue = IsShownInHall },
         new("turntable", UITurntableView.OnShow),
     ];
+
+    [Obsolete("Use IsShownInHall")] public bool IsShowIcon() => IsShownInHall();
+    [Obsolete("Use SetUpWheel")] public void RefData() => SetUpWheel();
 }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The tables of the classic wheel and of the wheel of twelve, whose prizes are drawn from pools.</summary>
+/// <summary>The tables of the classic wheel and of the wheel of twelve, whose prizes are picked from pools.</summary>
 public sealed class TurntableController : BaseController<TurntableController>
 {
     const int FirstPool = 1;
@@ -24,7 +24,7 @@ public sealed class TurntableController : BaseController<TurntableController>
 
     public List<TurnetableConfigDB> GetTurntableConfigDB() => fields;
 
-    /// <summary>Draws one of the plans for the wheel of twelve.</summary>
+    /// <summary>Picks one of the plans for the wheel of twelve.</summary>
     public NewTurntablePerDB? PreItemRandom() => plans.PickRandom();
 
     /// <summary>

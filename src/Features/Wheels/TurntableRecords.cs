@@ -29,7 +29,7 @@ public class NewTurntableConfigDB
     public string PropDesName { get; set; } = "";
 }
 
-/// <summary>When the wheel of twelve gives its first two great prizes. Each is drawn from a range of turns, which count from 1.</summary>
+/// <summary>When the wheel of twelve gives its first two great prizes. Each is picked from a range of turns, which count from 1.</summary>
 public class NewTurntablePerDB
 {
     public int ID { get; set; }

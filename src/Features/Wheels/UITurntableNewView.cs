@@ -38,11 +38,11 @@ public sealed partial class UITurntableNewView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 188), Gap = 30,
                 Children =
                 [
-                    AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                    AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
                     {
                         Size = new(270, 190), Children = [new Image { Sprite = Things.SpriteOf("video"), Size = new(150), Offset = new(0, 12) }],
                     },
-                    SpinBtn = new PriceButton("ID30217", OnSpinBtn) { Size = new(620, 190) },
+                    SpinBtn = new PriceButton("ID30217", OnSpinClick) { Size = new(620, 190) },
                 ],
             },
             allWonBubble = new Image(Skins.Bubble)
@@ -94,12 +94,12 @@ public sealed partial class UITurntableNewView : UIPage
         foreach (var cell in cells) cell.SetLit(cell == cells[slot]);
     }
 
-    void OnSpinBtn()
+    void OnSpinClick()
     {
         if (!isTurning && HasPrizes && SpinBtn.TryPay(ResChangeType.TurntableCost)) PlayTurn();
     }
 
-    void OnAdBtn()
+    void OnAdClick()
     {
         if (isTurning || !HasPrizes) return;
         ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_turntable_12slot, () =>

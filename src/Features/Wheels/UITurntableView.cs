@@ -47,7 +47,7 @@ public sealed partial class UITurntableView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, ButtonsY), Gap = 30,
                 Children =
                 [
-                    AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                    AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
                     {
                         Size = new(380, 190),
                         Children =
@@ -56,7 +56,7 @@ public sealed partial class UITurntableView : UIPage
                             new TextI18N(TextId.Free, TextStyles.OnPurple with { Size = 60 }) { Inset = new(144, 10, 30, 34), Wrap = false },
                         ],
                     },
-                    CoinBtn = new PriceButton("ID30217", OnCoinBtn) { Size = new(540, 190), Price = CommonModel.TurnTableDiamond },
+                    CoinBtn = new PriceButton("ID30217", OnCoinClick) { Size = new(540, 190), Price = CommonModel.TurnTableDiamond },
                 ],
             },
         ];
@@ -106,13 +106,13 @@ public sealed partial class UITurntableView : UIPage
     }
 
     /// <summary>Turns the wheel for coins.</summary>
-    void OnCoinBtn()
+    void OnCoinClick()
     {
         if (!isTurning && CoinBtn.TryPay(ResChangeType.TurntableCost)) StartTurn(ResChangeType.Turntable, static row => row.CoinProbability);
     }
 
     /// <summary>Turns the wheel for a video.</summary>
-    void OnAdBtn()
+    void OnAdClick()
     {
         if (isTurning || CooldownLeft > 0) return;
         ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_turntable, () =>
@@ -122,11 +122,11 @@ public sealed partial class UITurntableView : UIPage
         }, countsAsSeen: true);
     }
 
-    /// <summary>Draws and grants the prize, then starts the animation.</summary>
+    /// <summary>Picks and grants the prize, then starts the animation.</summary>
     void StartTurn(ResChangeType reason, Func<TurnetableConfigDB, int> weight)
     {
         var rows = TurntableController.Instance.GetTurntableConfigDB();
-        int field = DrawIndex([.. rows.Select(weight)]);
+        int field = PickIndex([.. rows.Select(weight)]);
         if (RewardFlight.Grant([new(rows[field].ItemID, rows[field].RewardNub)], reason) is not [var won]) return;
         isTurning = true;
         wonPrize = won;
@@ -138,13 +138,13 @@ public sealed partial class UITurntableView : UIPage
     }
 
     /// <summary>Returns a random index. The weights are in thousandths.</summary>
-    internal static int DrawIndex(IReadOnlyList<int> weights)
+    internal static int PickIndex(IReadOnlyList<int> weights)
     {
-        int draw = Host.Current.Random.Next(1, 1001);
+        int number = Host.Current.Random.Next(1, 1001);
         for (int i = 0; i < weights.Count; i++)
         {
-            if (draw <= weights[i]) return i;
-            draw -= weights[i];
+            if (number <= weights[i]) return i;
+            number -= weights[i];
         }
         return 0;
     }

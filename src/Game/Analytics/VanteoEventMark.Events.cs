@@ -181,14 +181,11 @@ public static partial class VanteoEventMark
     /// <summary>Called when a shop or an offer has opened.</summary>
     public static void ShopOpened(KXCString storeNode) => Send("storeShow", ("node", storeNode));
 
-    /// <summary>The older name of <see cref="ShopOpened"/>.</summary>
-    public static void ShowPurchase(KXCString storeNode) => ShopOpened(storeNode);
-
     /// <summary>Called when the player wants to buy something.</summary>
     public static void PurchaseBegun(string storeId) => Send("storeClick", ("id", storeId));
 
-    /// <summary>The older name of <see cref="PurchaseBegun"/>.</summary>
-    public static void ShowPurchase(string storeId) => PurchaseBegun(storeId);
-
     public static void PurchaseSuc() => Send("storeSuccess");
+
+    [Obsolete("Use ShopOpened")] public static void ShowPurchase(KXCString storeNode) => ShopOpened(storeNode);
+    [Obsolete("Use PurchaseBegun")] public static void ShowPurchase(string storeId) => PurchaseBegun(storeId);
 }

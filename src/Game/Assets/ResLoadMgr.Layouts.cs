@@ -14,13 +14,12 @@ public sealed partial class ResLoadMgr
     /// <summary>A flying reward. The caller sets its picture and position and starts its flight.</summary>
     public void LoadFlyingReward(Action<FlyingReward> onLoaded) => LoadFromPool(Layouts.FlyingReward, onLoaded);
 
-    /// <summary>The older name of <see cref="LoadFlyingReward"/>.</summary>
-    public void LoadFlyAniEffect(Action<FlyingReward> onLoaded) => LoadFlyingReward(onLoaded);
-
     /// <summary>
     /// A label for an amount that floats up. Return it with <see cref="ResManager.ReturnToPool"/> when it has disappeared.
     /// </summary>
     public void LoadNumAni(Action<Label> onLoaded) => LoadFromPool(Layouts.Amount, onLoaded);
 
     static void LoadFromPool<T>(Layout<T> layout, Action<T> onLoaded) where T : Node => ResManager.Instance.LoadPools(layout.Address, onLoaded);
+
+    [Obsolete("Use LoadFlyingReward")] public void LoadFlyAniEffect(Action<FlyingReward> onLoaded) => LoadFlyingReward(onLoaded);
 }

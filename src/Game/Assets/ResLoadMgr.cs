@@ -16,22 +16,18 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     /// <summary>Shows the icon of an item.</summary>
     /// <param name="itemId">The item's id, or -1 for a chest.</param>
-    /// <param name="isGoldChange">Whether coins are shown as a pile instead of a single coin.</param>
-    /// <param name="isRodChange">Whether to use the second icon of the epic rod.</param>
-    public void LoadItemIcon(Image image, int itemId, bool isGoldChange = false, bool isRodChange = false)
+    /// <param name="showsCoinPile">Whether coins are shown as a pile instead of a single coin.</param>
+    /// <param name="showsSecondRodIcon">Whether to use the second icon of the epic rod.</param>
+    public void LoadItemIcon(Image image, int itemId, bool showsCoinPile = false, bool showsSecondRodIcon = false)
     {
         string suffix = "";
-        if (itemId == Prop.Coins && isGoldChange) suffix = "1";
-        else if (itemId == Prop.EpicRod && isRodChange) suffix = "_1";
+        if (itemId == Prop.Coins && showsCoinPile) suffix = "1";
+        else if (itemId == Prop.EpicRod && showsSecondRodIcon) suffix = "_1";
         LoadRunIcon(image, IconOf(itemId) + suffix);
     }
 
-    /// <summary>The older name of <see cref="LoadItemIcon"/>.</summary>
-    public void LoadPro(Image image, int itemId, bool isGoldChange = false, bool isRodChange = false) =>
-        LoadItemIcon(image, itemId, isGoldChange, isRodChange);
-
     /// <summary>Shows the icon of an item that the player gets. Coins are a pile instead of a single coin.</summary>
-    public void LoadRewardIcon(Image image, int itemId) => LoadItemIcon(image, itemId, isGoldChange: true);
+    public void LoadRewardIcon(Image image, int itemId) => LoadItemIcon(image, itemId, showsCoinPile: true);
 
     /// <summary>Shows an item in high resolution, for images of 250 units and more.</summary>
     public void LoadLargeItemIcon(Image image, int itemId) => Show(image, Atlases.Item, IconOf(itemId) + (itemId == Prop.Coins ? "1" : ""), isLarge: true);
@@ -48,9 +44,6 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     /// <summary>Shows the icon of a board object. To create the object itself, call <see cref="BoardModels"/>.</summary>
     public void LoadObjectIcon(Image image, string name) => Show(image, Atlases.Models, name.ToLowerInvariant());
-
-    /// <summary>The older name of <see cref="LoadObjectIcon"/>.</summary>
-    public void LoadModel(Image image, string name) => LoadObjectIcon(image, name);
 
     /// <summary>Shows a coin, a heart, a chest or a team's icon by its name.</summary>
     /// <param name="isLarge">Whether to use the high-resolution picture, for images of 250 units and more.</param>
@@ -127,4 +120,8 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
             image.Sprite = Placeholders.Sprite;
         }
     }
+
+    [Obsolete("Use LoadItemIcon")] public void LoadPro(Image image, int itemId, bool showsCoinPile = false, bool showsSecondRodIcon = false) =>
+        LoadItemIcon(image, itemId, showsCoinPile, showsSecondRodIcon);
+    [Obsolete("Use LoadObjectIcon")] public void LoadModel(Image image, string name) => LoadObjectIcon(image, name);
 }

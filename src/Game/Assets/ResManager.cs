@@ -40,8 +40,7 @@ public sealed class ResManager : Singleton<ResManager>
         else DebugLog.LogEorr($"当前对象池未注册！！！{node}");
     }
 
-    /// <summary>The older name of <see cref="ReturnToPool"/>.</summary>
-    public void PoolRecovery(Node obj) => ReturnToPool(obj);
+    private protected override void OnFirstUse() => GameArt.Provide(Host.Current.Catalogue);
 
-    private protected override void OnCreated() => GameArt.Provide(Host.Current.Catalogue);
+    [Obsolete("Use ReturnToPool")] public void PoolRecovery(Node obj) => ReturnToPool(obj);
 }

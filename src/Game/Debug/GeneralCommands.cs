@@ -182,7 +182,7 @@ sealed class LevelCommands : ITesterCommands
         {
             LevelModel.Instance.LevelCoefficient = Math.Clamp(grade, 0, 3);
             // Plans the board again, now with this difficulty.
-            LevelModel.Instance.DrawContents();
+            LevelModel.Instance.ChooseContents();
         }),
         .. boosters.Select(static booster =>
             new TesterCommand($"Use a free booster: {booster.Picture}", () => RunInLevel(() => UseBooster(booster.Type))) { Picture = booster.Picture }),

@@ -33,7 +33,7 @@ public sealed class HallHome : RectNode
                 Anchor = Anchor.Bottom,
                 Children =
                 [
-                    levelButton = new LevelButton(OnClickOpenLevel) { Offset = new(0, 446) },
+                    levelButton = new LevelButton(OnLevelClick) { Offset = new(0, 446) },
                     HomeButton = new HomeButton { Offset = new(-420, 446) },
                 ],
             },
@@ -44,11 +44,11 @@ public sealed class HallHome : RectNode
                 [
                     new ButtonAnimation
                     {
-                        Name = "HeadIcon", Clicked = OnClickUserIcon, Offset = new(-474, 0), Size = new(112),
+                        Name = "HeadIcon", Clicked = OnUserIconClick, Offset = new(-474, 0), Size = new(112),
                         Children = [new FrameCom(isOwn: true) { Size = new(112) }],
                     },
                     TopBar = new TopBar(),
-                    new ButtonAnimation(Skins.BlueButton, OnClickSetting)
+                    new ButtonAnimation(Skins.BlueButton, OnSettingsClick)
                     {
                         Size = new(112, 116), Offset = new(474, 0),
                         Children =
@@ -87,9 +87,6 @@ public sealed class HallHome : RectNode
     /// </summary>
     public bool IsBetweenHallAndLevel { get; set; }
 
-    /// <summary>The older name of <see cref="IsBetweenHallAndLevel"/>.</summary>
-    public bool IsInResult { get => IsBetweenHallAndLevel; set => IsBetweenHallAndLevel = value; }
-
     /// <summary>
     /// Updates the level button and puts the top bar in its place. Called again whenever the player returns from another page.
     /// </summary>
@@ -105,7 +102,7 @@ public sealed class HallHome : RectNode
     /// Opens the player's own page. If the tutorial has sent the player there, a dialog for the name and one for the picture follow, and
     /// then the home opens again.
     /// </summary>
-    void OnClickUserIcon()
+    void OnUserIconClick()
     {
         var hall = UIHallView.Instance!;
         var settings = SetModel.Instance;
@@ -124,7 +121,7 @@ public sealed class HallHome : RectNode
     }
 
     /// <summary>Opens the settings. If there is a newer version, the player sees it there, so the red dot for it disappears.</summary>
-    static void OnClickSetting()
+    static void OnSettingsClick()
     {
         UserModel.Instance.IsVersionOpenSetting |= UpdateVersionData.IsNewerVersionOut;
         GameController.Instance.RedDots.UpdateDot(RedDotType.Setting);
@@ -136,13 +133,10 @@ public sealed class HallHome : RectNode
     /// <summary>Returns the level button, as the target for rewards that fly there.</summary>
     public RectNode GetLevelButton() => levelButton.FlightTarget;
 
-    /// <summary>The older name of <see cref="GetLevelButton"/>.</summary>
-    public RectNode GetLevelObj() => GetLevelButton();
-
     void UpdateLevel() => levelButton.Show(UserModel.Instance.CurLevel, LevelModel.Instance);
 
     /// <summary>Starts the level. From <see cref="Consts.ContinueLevel"/> on, the player first chooses boosters.</summary>
-    void OnClickOpenLevel()
+    void OnLevelClick()
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax || IsBetweenHallAndLevel) return;
         if (UserModel.Instance.CurLevel >= Consts.ContinueLevel) UILevelEnterPro.OnShow();
@@ -187,7 +181,7 @@ public sealed class HallHome : RectNode
     /// <summary>Called when the player presses Back. The home page has no view to close, so this leaves full screen mode.</summary>
     static void LeaveFullScreen()
     {
-        if (IsHomeUncovered && GuideModel.Instance.CurGuide is null) Host.Current.Input.LeaveFullScreen?.Invoke();
+        if (IsHomeUncovered && GuideModel.Instance.CurrentStep is null) Host.Current.Input.LeaveFullScreen?.Invoke();
     }
 
     static bool IsHomeUncovered => UIHallView.Instance!.CurrentPage == OpenType.Main && GameController.Instance.IsHallUncovered;
@@ -273,4 +267,7 @@ public sealed class HallHome : RectNode
         StopRoutines();
         foreach (var part in (RectNode[])[leftColumn, rightColumn, top, bottom]) part.StopTweens();
     }
+
+    [Obsolete("Use IsBetweenHallAndLevel")] public bool IsInResult { get => IsBetweenHallAndLevel; set => IsBetweenHallAndLevel = value; }
+    [Obsolete("Use GetLevelButton")] public RectNode GetLevelObj() => GetLevelButton();
 }

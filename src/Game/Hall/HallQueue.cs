@@ -88,11 +88,11 @@ public sealed class HallQueue
         }
         if (now < pausedUntil || queue is null) return;
         // The queue has paused after its last step. This starts the next one, which may open a view.
-        if (!queue.isEnable) OpenUnasked(() => queue.isEnable = true);
+        if (!queue.isEnable) OpenAutomatically(() => queue.isEnable = true);
         else if (!hasPostponedViews && Host.Current.PendingViews.HiddenByTouch.Count > 0)
         {
             // These views were put aside on this visit. For those from an earlier visit, the queue has a step.
-            OpenUnasked(static () => ReopenPostponed());
+            OpenAutomatically(static () => ReopenPostponed());
         }
     }
 
@@ -100,9 +100,9 @@ public sealed class HallQueue
     /// Opens a view that the player hasn't asked for. Until the view is visible, a tap reaches what lies behind it, and the view is put
     /// aside. A step that opens its view later, for example after a request to a service, must do so through this method.
     /// </summary>
-    internal static void OpenUnasked(Action action)
+    internal static void OpenAutomatically(Action action)
     {
-        UIManager.Instance.OpenViews(isUnasked: true, action);
+        UIManager.Instance.OpenViews(isAutomatic: true, action);
         foreach (var view in UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>())
             if (view.IsOpen) PendingViews.LetYieldToTouch(view);
     }

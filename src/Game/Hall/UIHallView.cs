@@ -28,9 +28,6 @@ public sealed partial class UIHallView : UIPanel
     /// <summary>The page that is open, or sliding in.</summary>
     public OpenType CurrentPage { get; private set; } = OpenType.Main;
 
-    /// <summary>The older name of <see cref="CurrentPage"/>.</summary>
-    public OpenType curopenType => CurrentPage;
-
     public HallHome HallHome => hallHome;
 
     /// <summary>The player's home, which is the scenery behind the home page.</summary>
@@ -120,9 +117,6 @@ public sealed partial class UIHallView : UIPanel
         if (page == OpenType.Main) hallHome.Init();
     }
 
-    /// <summary>The older name of <see cref="ShowPage"/>.</summary>
-    public void InitScroll(OpenType page, bool hasSound) => ShowPage(page, hasSound);
-
     void SwitchPage(HallPage? next)
     {
         openPage?.OnLeft();
@@ -207,4 +201,7 @@ public sealed partial class UIHallView : UIPanel
 
         protected override void OnEnabled() => Host.Current.PendingViews.Add(this);
     }
+
+    [Obsolete("Use CurrentPage")] public OpenType curopenType => CurrentPage;
+    [Obsolete("Use ShowPage")] public void InitScroll(OpenType page, bool hasSound) => ShowPage(page, hasSound);
 }

@@ -67,7 +67,7 @@ sealed class HomeButton : ButtonAnimation
         // Stars that are still flying to their counter don't count yet.
         long landedStars = UserModel.Instance.Star - RewardFlight.AmountInFlight(RewardType.RewardType_Star);
         hand.Active = shine.Active && !isDone && landedStars >= ReminderSteps * homes.NextPrice
-            && !UIManager.Instance.HasOpenView(UILayer.Dialog) && GuideModel.Instance.CurGuide is null;
+            && !UIManager.Instance.HasOpenView(UILayer.Dialog) && GuideModel.Instance.CurrentStep is null;
     }
 
     /// <summary>Lets the picture hop while there is something to build.</summary>

@@ -56,13 +56,12 @@ public sealed class HomeContoller : BaseController<HomeContoller>
     /// <summary>Returns the steps of a home in building order.</summary>
     public List<HomesDB>? GetSteps(int key) => key == FirstHomeId ? firstHomeSteps : stepsByHome.GetValueOrDefault(key);
 
-    /// <summary>The older name of <see cref="GetSteps"/>.</summary>
-    public List<HomesDB>? GetAreaDetailByKey(int key) => GetSteps(key);
-
     /// <summary>Returns the steps of a home that have the given <see cref="HomesDB.Order"/>.</summary>
     public List<HomesDB>? GetHomesList(int homeId, int sort) => GetSteps(homeId)?.FindAll(step => step.Order == sort);
 
     public string? GetAreaDetailAudioByName(int id, int partIndex) => GetSteps(id)?.Find(step => step.AreaIndex == partIndex)?.Audio;
 
     public string? GetAreaDetailAudioByName(int id, string name) => GetSteps(id)?.Find(step => step.Name == name)?.Audio;
+
+    [Obsolete("Use GetSteps")] public List<HomesDB>? GetAreaDetailByKey(int key) => GetSteps(key);
 }

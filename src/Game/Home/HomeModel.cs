@@ -49,9 +49,6 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     /// <summary>Whether this is the last home, finished or not.</summary>
     public bool IsLastHome => Data.CurHomeLv == LastHome;
 
-    /// <summary>The older name of <see cref="IsLastHome"/>.</summary>
-    public bool IsAreaFinishedArea() => IsLastHome;
-
     /// <summary>
     /// Whether all steps are built. Also true while the home's table is loading. Despite its name, UnlockStarNum is the number of steps.
     /// </summary>
@@ -158,4 +155,6 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
             SaveAndNotify();
         }),
     ];
+
+    [Obsolete("Use IsLastHome")] public bool IsAreaFinishedArea() => IsLastHome;
 }

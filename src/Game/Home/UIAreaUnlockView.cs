@@ -37,7 +37,7 @@ public sealed partial class UIAreaUnlockView : UIPage
                     {
                         Anchor = Anchor.Bottom, Size = new(980, 110), Offset = new(0, 430), Active = false, SmallestSize = 44, Wrap = false,
                     },
-                    UnlockBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 72 }, "ID33851", OnClickUnlockBtn)
+                    UnlockBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 72 }, "ID33851", OnUnlockClick)
                     {
                         Anchor = Anchor.Bottom, Size = new(640, 196), Offset = new(0, 250),
                     },
@@ -69,7 +69,7 @@ public sealed partial class UIAreaUnlockView : UIPage
     }
 
     /// <summary>Moves on to the next home and saves that before the animation starts.</summary>
-    void OnClickUnlockBtn()
+    void OnUnlockClick()
     {
         if (isMovingIn) return;
         isMovingIn = true;

@@ -19,9 +19,6 @@ public static class Consts
     /// <summary>The level from which on the tutorial asks the player to choose a name.</summary>
     public const int SetNameOpenLevel = 25;
 
-    /// <summary>The level from which on there are teams.</summary>
-    public const int TeamOpenLevel = 31;
-
     // Coins
 
     /// <summary>The coins in the chest that the player gets after buying all packs of the island treasure.</summary>

@@ -44,7 +44,7 @@ static class FeatureList
     public static readonly IReadOnlyList<Func<IModel>> Models =
     [
         () => UserModel.Instance,
-        () => PublisherModel.Instance,
+        () => ScheduleModel.Instance,
         () => SetModel.Instance,
         () => CommonModel.Instance,
         () => MailModel.Instance,

@@ -76,9 +76,6 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, IHallEvent, IHallFlight
     /// <summary>Returns whether the hall shows the event's button. It stays after the end of the round until the next visit.</summary>
     public virtual bool IsShownInHall() => IsTakingPart && IsScheduled;
 
-    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
-    public bool IsShowIcon() => IsShownInHall();
-
     /// <summary>Whether the schedule has a round, even if that has ended since the last visit to the hall.</summary>
     protected bool IsScheduled => VanteoSdkManager.Instance.IsAvailable(Node);
 
@@ -145,4 +142,6 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, IHallEvent, IHallFlight
     public virtual void QueueStanding(AsyncQueue queue) { }
 
     public virtual void FillWithSampleProgress() { }
+
+    [Obsolete("Use IsShownInHall")] public bool IsShowIcon() => IsShownInHall();
 }

@@ -59,6 +59,9 @@ public interface IVideoPlayer
     /// time.</param>
     /// <param name="done">Called once, on a later frame, with whether the video counts as watched.</param>
     void Play(bool mustWatchToEnd, Action<bool> done);
+
+    /// <summary>Closes the video that is being shown, if any, as if the player had done so.</summary>
+    void Close();
 }
 
 /// <summary>The feature that sells a membership, the golden pass. Members see no advertisements between levels, and wear special looks.</summary>

@@ -30,14 +30,14 @@ static partial class Checkout
         var state = Host.Current.Service<State>();
         // The second tap of a double tap on "Buy" would hit the price button behind the closed question.
         if (Host.Current.Clock.RealNow < state.IgnoresTapsUntil) return;
-        bool knowsPlayMoney = UserModel.Instance.IsPurchased || PublisherModel.Instance.HasPermanentFlag(ScheduleConfigDB.PlayMoney);
+        bool knowsPlayMoney = UserModel.Instance.IsPurchased || ScheduleModel.Instance.HasPermanentFlag(ScheduleConfigDB.PlayMoney);
         if (knowsPlayMoney) buy();
         else
         {
             UIQuestionView.OnShow(TextId.Shop, "ID30266", () =>
             {
                 state.IgnoresTapsUntil = Host.Current.Clock.RealNow + TapCooldown;
-                PublisherModel.Instance.SetPermanentFlag(ScheduleConfigDB.PlayMoney);
+                ScheduleModel.Instance.SetPermanentFlag(ScheduleConfigDB.PlayMoney);
                 buy();
             }, SceneryName, PictureName, yesId: "ID30204");
         }

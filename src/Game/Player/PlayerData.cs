@@ -19,9 +19,6 @@ public static class PlayerData
     /// <summary>The id by which leaderboards and teams know the player.</summary>
     public static string Id => GetOrCreate("UserData/GetADID", () => RandomId(IdLength));
 
-    /// <summary>The older name of <see cref="Id"/>.</summary>
-    public static string GetADID() => Id;
-
     /// <summary>The secret by which the services recognise the player. Nobody else may see it.</summary>
     public static string GetOnlineKey() => GetOrCreate("UserData/OnlineKey", () => RandomId(KeyLength));
 
@@ -38,4 +35,6 @@ public static class PlayerData
         store.SetString(key, id);
         return id;
     }
+
+    [Obsolete("Use Id")] public static string GetADID() => Id;
 }

@@ -6,9 +6,6 @@ public sealed partial class UserModel
 
     public int Lives => Data.power;
 
-    /// <summary>The older name of <see cref="Lives"/>.</summary>
-    public int Power => Lives;
-
     public int Star => Data.star;
 
     /// <summary>Returns how much the player has of a currency, including those of events.</summary>
@@ -60,10 +57,6 @@ public sealed partial class UserModel
         return (int)Math.Min(newAmount, int.MaxValue);
     }
 
-    /// <summary>The older name of <see cref="AddCurrency"/>.</summary>
-    public int OnAddCurrency(long count, RewardType type, ResChangeType reason, bool updatesCounters = true) =>
-        AddCurrency(count, type, reason, updatesCounters);
-
     /// <summary>Pays if the player has enough. Returns false otherwise.</summary>
     /// <param name="isRecorded">Whether the payment is recorded in the statistics.</param>
     public bool TryPay(long count, RewardType type, ResChangeType reason, bool updatesCounters = true, bool isRecorded = true)
@@ -87,19 +80,11 @@ public sealed partial class UserModel
         return true;
     }
 
-    /// <summary>The older name of <see cref="TryPay"/>.</summary>
-    public bool OnTryCostCurrency(long count, RewardType type, ResChangeType reason, bool updatesCounters = true, bool isRecorded = true) =>
-        TryPay(count, type, reason, updatesCounters, isRecorded);
-
     /// <summary>Grants items of any type. The player owns them at once.</summary>
     public void Grant(IEnumerable<PropsClass>? rewards, ResChangeType reason, bool updatesCounters = true)
     {
         foreach (var reward in rewards ?? []) Grant(reward.PropID, reward.PropNum, reason, updatesCounters);
     }
-
-    /// <summary>The older name of <see cref="Grant(IEnumerable{PropsClass}, ResChangeType, bool)"/>.</summary>
-    public void OnReciveReward(IEnumerable<PropsClass>? rewards, ResChangeType reason, bool updatesCounters = true) =>
-        Grant(rewards, reason, updatesCounters);
 
     /// <summary>Grants an item of any type. The player owns it at once.</summary>
     public void Grant(int id, int count, ResChangeType reason, bool updatesCounters = true)
@@ -138,10 +123,6 @@ public sealed partial class UserModel
         }
     }
 
-    /// <summary>The older name of <see cref="Grant(int, int, ResChangeType, bool)"/>.</summary>
-    public void OnReciveReward(int id, int count, ResChangeType reason, bool updatesCounters = true) =>
-        Grant(id, count, reason, updatesCounters);
-
     void Change(RewardType type, long change, bool updatesCounters)
     {
         switch (type)
@@ -169,4 +150,14 @@ public sealed partial class UserModel
         foreach (var observer in Features.Participants<ICurrencyObserver>()) Guarded.Run("player", () => observer.Changed(type, change));
         if (type == RewardType.RewardType_Coin && change < 0) PlayerActions.Report(PlayerAction.SpentCoins, (int)Math.Min(-change, int.MaxValue));
     }
+
+    [Obsolete("Use Lives")] public int Power => Lives;
+    [Obsolete("Use AddCurrency")] public int OnAddCurrency(long count, RewardType type, ResChangeType reason, bool updatesCounters = true) =>
+        AddCurrency(count, type, reason, updatesCounters);
+    [Obsolete("Use TryPay")] public bool OnTryCostCurrency(long count, RewardType type, ResChangeType reason, bool updatesCounters = true, bool isRecorded = true) =>
+        TryPay(count, type, reason, updatesCounters, isRecorded);
+    [Obsolete("Use Grant")] public void OnReciveReward(IEnumerable<PropsClass>? rewards, ResChangeType reason, bool updatesCounters = true) =>
+        Grant(rewards, reason, updatesCounters);
+    [Obsolete("Use Grant")] public void OnReciveReward(int id, int count, ResChangeType reason, bool updatesCounters = true) =>
+        Grant(id, count, reason, updatesCounters);
 }

@@ -16,9 +16,6 @@ public sealed partial class UserModel
         return cards;
     }
 
-    /// <summary>The older name of <see cref="WinLevel"/>.</summary>
-    public IReadOnlyList<WinCard> OnNextLevel() => WinLevel();
-
     /// <summary>Goes back by one level, for tests. <paramref name="onLoaded"/> is called when that level can be played.</summary>
     public void OnLastLevel(Action? onLoaded = null) => SetLevel(Math.Max(Data.lv - 1, 1), onLoaded);
 
@@ -47,4 +44,6 @@ public sealed partial class UserModel
         EventGlobal.DispatchEvent(EventEnum.UpdateFindTreaAndStarCup);
         EventGlobal.DispatchEvent(EventEnum.LockPass);
     }
+
+    [Obsolete("Use WinLevel")] public IReadOnlyList<WinCard> OnNextLevel() => WinLevel();
 }

@@ -14,30 +14,15 @@ public sealed partial class UserModel
 
     public int MaxLives => Data.MaxPower;
 
-    /// <summary>The older name of <see cref="MaxLives"/>.</summary>
-    public int MaxPower => MaxLives;
-
     /// <summary>When the next life is due; 0 while none is missing.</summary>
     public long NextLifeTime => Data.PowerRecoverytime;
-
-    /// <summary>The older name of <see cref="NextLifeTime"/>.</summary>
-    public long PowerRecovertime => NextLifeTime;
 
     /// <summary>Whether lives are unlimited now.</summary>
     public bool HasUnlimitedLives => Data.OpenInfinite && Data.EndInfiniteTime > GameTime.Seconds;
 
-    /// <summary>The older name of <see cref="HasUnlimitedLives"/>.</summary>
-    public bool OpenInfinite => HasUnlimitedLives;
-
     public long UnlimitedLivesEnd => Data.EndInfiniteTime;
 
-    /// <summary>The older name of <see cref="UnlimitedLivesEnd"/>.</summary>
-    public long EndInfiniteTime => UnlimitedLivesEnd;
-
     public bool HasFullLives() => HasUnlimitedLives || Data.power >= Data.MaxPower;
-
-    /// <summary>The older name of <see cref="HasFullLives"/>.</summary>
-    public bool IsFullPower() => HasFullLives();
 
     public void SetMaxPower(int count)
     {
@@ -84,4 +69,10 @@ public sealed partial class UserModel
         if (time == 0) VanteoSdkManager.Instance.PushCancelNotific(NextLifePush);
         else VanteoSdkManager.Instance.PushAddNotific(NextLifePush, time - GameTime.Seconds);
     }
+
+    [Obsolete("Use MaxLives")] public int MaxPower => MaxLives;
+    [Obsolete("Use NextLifeTime")] public long PowerRecovertime => NextLifeTime;
+    [Obsolete("Use HasUnlimitedLives")] public bool OpenInfinite => HasUnlimitedLives;
+    [Obsolete("Use UnlimitedLivesEnd")] public long EndInfiniteTime => UnlimitedLivesEnd;
+    [Obsolete("Use HasFullLives")] public bool IsFullPower() => HasFullLives();
 }

@@ -30,7 +30,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     };
 
     // This event is sent once a second.
-    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => ReturnDueLives());
+    private protected override void OnFirstUse() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => ReturnDueLives());
 
     public override void InitData()
     {
@@ -69,9 +69,6 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         }
     }
 
-    /// <summary>The older name of <see cref="Name"/>.</summary>
-    public string username { get => Name; set => Name = value; }
-
     public string? UserIcon
     {
         get => Data.userIcon;
@@ -93,9 +90,6 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         }
     }
 
-    /// <summary>The older name of <see cref="Frame"/>.</summary>
-    public int UserFarm { get => Frame; set => Frame = value; }
-
     /// <summary>The style of the player's name, a <see cref="FrontStatus"/>.</summary>
     public int NameStyle
     {
@@ -106,9 +100,6 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
             SaveData();
         }
     }
-
-    /// <summary>The older name of <see cref="NameStyle"/>.</summary>
-    public int UserFront { get => NameStyle; set => NameStyle = value; }
 
     /// <summary>The medal for the player's place among last month's best, from 1 to 3; 0 for none.</summary>
     public int UserBadge
@@ -170,9 +161,6 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         }
     }
 
-    /// <summary>The older name of <see cref="HasRemovedAds"/>.</summary>
-    public bool BuyFreeAdStatus { get => HasRemovedAds; set => HasRemovedAds = value; }
-
     /// <summary>Whether the player has the golden pass.</summary>
     internal bool IsMember => Features.Participants<IMembership>().Any(static feature => feature.IsMember);
 
@@ -209,4 +197,9 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
 
     /// <summary>Whether the settings have been opened since a newer version of the game came out. This isn't saved.</summary>
     public bool IsVersionOpenSetting { get; set; }
+
+    [Obsolete("Use Name")] public string username { get => Name; set => Name = value; }
+    [Obsolete("Use Frame")] public int UserFarm { get => Frame; set => Frame = value; }
+    [Obsolete("Use NameStyle")] public int UserFront { get => NameStyle; set => NameStyle = value; }
+    [Obsolete("Use HasRemovedAds")] public bool BuyFreeAdStatus { get => HasRemovedAds; set => HasRemovedAds = value; }
 }

@@ -33,9 +33,6 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>Whether a video with a reward is being shown. The game is paused meanwhile.</summary>
     public bool IsShowingVideo { get; private set; }
 
-    /// <summary>The older name of <see cref="IsShowingVideo"/>.</summary>
-    public bool IsAding => IsShowingVideo;
-
     static KXOPSItem? ItemOf(KXCOPSNode node) => Player is null ? null : KXOPSMgr.Instance.GetOPSItem(VanteoSdkManager.NameOf(node));
 
     internal static IVideoPlayer? Player => Features.Participants<IVideoPlayer>().FirstOrDefault();
@@ -49,9 +46,6 @@ public sealed class ADManager : Singleton<ADManager>
     /// Returns whether a view can offer a video now, without counting the offer as seen. For views that call this often.
     /// </summary>
     internal bool HasVideo(KXCOPSNode node) => FindOffer(node, countsAsSeen: false);
-
-    /// <summary>The older name of <see cref="OfferVideo"/> and, without <paramref name="IsCallShow"/>, of <see cref="HasVideo"/>.</summary>
-    public bool UICotrolAdUIShow(KXCOPSNode node, bool IsCallShow = true) => FindOffer(node, countsAsSeen: IsCallShow);
 
     bool FindOffer(KXCOPSNode node, bool countsAsSeen)
     {
@@ -146,4 +140,8 @@ public sealed class ADManager : Singleton<ADManager>
         item.CountAsSeen();
         item.Use(_ => action?.Invoke());
     }
+
+    [Obsolete("Use IsShowingVideo")] public bool IsAding => IsShowingVideo;
+    [Obsolete("Use OfferVideo or HasVideo")] public bool UICotrolAdUIShow(KXCOPSNode node, bool IsCallShow = true) =>
+        FindOffer(node, countsAsSeen: IsCallShow);
 }

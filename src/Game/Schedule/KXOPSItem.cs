@@ -15,16 +15,13 @@ public sealed class KXOPSItem
         this.start = start;
         this.end = end;
         this.parent = parent;
-        Record = PublisherModel.Instance.GetOrAddRecord(entry, start);
+        Record = ScheduleModel.Instance.GetOrAddRecord(entry, start);
     }
 
     /// <summary>The schedule entry, with its price, action and so on.</summary>
     public ScheduleConfigDB Entry { get; }
 
-    /// <summary>The older name of <see cref="Entry"/>.</summary>
-    public ScheduleConfigDB m_KXOPSItemModel => Entry;
-
-    internal OpsRecord Record { get; }
+    internal EntryRecord Record { get; }
 
     /// <summary>
     /// Whether this is available to the player. It must not be over, used up, closed or bought for good, and neither must the offer of
@@ -32,7 +29,7 @@ public sealed class KXOPSItem
     /// </summary>
     internal bool IsOffered => !IsOver && !Record.IsClosed
         && (Entry.TIMES_ACTION == 0 || Record.Uses < Entry.TIMES_ACTION)
-        && !PublisherModel.Instance.HasPermanentFlag(Entry.Keeps)
+        && !ScheduleModel.Instance.HasPermanentFlag(Entry.Keeps)
         && (parent is null || parent.IsOffered);
 
     /// <summary>Whether this occurrence is over. A page that was already open may still show it.</summary>
@@ -75,9 +72,6 @@ public sealed class KXOPSItem
         }
     }
 
-    /// <summary>The older name of <see cref="SecondsLeft"/>.</summary>
-    public long GetEndTime() => SecondsLeft;
-
     /// <summary>Returns the scheduled end in seconds since 1970, without regard to the countdown.</summary>
     public long GetOutsideEndTime() => end;
 
@@ -114,27 +108,20 @@ public sealed class KXOPSItem
         Save();
     }
 
-    /// <summary>The older name of <see cref="CountAsSeen"/>.</summary>
-    /// <param name="opsExtraParams">Not used.</param>
-    public void ActionShow(string? opsExtraParams = null) => CountAsSeen();
-
     /// <summary>
     /// Plays the video, buys the pack and so on. <paramref name="callback"/> is called exactly once, with whether this was completed.
     /// </summary>
-    public void Use(Action<bool>? callback = null) => PublisherActions.Perform(this, isComplete =>
+    public void Use(Action<bool>? callback = null) => ScheduleActions.Perform(this, isComplete =>
     {
         if (isComplete)
         {
             Record.Uses++;
             if (parent is not null) parent.Record.Uses++;
-            PublisherModel.Instance.SetPermanentFlag(Entry.Keeps);
+            ScheduleModel.Instance.SetPermanentFlag(Entry.Keeps);
             Save();
         }
         callback?.Invoke(isComplete);
     });
-
-    /// <summary>The older name of <see cref="Use"/>.</summary>
-    public void ActionClick(Action<bool>? callback = null) => Use(callback);
 
     /// <summary>
     /// The parts of an offer in order, such as steps or packs to choose from. Buying a part also counts as using the whole offer.
@@ -144,9 +131,6 @@ public sealed class KXOPSItem
         .. Entry.Children.Select(KXOPSMgr.Instance.FindEntry).OfType<ScheduleConfigDB>()
             .Select(part => new KXOPSItem(part, start, end, parent: this)),
     ];
-
-    /// <summary>The older name of <see cref="Parts"/>.</summary>
-    public List<KXOPSItem> GetKXOPSItemList() => Parts;
 
     /// <summary>Starts the countdown, unless it is already running.</summary>
     public void Staged_StartCountdown()
@@ -170,5 +154,11 @@ public sealed class KXOPSItem
         Save();
     }
 
-    static void Save() => PublisherModel.Instance.SaveData();
+    static void Save() => ScheduleModel.Instance.SaveData();
+
+    [Obsolete("Use Entry")] public ScheduleConfigDB m_KXOPSItemModel => Entry;
+    [Obsolete("Use SecondsLeft")] public long GetEndTime() => SecondsLeft;
+    [Obsolete("Use CountAsSeen")] public void ActionShow(string? opsExtraParams = null) => CountAsSeen();
+    [Obsolete("Call Use")] public void ActionClick(Action<bool>? callback = null) => Use(callback);
+    [Obsolete("Use Parts")] public List<KXOPSItem> GetKXOPSItemList() => Parts;
 }

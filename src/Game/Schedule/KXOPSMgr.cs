@@ -38,7 +38,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
         // A single entry needs no choice, so it is returned even while it isn't available.
         if (choices.Length == 1) return choices[0];
         // An entry that GetOPSItem has already returned has a record. It stays chosen.
-        return Array.Find(choices, static choice => IsAvailable(choice, out var window) && PublisherModel.Instance.HasRecord(choice, window.Start))
+        return Array.Find(choices, static choice => IsAvailable(choice, out var window) && ScheduleModel.Instance.HasRecord(choice, window.Start))
             ?? Array.Find(choices, static choice => IsAvailable(choice, out _));
     }
 
@@ -48,9 +48,9 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     /// </summary>
     internal bool IsUsedUp(ScheduleConfigDB entry, long start)
     {
-        if (PublisherModel.Instance.HasPermanentFlag(entry.Keeps)) return true;
+        if (ScheduleModel.Instance.HasPermanentFlag(entry.Keeps)) return true;
         // Without a record, the player can't have used anything yet, and ItemOf would create one.
-        return PublisherModel.Instance.HasRecord(entry, start) && ItemOf(entry) is null;
+        return ScheduleModel.Instance.HasRecord(entry, start) && ItemOf(entry) is null;
     }
 
     /// <summary>Whether the schedule has entries for a node, available or not.</summary>
@@ -88,7 +88,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     {
         long now = GameTime.Seconds;
         bool isSetByTester = TestedEvents.Instance.TryGetWindow(entry.Id, out window);
-        if (!isSetByTester) window = PublisherModel.Instance.WindowOf(entry);
+        if (!isSetByTester) window = ScheduleModel.Instance.WindowOf(entry);
         return now >= window.Start && now < window.End && (isSetByTester || UserModel.Instance.CurLevel >= entry.Level);
     }
 }

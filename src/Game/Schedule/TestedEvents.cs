@@ -23,7 +23,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
             .SelectMany(entry => (TesterCommand[])[new($"{entry.Id}: begin", () => StartEvent(entry)), new($"{entry.Id}: end", () => EndEvent(entry))]),
     ];
 
-    private protected override void OnCreated()
+    private protected override void OnFirstUse()
     {
         if (Host.Current.IsTester) windows = SavedText.Read<Dictionary<string, TimeWindow>>(Key) ?? [];
     }
@@ -60,7 +60,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
     TimeWindow EndedWindow(ScheduleConfigDB entry)
     {
         long now = GameTime.Seconds;
-        var scheduled = PublisherModel.Instance.WindowOf(entry);
+        var scheduled = ScheduleModel.Instance.WindowOf(entry);
         var (start, end) = TryGetWindow(entry.Id, out var window) ? window : scheduled;
         return new(Start: Math.Min(start, now), End: Math.Min(end, now), Until: Math.Max(end, scheduled.End));
     }

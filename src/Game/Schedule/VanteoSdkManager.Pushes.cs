@@ -23,7 +23,7 @@ public sealed partial class VanteoSdkManager
 
     static readonly TimeSpan eveningTime = new(19, 55, 0);
 
-    static Dictionary<string, PushNote> Pushes => PublisherModel.Instance.Data.Pushes;
+    static Dictionary<string, PushNote> Pushes => ScheduleModel.Instance.Data.Pushes;
 
     /// <summary>Plans a notification. It replaces another one with the same name.</summary>
     /// <param name="node">The notification's name.</param>
@@ -31,12 +31,12 @@ public sealed partial class VanteoSdkManager
     public void PushAddNotific(string node, long startSeconds, long intervalSeconds = 0)
     {
         Pushes[node] = new() { Time = GameTime.Seconds + startSeconds, Every = intervalSeconds };
-        PublisherModel.Instance.SaveData();
+        ScheduleModel.Instance.SaveData();
     }
 
     public void PushCancelNotific(string node)
     {
-        if (Pushes.Remove(node)) PublisherModel.Instance.SaveData();
+        if (Pushes.Remove(node)) ScheduleModel.Instance.SaveData();
     }
 
     /// <summary>Returns whether a repeated notification is due, and moves it to its next time. One that was missed is skipped.</summary>
@@ -50,7 +50,7 @@ public sealed partial class VanteoSdkManager
             if (note.Every <= 0 || note.Time > now) continue;
             isDue |= now - note.Time < maxDelaySeconds;
             note.Time += ((now - note.Time) / note.Every + 1) * note.Every;
-            PublisherModel.Instance.SaveData();
+            ScheduleModel.Instance.SaveData();
         }
         return isDue;
     }

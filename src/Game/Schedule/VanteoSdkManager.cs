@@ -59,9 +59,6 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     /// <summary>Whether anything is available for a node.</summary>
     public bool IsAvailable(KXCOPSNode node) => GetItem(node) is not null;
 
-    /// <summary>The older name of <see cref="IsAvailable"/>.</summary>
-    public bool IsExsitGet(KXCOPSNode node, bool isNeedGet = true) => GetPosItem(node, isNeedGet) is not null;
-
     /// <summary>Returns what is available for a node, or null.</summary>
     public KXOPSItem? GetItem(KXCOPSNode node)
     {
@@ -69,35 +66,18 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
         return cache[(int)node].Item;
     }
 
-    /// <summary>The older name of <see cref="GetItem"/>.</summary>
-    /// <param name="isNeedGet">Whether the schedule may be read again. Otherwise this returns the item that was found last.</param>
-    public KXOPSItem? GetPosItem(KXCOPSNode node, bool isNeedGet = true) => isNeedGet ? GetItem(node) : cache[(int)node].Item;
-
     /// <summary>Returns a node's item like <see cref="GetItem"/>, but null as soon as it is over, used up or bought.</summary>
     internal KXOPSItem? GetOffer(KXCOPSNode node) => GetItem(node) is { IsOffered: true } offer ? offer : null;
 
     /// <summary>Returns the seconds until a node's item ends, or 0 if there is none.</summary>
     public long GetSecondsLeft(KXCOPSNode node) => Math.Max(GetItem(node)?.SecondsLeft ?? 0, 0);
 
-    /// <summary>The older name of <see cref="GetSecondsLeft"/>.</summary>
-    public long GetSeverEndTime(KXCOPSNode node) => GetSecondsLeft(node);
-
-    /// <summary>The older name of <see cref="GetSecondsLeft"/>.</summary>
-    /// <param name="isSuc">Whether there is an item and it hasn't ended.</param>
-    /// <param name="isNeedGet">As in <see cref="GetPosItem"/>.</param>
-    public long GetSeverEndTime(KXCOPSNode node, out bool isSuc, bool isNeedGet = true)
-    {
-        long secondsLeft = Math.Max(GetPosItem(node, isNeedGet)?.SecondsLeft ?? 0, 0);
-        isSuc = secondsLeft > 0;
-        return secondsLeft;
-    }
-
     /// <summary>Returns when a node's item started or ends, or the current time if there is none.</summary>
-    public DateTime GetActivityTime(KXCOPSNode node, out bool isSuc, TimeType timeType)
+    public DateTime GetActivityTime(KXCOPSNode node, out bool isAvailable, TimeType timeType)
     {
         var item = GetItem(node);
-        isSuc = item is not null && (timeType == TimeType.STARTTIME || item.SecondsLeft >= 1);
-        if (!isSuc) return GetNowDateTime();
+        isAvailable = item is not null && (timeType == TimeType.STARTTIME || item.SecondsLeft >= 1);
+        if (!isAvailable) return GetNowDateTime();
         return timeType == TimeType.STARTTIME ? NumToTime(item!.GetStartTime()) : GetNowDateTime().AddSeconds(item!.SecondsLeft);
     }
 
@@ -127,14 +107,8 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
         return true;
     }
 
-    /// <summary>The older name of <see cref="MarkAsIntroduced"/>.</summary>
-    public bool ChangeActivityStatus(KXCOPSNode node) => MarkAsIntroduced(node);
-
     /// <summary>Notes that the player has seen a node's item. This counts as one of its pop-ups.</summary>
     public void CountAsSeen(KXCOPSNode node) => GetItem(node)?.CountAsSeen();
-
-    /// <summary>The older name of <see cref="CountAsSeen"/>.</summary>
-    public void OpenActivity(KXCOPSNode node) => CountAsSeen(node);
 
     /// <summary>Forgets a node's item, so that the schedule is read again.</summary>
     public void ClearCurNodeItem(KXCOPSNode node) => cache[(int)node] = default;
@@ -144,9 +118,6 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     {
         foreach (ref var cached in cache.AsSpan()) cached.IsFresh = false;
     }
-
-    /// <summary>The older name of <see cref="RefreshSchedule"/>.</summary>
-    public void BackHomeAndInitData() => RefreshSchedule();
 
     // Pop-ups of the hall
 
@@ -170,18 +141,9 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
 
     // About the player, the machine and the time
 
-    /// <summary>The older name of <see cref="GameTime.Seconds"/>.</summary>
-    public long GetCurTime() => GameTime.Seconds;
-
     public static DateTime NumToTime(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
 
     public DateTime GetNowDateTime() => NumToTime(GameTime.Seconds);
-
-    /// <summary>The older name of <see cref="Host.IsTester"/>.</summary>
-    public bool IsDebug() => Host.Current.IsTester;
-
-    /// <summary>The older name of <see cref="PlayerData.Id"/>.</summary>
-    public string GetUserAdJustId() => PlayerData.Id;
 
     /// <summary>Returns the player's country, such as "DE", or an empty string if this machine's settings have none.</summary>
     public string GetGeoStr() => CultureInfo.CurrentUICulture is { IsNeutralCulture: false, Name: not "" } culture
@@ -200,7 +162,25 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     /// <summary>Thanks a player who likes the game, and makes sure that the question isn't asked again.</summary>
     public void OpenGateView(Action? onClosed = null)
     {
-        PublisherModel.Instance.SetPermanentFlag(ScheduleConfigDB.Rated);
+        ScheduleModel.Instance.SetPermanentFlag(ScheduleConfigDB.Rated);
         UINoteView.OnShow(titleId: TextId.DoYouLikeTheGame, textId: "ID31609", picture: "heart", onClosed);
+    }
+
+    // With "mayReload: false", the item that was found last is used instead of reading the schedule again.
+    [Obsolete("Use IsAvailable")] public bool IsExsitGet(KXCOPSNode node, bool mayReload = true) => GetPosItem(node, mayReload) is not null;
+    [Obsolete("Use GetItem")] public KXOPSItem? GetPosItem(KXCOPSNode node, bool mayReload = true) => mayReload ? GetItem(node) : cache[(int)node].Item;
+    [Obsolete("Use GetSecondsLeft")] public long GetSeverEndTime(KXCOPSNode node) => GetSecondsLeft(node);
+    [Obsolete("Use MarkAsIntroduced")] public bool ChangeActivityStatus(KXCOPSNode node) => MarkAsIntroduced(node);
+    [Obsolete("Use CountAsSeen")] public void OpenActivity(KXCOPSNode node) => CountAsSeen(node);
+    [Obsolete("Use RefreshSchedule")] public void BackHomeAndInitData() => RefreshSchedule();
+    [Obsolete("Use GameTime.Seconds")] public long GetCurTime() => GameTime.Seconds;
+    [Obsolete("Use Host.Current.IsTester")] public bool IsDebug() => Host.Current.IsTester;
+    [Obsolete("Use PlayerData.Id")] public string GetUserAdJustId() => PlayerData.Id;
+
+    [Obsolete("Use GetSecondsLeft")] public long GetSeverEndTime(KXCOPSNode node, out bool isAvailable, bool mayReload = true)
+    {
+        long secondsLeft = Math.Max(GetPosItem(node, mayReload)?.SecondsLeft ?? 0, 0);
+        isAvailable = secondsLeft > 0;
+        return secondsLeft;
     }
 }

@@ -25,9 +25,6 @@ public sealed partial class GameController : Component
     /// <summary>The red dots on buttons.</summary>
     public ReadDotMgr RedDots { get; } = ReadDotMgr.Instance;
 
-    /// <summary>The older name of <see cref="RedDots"/>.</summary>
-    public ReadDotMgr ReadDotMgr => RedDots;
-
     /// <summary>Sends an event every second, for everything that counts down.</summary>
     public TimeUpdateMgr TimeUpdateMgr { get; } = new();
 
@@ -44,9 +41,6 @@ public sealed partial class GameController : Component
 
     /// <summary>Whether the current level has cost a life, which a win gives back. With unlimited lives it costs nothing.</summary>
     public bool HasLevelCostLife { get; set; }
-
-    /// <summary>The older name of <see cref="HasLevelCostLife"/>.</summary>
-    public bool EnterGameByPower { get => HasLevelCostLife; set => HasLevelCostLife = value; }
 
     public void SetGameState(GameState state) => this.state = state;
 
@@ -85,4 +79,7 @@ public sealed partial class GameController : Component
         // Events may have started or ended in the meantime.
         else VanteoSdkManager.Instance.RefreshSchedule();
     }
+
+    [Obsolete("Use RedDots")] public ReadDotMgr ReadDotMgr => RedDots;
+    [Obsolete("Use HasLevelCostLife")] public bool EnterGameByPower { get => HasLevelCostLife; set => HasLevelCostLife = value; }
 }

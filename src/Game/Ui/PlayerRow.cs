@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Game;
 
 /// <summary>
@@ -7,9 +9,6 @@ namespace Tumbletray.Game;
 public sealed class PlayerRow : RectNode
 {
     public const float RowHeight = 164;
-
-    /// <summary>The number of members that a team can have.</summary>
-    internal const int MaxMembers = 50;
 
     /// <summary>The distance of the name from the row's left edge.</summary>
     const float NameX = 290;
@@ -160,6 +159,6 @@ public sealed class PlayerRow : RectNode
         if (!entry.IsTeam) return entry.TeamName ?? "";
         // In rankings, Capacity is the current number of members.
         int members = entry.Capacity;
-        return members > 0 ? $"{members}/{MaxMembers}" : "";
+        return members > 0 ? $"{members}/{SharedRules.MaxTeamMembers}" : "";
     }
 }

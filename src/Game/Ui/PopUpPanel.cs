@@ -65,4 +65,7 @@ public sealed class PopUpPanel : Image
     {
         init => Body.Children = value;
     }
+
+    /// <summary>Hides the panel behind another pop-up. If it is larger, its edges would stick out there.</summary>
+    protected override void OnUpdate() => IsCovered = GetAbove<UIPanel>() is { IsBelowPopUp: true };
 }

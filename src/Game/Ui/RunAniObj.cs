@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A reel of pictures that rolls like a slot machine and stops at the picture that was drawn:
+/// A reel of pictures that rolls like a slot machine and stops at the chosen picture:
 /// <code>var reel = new RunAniObj(avatars) { Size = new(200) }; reel.InitAndStart(lastPicture: 3, ShowOpponent); reel.CallEndRun();</code>
 /// </summary>
 public sealed class RunAniObj : RectNode

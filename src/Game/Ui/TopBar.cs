@@ -48,7 +48,7 @@ public sealed class TopBar : RectNode
         this.Listen(EventEnum.UpdateCoinNum, coins.UpdateCount);
         this.Listen(EventEnum.UpdateStarNum, stars.UpdateCount);
         // Stars are flying out of the bar. The event carries the seconds that this takes.
-        this.Listen(EventEnum.UpdateDisplayStar, args => stars.UpdateCount(seconds: (float)args[0]));
+        this.Listen(EventKeys.UpdateDisplayStar, stars.UpdateCount);
         this.KeepUpdated(ShowLives, EventEnum.UpdatePowerNum);
         this.KeepUpdated(UpdateStarVisibility, EventEnum.UpdateStarNum, EventEnum.UIHomeEvent_LV);
     }
@@ -67,6 +67,9 @@ public sealed class TopBar : RectNode
     public RectNode GoldIcon => coins.Icon;
 
     public RectNode StarIcon => stars.Icon;
+
+    /// <summary>Whether the visible bar is still counting up coins or stars.</summary>
+    internal static bool IsCounting => Instance is { } bar && (bar.coins.IsCounting || bar.stars.IsCounting);
 
     /// <summary>The number of coins that the bar hasn't counted yet.</summary>
     public long GetCoinOffset() => UserModel.Instance.Coin - coins.Shown;
@@ -125,6 +128,12 @@ public sealed class TopBar : RectNode
 
     sealed class Counter : ButtonAnimation
     {
+        /// <summary>
+        /// The longest time, in seconds, in which a gain is counted. It is shorter if another gain arrives during the count, so that the
+        /// number keeps up with coins that land one after another.
+        /// </summary>
+        const float MaxCountTime = 1, MaxCountTimeInRow = 0.33f;
+
         readonly RewardType type;
         readonly Label number;
         Tween counting;
@@ -146,6 +155,8 @@ public sealed class TopBar : RectNode
         public RectNode Icon { get; }
 
         public long Shown { get; private set; }
+
+        public bool IsCounting => counting.IsRunning;
 
         /// <summary>The amount that has landed. Never below zero, since the player may already have spent what is still flying.</summary>
         long LandedAmount => Math.Max(UserModel.Instance.AmountOf(type) - RewardFlight.AmountInFlight(type), 0);
@@ -169,7 +180,7 @@ public sealed class TopBar : RectNode
         public void UpdateCount()
         {
             long gain = LandedAmount - Shown;
-            UpdateCount(seconds: gain > 1 ? MathF.Min(gain * 0.1f, 1) : 0);
+            UpdateCount(seconds: gain > 1 ? MathF.Min(gain * 0.1f, IsCounting ? MaxCountTimeInRow : MaxCountTime) : 0);
         }
 
         /// <summary>Counts up or down to the current amount, within the given time.</summary>

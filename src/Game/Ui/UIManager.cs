@@ -33,22 +33,22 @@ public sealed class UIManager : Singleton<UIManager>
     }
 
     /// <summary>Whether views that open now do so by themselves, not because the player tapped something.</summary>
-    internal bool IsOpeningUnasked { get; private set; }
+    internal bool IsOpeningAutomatically { get; private set; }
 
     /// <summary>Runs an action that opens views.</summary>
-    /// <param name="isUnasked">Whether these views open by themselves, not because the player tapped something. They ignore touches in their
+    /// <param name="isAutomatic">Whether these views open by themselves, not because the player tapped something. They ignore touches in their
     /// first moment.</param>
-    internal void OpenViews(bool isUnasked, Action action)
+    internal void OpenViews(bool isAutomatic, Action action)
     {
-        bool wasOpeningUnasked = IsOpeningUnasked;
-        IsOpeningUnasked |= isUnasked;
+        bool wasOpeningAutomatically = IsOpeningAutomatically;
+        IsOpeningAutomatically |= isAutomatic;
         try
         {
             action();
         }
         finally
         {
-            IsOpeningUnasked = wasOpeningUnasked;
+            IsOpeningAutomatically = wasOpeningAutomatically;
         }
     }
 
@@ -72,9 +72,6 @@ public sealed class UIManager : Singleton<UIManager>
 
     public bool IsOpen<T>() where T : UIPanel => GetView<T>() is { IsOpen: true };
 
-    /// <summary>The older name of <see cref="IsOpen"/>.</summary>
-    public bool GetActive<T>() where T : UIPanel => IsOpen<T>();
-
     public bool HasOpenView(UILayer layer)
     {
         foreach (var child in CanvasOf(layer).Children)
@@ -96,9 +93,6 @@ public sealed class UIManager : Singleton<UIManager>
 
     /// <summary>Returns a view if it has been built, open or not; otherwise null.</summary>
     public T? GetView<T>() where T : UIPanel => views.GetValueOrDefault(typeof(T)) as T;
-
-    /// <summary>The older name of <see cref="GetView"/>.</summary>
-    public T? GetUIPanle<T>() where T : UIPanel => GetView<T>();
 
     /// <summary>
     /// Finds a part of a view by a path as the tables write it: the view's name, then names of nodes on the way down. The path may skip
@@ -169,11 +163,14 @@ public sealed class UIManager : Singleton<UIManager>
         }
     }
 
-    private protected override void OnCreated()
+    private protected override void OnFirstUse()
     {
         Host.Current.Input.BackRequested += TapCloseButton;
         foreach (var (layer, order) in drawingOrders)
             layers[layer] = Host.Current.Screen.Add(new RectNode(layer.ToString()) { Anchor = Anchor.Fill, Order = order, MirrorsForRtl = true });
         Host.Current.Screen.Add(new LoadingSign());
     }
+
+    [Obsolete("Use IsOpen")] public bool GetActive<T>() where T : UIPanel => IsOpen<T>();
+    [Obsolete("Use GetView")] public T? GetUIPanle<T>() where T : UIPanel => GetView<T>();
 }

@@ -56,7 +56,7 @@ public abstract class UIPanel : RectNode
     bool isRequested;
 
     /// <summary>Whether this pop-up has opened by itself, not because the player tapped something.</summary>
-    bool isUnasked;
+    bool isAutomatic;
 
     protected UIPanel()
     {
@@ -94,9 +94,6 @@ public abstract class UIPanel : RectNode
     }
 
     public bool IsOpen => isRequested && IsLive;
-
-    /// <summary>The older name of <see cref="IsOpen"/>.</summary>
-    public bool IsAcitive() => IsOpen;
 
     /// <summary>
     /// Whether the view is open, or postponed because the player was tapping something behind it. Either way, the data it has asked for is
@@ -164,6 +161,18 @@ public abstract class UIPanel : RectNode
     /// <summary>Whether another open view of the same layer lies above this one.</summary>
     bool IsBelowAnother => Parent!.Children.SkipWhile(view => view != this).Skip(1).Any(static view => view is UIPanel { isRequested: true });
 
+    /// <summary>Whether another pop-up lies above this view and has faded in.</summary>
+    internal bool IsBelowPopUp
+    {
+        get
+        {
+            var views = Parent!.Children;
+            for (int i = views.Count - 1; views[i] != this; i--)
+                if (views[i] is UIPanel { IsOpen: true, PopUp: PopUpPanel, Alpha: 1 }) return true;
+            return false;
+        }
+    }
+
     /// <summary>Shows a postponed view again.</summary>
     /// <param name="onClosed">Called when the view has closed.</param>
     internal void Reopen(Action? onClosed = null)
@@ -189,9 +198,9 @@ public abstract class UIPanel : RectNode
             MoveToFront();
             LetsTouchesThrough = false;
             Active = true;
-            isUnasked = UILayer == UILayer.Dialog && UIManager.Instance.IsOpeningUnasked;
+            isAutomatic = UILayer == UILayer.Dialog && UIManager.Instance.IsOpeningAutomatically;
             // Effects, messages and loading screens don't wait for their pictures.
-            if (UILayer is not (UILayer.Effect or UILayer.Tips or UILayer.Load)) Host.Current.PendingViews.Add(this, isOpenedByPlayer: !isUnasked);
+            if (UILayer is not (UILayer.Effect or UILayer.Tips or UILayer.Load)) Host.Current.PendingViews.Add(this, isOpenedByPlayer: !isAutomatic);
             UIManager.Instance.UpdateCovered();
         }
         else if (UILayer == UILayer.Dialog && IsBelowAnother)
@@ -246,8 +255,8 @@ public abstract class UIPanel : RectNode
         Action[] callbacks = [.. closedCallbacks];
         closedCallbacks.Clear();
         // What follows a view that opened by itself also opens by itself.
-        bool wasUnasked = isUnasked;
-        return () => UIManager.Instance.OpenViews(isUnasked: wasUnasked, () =>
+        bool wasAutomatic = isAutomatic;
+        return () => UIManager.Instance.OpenViews(isAutomatic: wasAutomatic, () =>
         {
             foreach (var callback in callbacks) Guarded.Run("view", callback);
         });
@@ -260,6 +269,8 @@ public abstract class UIPanel : RectNode
         PopUp.Scale = new(1.0523f);
         new Sequence().Append(PopUp.ScaleTo(0.99209f, 0.166f)).Append(PopUp.ScaleTo(1, 0.15f)).Unscaled().Then(() => onFinished?.Invoke());
     }
+
+    [Obsolete("Use IsOpen")] public bool IsAcitive() => IsOpen;
 }
 
 /// <summary>A pop-up: it darkens what lies behind it, pops in, and shrinks and fades when it closes.</summary>
@@ -273,9 +284,6 @@ public abstract class UIEffectPanel : UIPanel
 
     /// <summary>A dark blue veil behind the pop-up, through which the game stays visible. It blocks all touches.</summary>
     protected static ColourRect DarkBackground() => new(Shade.Fade(0.72f)) { Touchable = true };
-
-    /// <summary>The older name of <see cref="DarkBackground"/>.</summary>
-    protected static ColourRect PopUpBk() => DarkBackground();
 
     /// <summary>
     /// An opaque background instead, for celebrations and other pop-ups with their own scenery (<see cref="Sceneries"/>).
@@ -310,4 +318,6 @@ public abstract class UIEffectPanel : UIPanel
             if (!IsOpen) Active = false;
         });
     });
+
+    [Obsolete("Use DarkBackground")] protected static ColourRect PopUpBk() => DarkBackground();
 }

@@ -17,7 +17,7 @@ public sealed partial class GuildHandler : IDisposable
     public static GuildHandler Instance => Host.Current.Service<GuildHandler>();
 
     /// <summary>The owner of all requests. Nothing is sent while this is null or destroyed.</summary>
-    public Lifecycle? MonBehaviour { get; private set; }
+    public Lifecycle? Owner { get; private set; }
 
     public QZGuildConfig? guildConfig { get; private set; }
 
@@ -71,7 +71,7 @@ public sealed partial class GuildHandler : IDisposable
 
     public void setMonBehaviour(Lifecycle? owner)
     {
-        MonBehaviour = owner;
+        Owner = owner;
         QZFriendAgent.setMonBehaviour(owner);
     }
 
@@ -94,9 +94,6 @@ public sealed partial class GuildHandler : IDisposable
         if (eventCallback is { } callback) Guarded.Run("online", () => callback(code, tag, msg));
     }
 
-    /// <summary>The older name of <see cref="ReportError"/>.</summary>
-    public void CallEven(int code, string tag, string msg) => ReportError(code, tag, msg);
-
     /// <summary>Forgets the player's team on this side. Sends nothing.</summary>
     public void ForgetGuild()
     {
@@ -104,9 +101,6 @@ public sealed partial class GuildHandler : IDisposable
         myGuildRole = PlayerRole.NO_GUILD;
         joinTime = 0;
     }
-
-    /// <summary>The older name of <see cref="ForgetGuild"/>.</summary>
-    public void quitGuildInfo() => ForgetGuild();
 
     /// <summary>Loads the player's record and team from the service.</summary>
     public async Task<ServiceResult> startInit()
@@ -190,10 +184,10 @@ public sealed partial class GuildHandler : IDisposable
 
     Task<Reply> Post(GuildAction action, IMessage request)
     {
-        var config = guildConfig ?? new(appkey: "", isInland: false);
+        var config = guildConfig ?? new(appKey: "", isInland: false);
         AddGameFields(request);
         string address = config.IsInland ? config.HOST_RELEASE_INLAND : config.HOST_RELEASE;
-        return Host.Current.Service<ServiceHttp>().Post(MonBehaviour, Envelope.GuildPrefix, address + action.Path, config.Appkey, request.ToByteArray());
+        return Host.Current.Service<ServiceHttp>().Post(Owner, Envelope.GuildPrefix, address + action.Path, config.Appkey, request.ToByteArray());
     }
 
     /// <summary>
@@ -211,4 +205,7 @@ public sealed partial class GuildHandler : IDisposable
     /// that is below 1, it becomes 50.
     /// </summary>
     static (uint Index, uint Number) ToPage(int index, int number) => ((uint)Math.Max(1, index), number < 1 ? 50 : (uint)number);
+
+    [Obsolete("Use ReportError")] public void CallEven(int code, string tag, string msg) => ReportError(code, tag, msg);
+    [Obsolete("Use ForgetGuild")] public void quitGuildInfo() => ForgetGuild();
 }

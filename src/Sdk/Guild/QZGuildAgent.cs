@@ -24,9 +24,9 @@ public static partial class QZGuildAgent
 
     // Setup and state
 
-    public static void setSociketIP(string socketIP) => Handler.SocketConfigs.IP = socketIP;
+    public static void setSociketIP(string address) => Handler.SocketConfigs.IP = address;
 
-    public static void setSociketPORT(int socketport) => Handler.SocketConfigs.PORT = socketport;
+    public static void setSociketPORT(int port) => Handler.SocketConfigs.PORT = port;
 
     public static void setPlatformCode(int code) => Handler.SocketConfigs.PlatformCode = code;
 
@@ -198,7 +198,11 @@ public static partial class QZGuildAgent
 
     public static void sendExtentsMessage(QZExtentsMessage msg) => sendMessage(msg);
 
-    public static void sendSystemMessage(QZSystemMessage msg) => sendMessage(msg);
+    public static void sendSystemMessage(QZSystemMessage msg)
+    {
+        msg.msgType = MessageType.SYSTEM;
+        sendMessage(msg);
+    }
 
     public static void requestHelper(QZHelpMessage msg) => sendMessage(msg);
 

@@ -4,11 +4,11 @@ namespace Tumbletray.Sdk;
 /// The configuration of the guild SDK. Set it before anything else. The service has one address for the mainland and one for overseas; the
 /// game only uses the latter.
 /// </summary>
-/// <param name="appkey">The game's application key on the service. It is sent with every request.</param>
+/// <param name="appKey">The game's application key on the service. It is sent with every request.</param>
 /// <param name="isInland">Whether requests go to <see cref="HOST_RELEASE_INLAND"/> instead of <see cref="HOST_RELEASE"/>.</param>
-public sealed class QZGuildConfig(string appkey, bool isInland)
+public sealed class QZGuildConfig(string appKey, bool isInland)
 {
-    public string Appkey { get; set; } = appkey;
+    public string Appkey { get; set; } = appKey;
 
     public bool IsInland { get; set; } = isInland;
 

@@ -69,15 +69,15 @@ static class GuildRoutes
     static void AddEventRoutes(Routes routes, Backend backend)
     {
         var events = backend.TeamEvents;
-        var levels = backend.TeamLevels;
+        var leagues = backend.TeamLeagues;
         var leaderboards = backend.TeamLeaderboards;
         routes.Add<CheckGuildActivityReq>("/v2/a/guild/check", events.FindRoom);
         routes.Add<JoinGuildActivityReq>("/v2/a/guild/join", events.Join);
         routes.Add<CommitGuildActivityReq>("/v2/a/guild/commit", events.Commit);
         routes.Add<FetchGuildActivityReq>("/v2/a/guild/fetch", events.FetchTeams);
         routes.Add<FetchPlayerActivityReq>("/v2/a/member/fetch", events.FetchMembers);
-        routes.Add<GetCurrentTreasureReq>("/v2/a/treasure", levels.GetLeagueOrTreasure);
-        routes.Add<GetTreasureRuleReq>("/v2/a/treasure/rule", levels.GetRules);
+        routes.Add<GetCurrentTreasureReq>("/v2/a/treasure", leagues.GetLeagueOrTreasure);
+        routes.Add<GetTreasureRuleReq>("/v2/a/treasure/rule", leagues.GetRules);
         routes.Add<GuildRankingCommitReq>("/v2/r/guild/commit", leaderboards.Commit);
         routes.Add<GuildRankingFetchReq>("/v2/r/guild/fetch", leaderboards.FetchRows);
         routes.Add<GuildRankHistoryReq>("/v2/r/guild/history", leaderboards.FetchHistory);

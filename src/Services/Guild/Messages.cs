@@ -1,6 +1,7 @@
 using Com.Calvaro.Guild.P;
 using Google.Protobuf.Collections;
 using Microsoft.Data.Sqlite;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
@@ -26,16 +27,19 @@ sealed class Messages(Backend backend)
     // Message types. A player who gives lives sends a gift to the player who asked, and a help answer to the team. The gift delivers the lives,
     // the answer counts them for the request.
 
-    public const uint ChatText = 1, HelpRequest = 2, SystemNotice = 100, Application = 108, Invitation = 109, HelpAnswer = 110, Gift = 111;
+    public const uint ChatText = MsgTypes.MSG_TEXT, HelpRequest = MsgTypes.MSG_REQUEST_HELP, SystemNotice = (uint)MessageType.SYSTEM,
+        Application = MsgTypes.MSG_APPLY_GUILD, Invitation = MsgTypes.MSG_INVITATION_GUILD, HelpAnswer = MsgTypes.MSG_RESPONSE_HELP,
+        Gift = MsgTypes.MSG_SEND_GIFT;
 
     // Kinds of system notices
 
-    public const int MemberJoined = 101, MemberRemoved = 102, MemberLeft = 103, TeamDismissed = 104, PresidentChanged = 105, TeamChanged = 106,
-        ManagerAppointed = 107, ManagerDemoted = 150;
+    public const int MemberJoined = MsgTypes.MSG_NEW_MEMBER, MemberRemoved = MsgTypes.MSG_REMOVE_MEMBER, MemberLeft = MsgTypes.MSG_QUIT_GUILD,
+        TeamDismissed = MsgTypes.MSG_DEL_GUILD, PresidentChanged = MsgTypes.MSG_TRANSFER_GUILD, TeamChanged = MsgTypes.MSG_GUILDINFO_CHANGED,
+        ManagerAppointed = MsgTypes.MSG_SET_MANAGER, ManagerDemoted = MsgTypes.MSG_UNSET_MANAGER;
 
     // Actions on a message
 
-    const uint Collect = 1, Accept = 2, Refuse = 3, Delete = 4;
+    const uint Collect = HandleMsgAction.READED, Accept = HandleMsgAction.AGREE, Refuse = HandleMsgAction.DISAGREE, Delete = HandleMsgAction.DEL;
 
     const int MaxContentLength = 16000;
     const int MaxListLength = 5000;

@@ -2,11 +2,16 @@ using System.Security.Cryptography;
 using System.Text;
 using Com.Calvaro.Guild.P;
 using Microsoft.Data.Sqlite;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
 /// <summary>A player's role in a team, with the numbers that messages use.</summary>
-enum Role : uint { None = 1, President = 2, Manager = 3, Member = 4 }
+enum Role : uint
+{
+    None = (uint)PlayerRole.NO_GUILD, President = (uint)PlayerRole.GUILD_PRESIDENT, Manager = (uint)PlayerRole.GUILD_MANAGER,
+    Member = (uint)PlayerRole.GUILD_MEMBER,
+}
 
 /// <summary>
 /// All players. Real ones are stored as their game last described them, simulated ones are computed for the current time.

@@ -1,4 +1,5 @@
 using Com.Calvaro.Guild.P;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
@@ -31,14 +32,8 @@ sealed class TeamEvents(Backend backend)
     /// </summary>
     const int HeadStart = 6 * 3600;
 
-    /// <summary>Scores are accepted up to this many seconds after the end.</summary>
-    const int LastCommitDelay = 60;
-
     /// <summary>Levels per day of a player who plays well every day.</summary>
     const double SteadyRate = 15;
-
-    /// <summary>The fewest members that a team needs for a battle.</summary>
-    public const int MinBattleMembers = 10;
 
     /// <summary>
     /// How far each rival of a battle is ahead of the simulated members of the player's team, in multiples of <see cref="SteadyRate"/>. This
@@ -94,7 +89,7 @@ sealed class TeamEvents(Backend backend)
     {
         var candidates = backend.Database.QueryTexts($"""
             SELECT team FROM players WHERE team <> $1 AND team IN ({Teams.SimulatedTeamsQuery})
-            GROUP BY team HAVING count(*) >= {MinBattleMembers} ORDER BY team
+            GROUP BY team HAVING count(*) >= {SharedRules.MinBattleMembers} ORDER BY team
             """, team);
         // The team's strength without the player, who counts with the steady rate.
         double teammatesRate = Math.Max(strength - SteadyRate, SteadyRate);
@@ -116,15 +111,20 @@ sealed class TeamEvents(Backend backend)
     /// <summary>Returns the levels per day that a team can be expected to win.</summary>
     double Strength(string team) => backend.Players.MembersOf(team).Sum(member => backend.BotOf(member.UserId)?.Rate ?? SteadyRate);
 
-    /// <summary>
-    /// Returns the highest treasure level whose last box a team of this strength reaches in time. Matches the game's table of boxes.
-    /// </summary>
+    /// <summary>A box in the game's table, with the columns needed here.</summary>
+    sealed record TreasureBox(int Level, int Score);
+
+    /// <summary>The points for the last box of each treasure level.</summary>
+    static readonly int[] lastBoxScores =
+        [.. GameTables.Read<TreasureBox>("TeamTreasureRewars").GroupBy(static box => box.Level).Select(static boxes => boxes.Max(static box => box.Score))];
+
+    /// <summary>Returns the highest treasure level whose last box a team of this strength reaches in time.</summary>
     static int TreasureLevel(double strength, long seconds)
     {
         // The last box may need 10 % more than the team usually wins.
         const double pointsPerLevel = 1.6, extraEffort = 1.1;
         double points = strength * seconds / ServiceClock.Day * pointsPerLevel * extraEffort;
-        return points switch { < 600 => 1, < 1200 => 2, < 2400 => 3, < 4800 => 4, _ => 5 };
+        return Math.Max(1, lastBoxScores.Count(score => score <= points));
     }
 
     /// <summary>Returns the level of the team's treasure, from 1 to 5.</summary>
@@ -136,7 +136,7 @@ sealed class TeamEvents(Backend backend)
     {
         string team = TeamOf(request.UserId);
         var room = Get(request.RoomId);
-        bool isOver = backend.Clock.Seconds > room.EndTime + LastCommitDelay;
+        bool isOver = backend.Clock.Seconds > room.EndTime + SharedRules.ScoreGracePeriod;
         if (room.Activity != request.ActivityId || isOver) throw new Refusal(Refusal.Conflict);
         if (!TeamsIn(room.Id).Exists(entry => entry.Team == team)) throw new Refusal(Refusal.NotAllowed);
         backend.Database.Execute("INSERT INTO arena_scores (arena, team, uid, score) VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET score = $4",
@@ -211,7 +211,7 @@ sealed class TeamEvents(Backend backend)
     long SimulatedPoints(EventRoom room, Player member, double pace)
     {
         if (backend.BotOf(member.UserId) is not { } bot) return 0;
-        long start = TeamLevels.IsLeague(room.Activity) ? TeamLevels.StartOf(room.Activity, room.EndTime) : room.OpenedAt - HeadStart;
+        long start = TeamLeagues.IsLeague(room.Activity) ? TeamLeagues.StartOf(room.Activity, room.EndTime) : room.OpenedAt - HeadStart;
         long joined = (long)member.GuildTime / 1000, now = backend.Clock.Seconds;
         return (long)(pace * PointsBetween(room.Activity, bot, Math.Max(start, joined), Math.Min(now, room.EndTime)));
     }
@@ -223,7 +223,7 @@ sealed class TeamEvents(Backend backend)
     public long PointsBetween(string activity, Bot bot, long start, long until)
     {
         long before = backend.Bots.WinsUntil(bot, start), after = Math.Max(before, backend.Bots.WinsUntil(bot, until));
-        if (TeamLevels.IsLeague(activity)) return after - before;
+        if (TeamLeagues.IsLeague(activity)) return after - before;
         if (activity.StartsWith(Heist, StringComparison.Ordinal)) return 2 * (after - before);
         return Bots.LevelPoints(after) - Bots.LevelPoints(before);
     }

@@ -21,7 +21,7 @@ sealed class Teams(Backend backend)
         CREATE INDEX IF NOT EXISTS teams_next ON teams (next);
         """;
 
-    public const uint MaxMembers = 50;
+    public const uint MaxMembers = SharedRules.MaxTeamMembers;
 
     /// <summary>The condition for teams that anybody can join at once. Public ones (1) are recruiting, private ones (3) are not.</summary>
     const string OpenCondition = "type IN (1, 3)";
@@ -70,7 +70,7 @@ sealed class Teams(Backend backend)
         $"""
             {SelectTeams}
             WHERE type = {(int)GuildJoinModle.Public} AND level <= $1 AND members BETWEEN 1 AND {MaxMembers - 1}
-            ORDER BY members >= {TeamEvents.MinBattleMembers - 1} DESC, recommend DESC, id LIMIT $2 OFFSET $3
+            ORDER BY members >= {SharedRules.MinBattleMembers - 1} DESC, recommend DESC, id LIMIT $2 OFFSET $3
             """,
         Read, level == 0 ? uint.MaxValue : level, Page.Size(number), Page.Skip(index)));
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Com.Calvaro.Rankinglist.R;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
@@ -22,8 +23,8 @@ sealed class PlayerLeaderboards(Backend backend)
 
     const int MedalCount = 3;
 
-    /// <summary>Games ask for the positions 0 to 1000.</summary>
-    const int MaxRows = 1001;
+    /// <summary>Games count from 0 and ask for one row more than they show.</summary>
+    const int MaxRows = SharedRules.LeaderboardRows + 1;
 
     const string WorldRanking = "world.player.ranking.New";
 
@@ -102,7 +103,7 @@ sealed class PlayerLeaderboards(Backend backend)
             long end = (long)Math.Min(request.EndTime, ServiceClock.MaxSeconds);
             // The game's clock may be some minutes ahead.
             if (end > backend.Clock.Seconds + 300) throw new Refusal(Refusal.NotFound);
-            Add(Seasons.EndedAt(request.RankingId, end), maxPlayers: 1000);
+            Add(Seasons.EndedAt(request.RankingId, end), maxPlayers: SharedRules.LeaderboardRows);
         }
         else
         {

@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Services;
 
 /// <summary>
@@ -13,10 +15,12 @@ abstract record Race(int Seats, int InitialRivals, int JoinInterval)
     static readonly (string ActivityPrefix, Race Race)[] all =
     [
         .. GameTables.Read<Cup>("WeekRankConfig").Select(cup => ($"{PointsRace.WeeklyCup}{cup.ID}", Create(cup))),
-        ("all_treasure_hunt", new PointsRace(Seats: 50, InitialRivals: 45, JoinInterval: 7200, Winners: GameTables.Read<Prize>("TreasureHuntConfig").Length)),
-        // The game ends this race as soon as the player or three rivals have finished. The goal is the same as in SkyRaceModel.
+        ("all_treasure_hunt", new PointsRace(
+            Seats: SharedRules.TreasureHuntSeats, InitialRivals: 45, JoinInterval: 7200, Winners: GameTables.Read<Prize>("TreasureHuntConfig").Length)),
+        // The game ends this race as soon as the player or three rivals have finished.
         ("all_skyRace", new CloseRace(
-            Seats: 5, InitialRivals: 3, JoinInterval: 90, Goal: 10, Duration: ServiceClock.Day, Skills: [1.15, 1.05, 0.95, 0.85], Luck: 0.25)),
+            Seats: 5, InitialRivals: 3, JoinInterval: 90, Goal: SharedRules.SkyRaceGoal, Duration: ServiceClock.Day,
+            Skills: [1.15, 1.05, 0.95, 0.85], Luck: 0.25)),
         .. GameTables.Read<Stage>("BalloonFestivalConfig").Select(stage => ($"all_balloon{stage.ID}", Create(stage))),
         // "all_frog" is the car race.
         .. GameTables.Read<Lap>("RacingCarConfig").Select(lap => ($"all_frog{lap.ID}", Create(lap))),
@@ -29,7 +33,8 @@ abstract record Race(int Seats, int InitialRivals, int JoinInterval)
     const int MinWinners = 8;
 
     static Race Create(Cup cup) => new PointsRace(
-        Seats: 100, InitialRivals: 92, JoinInterval: 36000, Winners: Math.Max(cup.UpRank, MinWinners), UsualPointsPerDay: 12 * Math.Pow(2.2, cup.ID - 1));
+        Seats: SharedRules.WeeklyCupSeats, InitialRivals: 92, JoinInterval: 36000,
+        Winners: Math.Max(cup.UpRank, MinWinners), UsualPointsPerDay: 12 * Math.Pow(2.2, cup.ID - 1));
 
     /// <summary><see cref="Stage.PlayerCount"/> includes the room's first player. Two more seats stay free for other real players.</summary>
     static Race Create(Stage stage) => new LevelRace(Seats: stage.PlayerCount + 2, InitialRivals: stage.PlayerCount - 1, JoinInterval: 0, Goal: stage.PassLv);

@@ -4,6 +4,7 @@ using System.Threading.Tasks;
 using Com.Calvaro.Guild.P;
 using Google.Protobuf;
 using Microsoft.AspNetCore.Connections;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
@@ -15,9 +16,10 @@ sealed class MessageSocket(Backend backend) : ConnectionHandler
 {
     // Package types
 
-    const uint SignIn = 1, Heartbeat = 3, Reply = 5, ToPlayer = 6;
+    const uint SignIn = SocketConfigs.PACKAGE_TYPE_SIGN_IN, Heartbeat = SocketConfigs.PACKAGE_TYPE_HEARTBEAT,
+        Reply = SocketConfigs.PACKAGE_TYPE_MESSAGE_REPLY, ToPlayer = SocketConfigs.PACKAGE_TYPE_MESSAGE_ONE;
 
-    public const uint ToTeam = 4, SystemNotice = 100;
+    public const uint ToTeam = SocketConfigs.PACKAGE_TYPE_MESSAGE, SystemNotice = SocketConfigs.PACKAGE_TYPE_SYSTEM_MESSAGE;
 
     /// <summary>The games send a heartbeat once a minute.</summary>
     static readonly TimeSpan silenceTimeout = TimeSpan.FromMinutes(3.5);

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
@@ -65,13 +66,13 @@ sealed class BotJson(Settings settings, Func<string, int> medalOf)
         ("userName", bot.Name), ("userIcon", bot.Icon), ("Content", text), ("TextType", (int)kind),
         ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)));
 
-    /// <summary>Returns a request for five lives.</summary>
+    /// <summary>Returns a request for lives.</summary>
     public string HelpRequest(Bot bot)
     {
         string player = Json.Object(
             ("userName", bot.Name), ("userIcon", bot.Icon), ("UsePassVip", bot.HasPass ? 1 : 0),
             ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)));
-        return Json.Object(("type", Simulation.LivesHelpType), ("target", 5), ("received", 0), ("extentinfo", Encrypt(player)));
+        return Json.Object(("type", SharedRules.LivesHelpType), ("target", SharedRules.LivesPerRequest), ("received", 0), ("extentinfo", Encrypt(player)));
     }
 
     /// <summary>Returns one life for a player who asked for it.</summary>

@@ -98,8 +98,8 @@ static class BotTeams
     static uint RequiredLevel(Backend backend, int number, List<Bot> members)
     {
         if (number >= SmallTeamCount) return (uint)(120 + 30 * (teamSizes.Length - number));
-        if (backend.Bots.SeededRandom(number, Purpose.RequiredLevel) < 0.7) return Bots.TeamUnlockLevel;
-        return Math.Max(Bots.TeamUnlockLevel, (uint)members.Min(member => member.StartLevel) / 10 * 10);
+        if (backend.Bots.SeededRandom(number, Purpose.RequiredLevel) < 0.7) return SharedRules.TeamUnlockLevel;
+        return Math.Max(SharedRules.TeamUnlockLevel, (uint)members.Min(member => member.StartLevel) / 10 * 10);
     }
 
     /// <summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
@@ -60,9 +61,6 @@ sealed class Bots(long seed, long startTime)
     /// <summary>The number of simulated players that are added for each country from which a real player comes.</summary>
     public const int PlayersPerCountry = 40;
 
-    /// <summary>The player's level at which the game unlocks teams.</summary>
-    public const int TeamUnlockLevel = 31;
-
     /// <summary>Keeps the numbers of local players apart from those below <see cref="TeamPlayerCount"/>.</summary>
     const int LocalPlayerOffset = 1000;
 
@@ -92,7 +90,7 @@ sealed class Bots(long seed, long startTime)
         double rate = LowestRate + (GoodRate - LowestRate) * Math.Pow(talent, 3) + (BestRate - GoodRate) * Math.Pow(talent, 40);
         string icon = $"{1 + (int)(SeededRandom(number, Purpose.Icon) * 12)}";
         int style = SeededRandom(number, Purpose.NameStyle) switch { < 0.72 => 0, < 0.9 => 1, _ => 2 };
-        int startLevel = TeamUnlockLevel + (int)(rate * (10 + 90 * SeededRandom(number, Purpose.StartLevel)));
+        int startLevel = SharedRules.TeamUnlockLevel + (int)(rate * (10 + 90 * SeededRandom(number, Purpose.StartLevel)));
         int streak = 2 + (int)(SeededRandom(number, Purpose.Streak) * 4);
         return new(number, UidOf(number), name, geo, icon, FrameOf(number, hasPass: style > 0), style, startLevel, rate, streak, zone * 3600);
     }
@@ -162,9 +160,10 @@ sealed class Bots(long seed, long startTime)
     public int Level(Bot bot, long time) => (int)(bot.StartLevel + WinsUntil(bot, time));
 
     /// <summary>
-    /// Converts wins into points by difficulty. Every fifth level is hard and gives 3, every tenth is very hard and gives 5.
+    /// Converts wins into points by difficulty. Every fifth level is hard, and every tenth is extremely hard.
     /// </summary>
-    public static long LevelPoints(long wins) => wins + wins / 5 * 2 + wins / 10 * 2;
+    public static long LevelPoints(long wins) =>
+        wins + wins / 5 * (SharedRules.HardLevelPoints - 1) + wins / 10 * (SharedRules.HardestLevelPoints - SharedRules.HardLevelPoints);
 
     /// <summary>Returns the profile that others see, as JSON with the keys that the game uses.</summary>
     /// <param name="medal">See <see cref="PlayerLeaderboards.MedalOf"/>.</param>

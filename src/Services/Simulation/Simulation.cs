@@ -1,4 +1,5 @@
 using Com.Calvaro.Guild.P;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
@@ -9,9 +10,6 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class Simulation(Backend backend)
 {
-    /// <summary>The kind of help that the game asks for: lives.</summary>
-    public const int LivesHelpType = 2;
-
     const int Second = 1000;
     const int MaintenanceInterval = 3600 * Second, BackupInterval = 600 * Second;
 
@@ -65,7 +63,7 @@ sealed class Simulation(Backend backend)
             backend.TeamEvents.DeleteOld();
             backend.Messages.DeleteOld();
             backend.TeamLeaderboards.StoreLastWinners();
-            backend.TeamLevels.Publish();
+            backend.TeamLeagues.Publish();
             AnnouncePurchases(now);
         }
         if (Math.Abs(now - lastBackup) > BackupInterval)
@@ -175,7 +173,7 @@ sealed class Simulation(Backend backend)
             bool isRealPlayer = backend.BotOf(asker) is null;
             if (isRealPlayer)
             {
-                string gift = backend.BotJson.HelpGift(helper, Json.Number(content, "type", LivesHelpType));
+                string gift = backend.BotJson.HelpGift(helper, Json.Number(content, "type", SharedRules.LivesHelpType));
                 backend.Messages.Store(Messages.Create(Messages.Gift, from: helper.Uid, to: asker, guild: team, gift), dueTime);
                 backend.Players.AddHelp(helper.Uid, count: 1);
             }

@@ -10,9 +10,9 @@ public class LookupTests
     [Theory]
     [InlineData(new[] { 5, 3, 2 }, new[] { 0, 4, 5, 7, 8, 9 }, new[] { 0, 0, 1, 1, 2, 2 })]
     [InlineData(new[] { 0, 1, 0, 3, 0 }, new[] { 0, 1, 3 }, new[] { 1, 3, 3 })]
-    public void NumbersAreMappedToPlacesByWeight(int[] weights, int[] drawn, int[] places)
+    public void NumbersAreMappedToPlacesByWeight(int[] weights, int[] numbers, int[] places)
     {
-        Assert.Equal(places, drawn.Select(number => Lookups.IndexAt(number, weights)));
+        Assert.Equal(places, numbers.Select(number => Lookups.IndexAt(number, weights)));
         using var game = new Host(new());
         Assert.Contains(Lookups.PickRandomIndex(weights), places);
     }

@@ -84,7 +84,7 @@ public sealed class AbyssTests : IDisposable
     public void RiskRisesAfterLuckyDives(
         int type, int bagValue, int octopuses, int safeLevels, float riskFromEarlierDives, float addedRisk, int richPercent)
     {
-        const int draws = 2000;
+        const int tries = 2000;
         StartDive(type);
         Dive.Data.CurSorce = bagValue;
         Dive.Data.FailTime = octopuses;
@@ -92,16 +92,16 @@ public sealed class AbyssTests : IDisposable
         Dive.Data.mudi2Gailv = riskFromEarlierDives;
         float tableRisk = AbyssalTreasureController.Instance.GetAbyssalTreasureConfigDBBylevel(type, 1)!.FailProbability / 10_000f;
         float lowestRisk = tableRisk + addedRisk;
-        float[] risks = [.. Enumerable.Range(0, draws).Select(static _ => Dive.DrawRisk())];
-        float higherPercent = risks.Count(risk => risk > lowestRisk + 0.01f) * 100f / draws;
+        float[] risks = [.. Enumerable.Range(0, tries).Select(static _ => Dive.CalculateRisk())];
+        float higherPercent = risks.Count(risk => risk > lowestRisk + 0.01f) * 100f / tries;
         Assert.InRange(higherPercent, richPercent - 5, richPercent + 5);
         Assert.Equal(lowestRisk, risks.Min(), 0.001f);
 
         Dive.Data.mudi2Gailv = 5;
         Dive.Data.CurSorce = 0;
-        Assert.Equal(0.99f, Dive.DrawRisk());
+        Assert.Equal(0.99f, Dive.CalculateRisk());
         Dive.Data.mudi2Gailv = -5;
-        Assert.Equal(0.01f, Dive.DrawRisk());
+        Assert.Equal(0.01f, Dive.CalculateRisk());
     }
 
     [Fact]

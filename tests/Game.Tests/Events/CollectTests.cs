@@ -116,19 +116,19 @@ public class CollectTests
         Assert.NotEqual(Prop.SilverTicket, Assert.Single(paid).Reward.PropID);
     }
 
-    /// <summary>The vault heist may draw the tasks of a new day before the hall has noticed that the crown event is over.</summary>
+    /// <summary>The vault heist may pick the tasks of a new day before the hall has noticed that the crown event is over.</summary>
     [Fact]
-    public void HeistDrawsNoCrownTasksAfterTheCrownEventHasEnded()
+    public void HeistPicksNoCrownTasksAfterTheCrownEventHasEnded()
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
-        Assert.True(DrawsCrownTasks());
+        Assert.True(PicksCrownTasks());
         GameTime.Move(TimeSpan.FromDays(2));
         Assert.True(Ladder.Data.IsUnLock);
-        Assert.False(DrawsCrownTasks());
+        Assert.False(PicksCrownTasks());
 
-        // Tasks are drawn at random, therefore often enough to see each kind.
-        static bool DrawsCrownTasks() => Enumerable.Range(0, 100).SelectMany(static _ => VaultHeistController.Instance.InitTaskList())
+        // Tasks are picked at random, so this picks often enough to see each kind.
+        static bool PicksCrownTasks() => Enumerable.Range(0, 100).SelectMany(static _ => VaultHeistController.Instance.InitTaskList())
             .Any(static task => (VaultType)VaultHeistController.Instance.GetTaskById(task)!.TaskType is VaultType.CollectAct or VaultType.CollectKey);
     }
 

@@ -103,8 +103,8 @@ public sealed class FishingTests : IDisposable
 
         UserModel.Instance.AddCurrency(10_000, RewardType.RewardType_Coin, ResChangeType.GM);
         long coins = UserModel.Instance.Coin;
-        bool hasPaid = Fishing.TryRelive();
-        bool hasPaidTwice = Fishing.TryRelive();
+        bool hasPaid = Fishing.TryContinueFight();
+        bool hasPaidTwice = Fishing.TryContinueFight();
         Assert.True(hasPaid);
         Assert.False(hasPaidTwice);
         Assert.Equal(coins - Cast.ReliveGold, UserModel.Instance.Coin);

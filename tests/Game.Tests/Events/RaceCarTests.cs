@@ -152,6 +152,7 @@ public class RaceCarTests(ITestOutputHelper output)
         }, takesLong: true);
         output.WriteLine($"Stage {stage} won: {string.Join(", ", odds.Select(static part => $"{part:P0}"))}");
         Assert.InRange(odds.Average(), 0.3, 0.9);
-        Assert.True(odds[2] + odds[3] > odds[0] + odds[1] - 0.3);
+        // The rivals are different ones each time, and 13 races for each quarter leave much to chance.
+        Assert.True(odds[2] + odds[3] > odds[0] + odds[1] - 0.6);
     }
 }

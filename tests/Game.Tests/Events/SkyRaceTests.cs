@@ -11,6 +11,8 @@ public class SkyRaceTests(ITestOutputHelper output)
     /// <summary>Enough time for a view to open or close and for countdowns to change.</summary>
     const float Transition = 1.1f;
 
+    const int Goal = SkyRaceModel.MaxPassLv;
+
     static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
 
     static SkyRaceModel Race => SkyRaceModel.Instance;
@@ -35,7 +37,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     [Theory]
     // The player's place, then the scores of the rivals
     [InlineData(1, 9, 9, 9, 9)]
-    [InlineData(3, 10, 10, 9, 0)]
+    [InlineData(3, Goal, Goal, 9, 0)]
     public void ArrivingAmongTheFirstThreePaysOnceAndAllowsAnotherRace(int place, params int[] rivals)
     {
         var store = new PreferenceStore();
@@ -44,8 +46,8 @@ public class SkyRaceTests(ITestOutputHelper output)
         {
             Begin(game, rivals);
             coins = UserModel.Instance.Coin + SkyRaceModel.Prize(place).Single(static prize => prize.PropID == 1000).PropNum;
-            for (int i = 0; i < SkyRaceModel.MaxPassLv + 2; i++) Win();
-            Assert.Equal(SkyRaceModel.MaxPassLv, Race.Data.Process);
+            for (int i = 0; i < Goal + 2; i++) Win();
+            Assert.Equal(Goal, Race.Data.Process);
             Assert.Equal(place, Race.Rank);
             game.Driver.RunSeconds(Moment);
         }
@@ -77,7 +79,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         var now = monday;
         using var game = new TestGame(clock: () => now);
         Begin(game, 9, 9, 9, 9);
-        for (int i = 0; i < SkyRaceModel.MaxPassLv; i++) Win();
+        for (int i = 0; i < Goal; i++) Win();
         now += TimeSpan.FromDays(365);
         game.Driver.RunSeconds(Moment);
         TestGame.VisitHall(Race);
@@ -219,8 +221,8 @@ public class SkyRaceTests(ITestOutputHelper output)
     /// </summary>
     [Theory]
     // Seconds away, whether the race is lost, the scores of the rivals
-    [InlineData(0, false, 10, 10, 9, 4)]
-    [InlineData(0, true, 10, 10, 10, 4)]
+    [InlineData(0, false, Goal, Goal, 9, 4)]
+    [InlineData(0, true, Goal, Goal, Goal, 4)]
     [InlineData(3600, false, 3, 0, 0, 0)]
     [InlineData(3601, true, 3, 0, 0, 0)]
     [InlineData(3601, false, 3, 0)]
@@ -236,7 +238,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         Assert.Equal(isLost, Race.IsDecided);
 
         long coinsBefore = UserModel.Instance.Coin;
-        for (int i = 0; i < SkyRaceModel.MaxPassLv; i++) Win();
+        for (int i = 0; i < Goal; i++) Win();
         bool hasWonCoins = UserModel.Instance.Coin != coinsBefore;
         int? place = Race.TakeResult();
         Assert.Equal(isLost, !hasWonCoins);

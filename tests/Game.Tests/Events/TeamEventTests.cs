@@ -1,4 +1,5 @@
 using Com.Calvaro.Guild.P;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Game.Tests;
 
@@ -30,7 +31,7 @@ public class TeamEventTests
     static string JoinTeam(OnlineGame online, int index = 0)
     {
         var teams = online.GetAnswer<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!
-            .FindAll(static team => team.Count is >= TeamBattleModel.MinMembers and < 50);
+            .FindAll(static team => team.Count is >= SharedRules.MinBattleMembers and < 50);
         string teamId = teams[index].Id;
         var (hasJoined, _) = online.GetAnswer<(bool, int)>(answer => Guild.Apply2JoinGuild(teamId, (hasJoined, code) => answer((hasJoined, code))));
         Assert.True(hasJoined);

@@ -56,12 +56,12 @@ public class VaultTests
         var claimedUnbought = Vault.Claim(0);
         Assert.Null(claimedUnbought);
 
-        PublisherActions.PurchasesSucceed = false;
+        ScheduleActions.PurchasesSucceed = false;
         Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
         Assert.False(Vault.IsBought);
         Assert.False(UserModel.Instance.IsPurchased);
-        PublisherActions.PurchasesSucceed = true;
+        ScheduleActions.PurchasesSucceed = true;
         Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
         Assert.True(UserModel.Instance.IsPurchased);

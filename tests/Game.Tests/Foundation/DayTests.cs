@@ -161,7 +161,7 @@ public sealed class DayTests
 
         static void ConvertToOldSave()
         {
-            var schedule = PublisherModel.Instance;
+            var schedule = ScheduleModel.Instance;
             var tasks = NewDailyModel.Instance;
             foreach (var (id, record) in schedule.Data.Entries)
                 if (KXOPSMgr.Instance.FindEntry(id) is { Local: true }) record.Start = Utility.ToSeconds(DateTime.UnixEpoch.AddSeconds(record.Start));

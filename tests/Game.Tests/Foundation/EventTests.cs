@@ -34,7 +34,7 @@ public sealed class EventTests : IDisposable
         {
             EventGlobal.RemoveEvent(UpdateCoinNum, once);
             EventGlobal.AddEvent(UpdateCoinNum, Second);
-            EventGlobal.AddEvent(UpdateCoinNum, args => heard.Add($"next {args[0]}"), isUseOnce: true);
+            EventGlobal.AddEvent(UpdateCoinNum, args => heard.Add($"next {args[0]}"), isOneTime: true);
         };
         EventGlobal.AddEvent(UpdateCoinNum, once);
         EventGlobal.AddEvent(UpdateCoinNum, First);
@@ -46,8 +46,8 @@ public sealed class EventTests : IDisposable
     public void OneShotHandlersAreRemovedAndOthersStay()
     {
         EventGlobal.AddEvent(UpdateStarNum, First);
-        EventGlobal.AddEvent(UpdateStarNum, Second, isUseOnce: true);
-        EventGlobal.AddEvent(UpdateStarNum, Second, isUseOnce: true);
+        EventGlobal.AddEvent(UpdateStarNum, Second, isOneTime: true);
+        EventGlobal.AddEvent(UpdateStarNum, Second, isOneTime: true);
         EventGlobal.DispatchEvent(UpdateStarNum, 1);
         EventGlobal.DispatchEvent(UpdateStarNum, 2);
         Assert.Equal(["first 1", "second 1", "first 2"], heard);

@@ -18,7 +18,7 @@ public sealed class TimerTests : IDisposable
         Timer.DelayCallBack(0.1f, Say("destroyed"), "ShowAni");
         Timer.DelayCallBack(0.1f, Say("destroyed"), "ShowAni");
         Timer.DelayCallBack(0.1f, Say("two"));
-        Timer.CallBackOfIntervalTimer(0.05f, Say("again"), callBackCount: 3);
+        Timer.CallBackOfIntervalTimer(0.05f, Say("again"), count: 3);
         game.Driver.RunSeconds(1);
         Assert.Equal(["again", "one", "two", "again", "again"], heard);
         Assert.Single(game.LoggedProblems);
@@ -43,7 +43,7 @@ public sealed class TimerTests : IDisposable
         Again();
         game.Driver.RunFrames(2);
         Assert.InRange(calls, 2, 10_000);
-        Timer.DestroyAllTimer(isCallBack: true);
+        Timer.DestroyAllTimer(callsBack: true);
         int before = calls;
         game.Driver.RunFrames(2);
         Assert.Equal(before, calls);

@@ -42,7 +42,7 @@ public sealed class GuideTests : IDisposable
         Show(FirstTap, "taps");
         for (int step = FirstTap; step <= LastTap; step++)
         {
-            Assert.Equal(step, guide.CurGuide!.ID);
+            Assert.Equal(step, guide.CurrentStep!.ID);
             guide.CompleteStep();
         }
         Assert.Equal(["taps"], callbacks);
@@ -65,23 +65,23 @@ public sealed class GuideTests : IDisposable
         LevelGameContoller.Instance.Init();
         foreach (int step in new[] { FirstTap, FirstTap + 1, LastTap, GuideModel.FirstClearStep })
         {
-            Assert.True(game.Driver.RunUntil(() => guide.CurGuide?.ID == step, timeout: 6));
+            Assert.True(game.Driver.RunUntil(() => guide.CurrentStep?.ID == step, timeout: 6));
             game.Driver.RunSeconds(0.5f);
             game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
         }
         for (int i = 0; i < 2; i++)
         {
             Take("duck");
-            Assert.True(game.Driver.RunUntil(() => guide.CurGuide is not null, timeout: 3));
+            Assert.True(game.Driver.RunUntil(() => guide.CurrentStep is not null, timeout: 3));
         }
         Take("duck");
         game.Driver.RunSeconds(4);
-        Assert.Null(guide.CurGuide);
+        Assert.Null(guide.CurrentStep);
 
         // Players who have understood the game get no more help.
         for (int i = 0; i < 3; i++) Take("apple");
         Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsWin, timeout: 3));
-        Assert.Null(guide.CurGuide);
+        Assert.Null(guide.CurrentStep);
         Assert.Empty(game.LoggedProblems);
 
         void Take(string name)
@@ -117,9 +117,9 @@ public sealed class GuideTests : IDisposable
         UserModel.Instance.SetLevel(13);
         UIHallView.OnShow();
         UIHallView.Instance!.Scenery.Preload();
-        Assert.True(game.Driver.RunUntil(() => guide.CurGuide is not null || UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 5));
+        Assert.True(game.Driver.RunUntil(() => guide.CurrentStep is not null || UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 5));
         game.Driver.RunSeconds(0.5f);
-        game.Driver.Tap(UIManager.Instance.Find(guide.CurGuide!.Path)!);
+        game.Driver.Tap(UIManager.Instance.Find(guide.CurrentStep!.Path)!);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIAreUpLvView>(), timeout: 2));
     }
 
@@ -131,11 +131,11 @@ public sealed class GuideTests : IDisposable
     {
         UserModel.Instance.SetLevel(5);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => guide.CurGuide is not null, timeout: 5));
+        Assert.True(game.Driver.RunUntil(() => guide.CurrentStep is not null, timeout: 5));
         game.Driver.RunSeconds(0.5f);
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.RunFrames(5);
-        Assert.Null(guide.CurGuide);
+        Assert.Null(guide.CurrentStep);
         UIHallView.Instance!.ShowPage(OpenType.Team, hasSound: false);
         game.Driver.RunSeconds(1);
         Host.Current.Input.PressKey(Key.Escape);
@@ -155,7 +155,7 @@ public sealed class GuideTests : IDisposable
             game.Driver.RunSeconds(0.1f);
             if (!staysOpen) UIManager.Instance.Hide<UILevelEnterPro>();
             game.Driver.FinishTransitions();
-            Assert.Equal(staysOpen, guide.CurGuide is not null);
+            Assert.Equal(staysOpen, guide.CurrentStep is not null);
         }
     }
 
@@ -165,11 +165,11 @@ public sealed class GuideTests : IDisposable
         KXOPSMgr.Instance.SetEntries([]);
         UserModel.Instance.SetLevel(Consts.SetNameOpenLevel);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => guide.CurGuide is not null, timeout: 5));
+        Assert.True(game.Driver.RunUntil(() => guide.CurrentStep is not null, timeout: 5));
         game.Driver.RunSeconds(0.5f);
-        game.Driver.Tap(UIManager.Instance.Find(guide.CurGuide!.Path)!);
+        game.Driver.Tap(UIManager.Instance.Find(guide.CurrentStep!.Path)!);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UISettingName>(), timeout: 2));
-        Assert.Null(guide.CurGuide);
+        Assert.Null(guide.CurrentStep);
         Assert.Empty(game.LoggedProblems);
     }
 

@@ -38,7 +38,7 @@ public sealed class HallNewsTests : IDisposable
         public void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
         {
             this.MarkAsIntroduced();
-            if (AnswerDelay > 0) GameController.Instance.After(AnswerDelay, () => HallQueue.OpenUnasked(() => test.Show("opened", next)));
+            if (AnswerDelay > 0) GameController.Instance.After(AnswerDelay, () => HallQueue.OpenAutomatically(() => test.Show("opened", next)));
             else test.Show("opened", next);
         });
 

@@ -80,8 +80,8 @@ public sealed class BoosterTests : IDisposable
     public void HintSuggestsABoosterThatCanHelp(int targetsInTray, int othersInTray, LevelItemType booster)
     {
         Start(30);
-        List<object> hints = [];
-        EventGlobal.AddEvent(EventEnum.ShowLevelItemTip, args => hints.Add(args[0]));
+        List<LevelItemType> hints = [];
+        EventGlobal.AddEvent(EventKeys.ShowLevelItemTip, hint => hints.Add(hint.Booster));
         Take(Names(areTargets: true)[0], targetsInTray);
         foreach (string other in Names(areTargets: false).Take(othersInTray)) Take(other, 1);
         const float untilHint = 7;

@@ -143,8 +143,8 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void TimeRunsOnlyDuringPlayAndCanBeExtended()
     {
-        List<object> reportedTimes = [];
-        EventGlobal.AddEvent(EventEnum.UpdateGameTime, args => reportedTimes.Add(args[0]));
+        List<int> reportedTimes = [];
+        EventGlobal.AddEvent(EventKeys.UpdateGameTime, reportedTimes.Add);
         Start();
         int start = level.SecondsLeft;
         game.Driver.RunSeconds(2.5f);
@@ -322,7 +322,7 @@ public sealed class LevelTests : IDisposable
     public void MissingBoardReturnsThePlayerToTheHallWithTheLife()
     {
         LevelController.Instance.UseBoards([]);
-        LevelModel.Instance.DrawContents();
+        LevelModel.Instance.ChooseContents();
         UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ResChangeType.PlayGameCost);
         UILevelMaskView.OnShow(level.Init);
         game.Driver.FinishTransitions();

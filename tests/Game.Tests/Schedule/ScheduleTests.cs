@@ -104,11 +104,11 @@ public class ScheduleTests
         var pack = Item.Parts[0];
         Assert.Equal("$1.99", pack.Price);
         List<bool> done = [];
-        PublisherActions.PurchasesSucceed = false;
+        ScheduleActions.PurchasesSucceed = false;
         pack.Use(done.Add);
         game.Driver.RunFrames(2);
         Assert.Equal(0, Item!.GetCompleteTimes());
-        PublisherActions.PurchasesSucceed = true;
+        ScheduleActions.PurchasesSucceed = true;
         for (int i = 0; i < 2; i++) pack.Use(done.Add);
         game.Driver.RunFrames(2);
         Assert.Equal([false, true, true], done);

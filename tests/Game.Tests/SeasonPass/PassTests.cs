@@ -168,10 +168,10 @@ public sealed class PassTests
         var view = UIManager.Instance.GetView<UIGatePass>()!;
         long coinsBefore = Player.Coin;
         var row = view.ScrollToRow(2)!;
-        row.Free.OnRewardBtn();
-        row.Free.OnRewardBtn();
+        row.Free.OnRewardClick();
+        row.Free.OnRewardClick();
         // This reward needs the golden pass.
-        row.Paid.OnRewardBtn();
+        row.Paid.OnRewardClick();
         Assert.Equal(coinsBefore + 100, Player.Coin);
         game.Driver.RunSeconds(3);
         Pass.BuyGoldenPass();

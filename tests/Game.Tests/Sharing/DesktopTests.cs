@@ -5,7 +5,7 @@ public class DesktopTests
 {
     static UIManager Ui => UIManager.Instance;
 
-    static Dictionary<string, PushNote> Pushes => PublisherModel.Instance.Data.Pushes;
+    static Dictionary<string, PushNote> Pushes => ScheduleModel.Instance.Data.Pushes;
 
     [Fact]
     public void SharedProfilePictureIsSavedWithoutTheShareButton()

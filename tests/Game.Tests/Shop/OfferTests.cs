@@ -45,7 +45,7 @@ public sealed class OfferTests
         }
         using (var game = Start(store, monday.AddDays(1)))
         {
-            PublisherActions.PurchasesSucceed = false;
+            ScheduleActions.PurchasesSucceed = false;
             for (int step = 1; step < 7; step++)
             {
                 WeeklyGiftModel.Instance.Take(step, static flights => { });

@@ -558,6 +558,25 @@ public class TeamTests
     }
 
     [Fact]
+    public void MemberWhoComesBackKeepsThePointsOfTheWeek()
+    {
+        const int weekTab = 1, wins = 150;
+        using var online = Start();
+        string team = LoadRecommendedTeams(online)[0].Id;
+        Join(online, team);
+        for (int win = 0; win < wins; win++) UserModel.Instance.WinLevel();
+        online.WaitUntil(() => OwnScore == wins);
+        online.Request(Guild.QuitGuild);
+        Join(online, team);
+        UILaborTeam.OnShow();
+        var page = UIManager.Instance.GetView<UILaborTeam>()!;
+        page.GetBelow<PanelTabs>().Single().Choose(weekTab);
+        online.Driver.FinishTransitions();
+        var ownRow = page.GetBelow<PlayerRow>().First(static row => row.IsLive);
+        Assert.Contains(ownRow.GetBelow<Label>(), static label => label.Text == $"{wins}");
+    }
+
+    [Fact]
     public void WonLevelsCountForTheLeagueBeforeTheServicesAnswer()
     {
         using var game = TestGame.AtLevel(120);

@@ -52,6 +52,18 @@ public sealed class RewardTests : IDisposable
         game.LoggedProblems.Clear();
     }
 
+    [Fact]
+    public void CoinsAreCountedSoonAfterTheyLandAndBeforeTheViewCloses()
+    {
+        UIResultAwardView.OnShow(Rewards[..1], ResChangeType.GM, () => closedCallbacks.Add("closed"));
+        game.Driver.RunSeconds(3);
+        Tap();
+        Assert.True(game.Driver.RunUntil(static () => RewardFlight.AmountInFlight(RewardType.RewardType_Coin) == 0));
+        Assert.True(game.Driver.RunUntil(static () => Shown == 1500, timeout: 0.4f));
+        Assert.Empty(closedCallbacks);
+        Assert.True(game.Driver.RunUntil(() => closedCallbacks.Count > 0, timeout: 0.5f));
+    }
+
     /// <summary>This happens when many mails are claimed at once.</summary>
     [Theory]
     [InlineData(13)]

@@ -58,6 +58,17 @@ public sealed class ViewTests : IDisposable
         public TimedView() => Children = [PopUp = new RectNode { Children = [new Countdown(() => Left, TextStyles.OnPanel)] }];
     }
 
+    abstract class PopUpView : UIEffectPanel
+    {
+        protected PopUpView() => Children = [PopUp = new PopUpPanel("")];
+
+        internal bool IsPanelVisible => PopUp!.IsVisible;
+    }
+
+    sealed class LargePopUp : PopUpView;
+
+    sealed class SmallPopUp : PopUpView;
+
     sealed class Page : UIPanel
     {
         protected override void OnEnter() => CoversScreen = true;
@@ -168,6 +179,20 @@ public sealed class ViewTests : IDisposable
         Assert.False(ui.GetView<KeptView>()!.IsCovered);
         ui.Hide<Page>();
         Assert.False(ui.GetView<HomeView>()!.IsCovered);
+    }
+
+    [Fact]
+    public void PopUpHidesThePanelBehindItUntilItCloses()
+    {
+        var ui = UIManager.Instance;
+        ui.Show<LargePopUp>();
+        ui.Show<SmallPopUp>();
+        driver.FinishTransitions();
+        Assert.False(ui.GetView<LargePopUp>()!.IsPanelVisible);
+        Assert.True(ui.GetView<SmallPopUp>()!.IsPanelVisible);
+        ui.Hide<SmallPopUp>();
+        driver.FinishTransitions();
+        Assert.True(ui.GetView<LargePopUp>()!.IsPanelVisible);
     }
 
     [Fact]

@@ -138,7 +138,7 @@ public sealed class WheelTests
     }
 
     [Fact]
-    public void ClassicWheelChargesOnceAndDrawsPrizesByWeight()
+    public void ClassicWheelChargesOnceAndPicksPrizesByWeight()
     {
         using var game = Start();
         UITurntableView.OnShow();
@@ -149,9 +149,9 @@ public sealed class WheelTests
         view.CoinBtn.Clicked();
         Assert.InRange(Player.Coin, coinsBefore - 500, coinsBefore + 1500);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIResultAwardView>(), timeout: 10));
-        int[] draws = [.. Enumerable.Range(0, 2000).Select(_ => UITurntableView.DrawIndex([0, 300, 700]))];
-        Assert.DoesNotContain(0, draws);
-        Assert.InRange(draws.Count(static draw => draw == 1), 500, 700);
+        int[] fields = [.. Enumerable.Range(0, 2000).Select(_ => UITurntableView.PickIndex([0, 300, 700]))];
+        Assert.DoesNotContain(0, fields);
+        Assert.InRange(fields.Count(static field => field == 1), 500, 700);
         Assert.Empty(game.LoggedProblems);
     }
 }

@@ -43,7 +43,7 @@ sealed class Attempt : IPlayedLevel
         SecondsLeft = seconds = (int)level.T;
 
         var counts = new LevelsData();
-        BoardPlan.Draw(level, counts, boxConfigs.GetValueOrDefault, RandomMember);
+        BoardPlan.ChooseContents(level, counts, boxConfigs.GetValueOrDefault, RandomMember);
         plan = new(counts.TagetList.Values, counts.NomalList.Values, level.MD.Select(id => new BoxPlan(id, boxConfigs[id], counts)));
         foreach (var (name, count) in plan.TargetCounts)
         {

@@ -9,7 +9,9 @@ namespace Tumbletray.Art;
 /// </summary>
 public static class SkyCourse
 {
-    public const int LaneCount = 5, WinsToFinish = 10;
+    public const int LaneCount = 5;
+
+    const int BuoysPerLane = 10;
 
     const float LaneLength = 10.2f, FocalLength = 2000, CameraSlope = 0.125f, HorizonY = FocalLength * CameraSlope;
 
@@ -29,13 +31,14 @@ public static class SkyCourse
     public static readonly Sprite PlaneTrail = Sprite.Painted("trail", new(400, 40), static p =>
         White.Fade(MathF.Sqrt(p.X / 400 + 0.5f) * Math.Clamp((20 - MathF.Abs(p.Y)) / 12, 0, 1) * 0.95f));
 
-    /// <summary>Returns the position of a plane's nose after this many wins, in units from the page's middle.</summary>
-    public static Vector2 PlanePosition(int lane, float wins) => vista.ToScreen(PlanePoint(lane, wins));
+    /// <summary>Returns the position of a plane's nose, in units from the page's middle.</summary>
+    /// <param name="progress">The part of the way that the plane has flown: 0 at the start, 1 at the finish.</param>
+    public static Vector2 PlanePosition(int lane, float progress) => vista.ToScreen(PlanePoint(lane, progress));
 
     /// <summary>Returns the size of things at that position. 1 is the size at the end of the first lane.</summary>
-    public static float SizeAt(int lane, float wins) => vista.ScaleAt(PlanePoint(lane, wins)) / vista.ScaleAt(PlanePoint(0, WinsToFinish));
+    public static float SizeAt(int lane, float progress) => vista.ScaleAt(PlanePoint(lane, progress)) / vista.ScaleAt(PlanePoint(0, 1));
 
-    static Vector3 PlanePoint(int lane, float wins) => firstStart + laneOffset * lane + flightDirection * (LaneLength * wins / WinsToFinish);
+    static Vector3 PlanePoint(int lane, float progress) => firstStart + laneOffset * lane + flightDirection * (LaneLength * progress);
 
     /// <summary>Warm at the horizon, deep blue above it and below.</summary>
     static Colour Sky(float y)
@@ -85,13 +88,13 @@ public static class SkyCourse
         return flat.Scale(0.94f).Paint(static (_, _) => new(0.9f, 0.96f, 1.08f));
     }
 
-    /// <summary>The golden buoys that mark the lanes, one for each win.</summary>
+    /// <summary>The golden buoys that mark the lanes.</summary>
     static IEnumerable<VistaObject> Buoys()
     {
         var buoy = Ball(0.9f, 0).Gold();
         for (int lane = 0; lane < LaneCount; lane++)
-            for (int win = 0; win < WinsToFinish; win++)
-                yield return new(buoy, PlanePoint(lane, win) - new Vector3(0, 0.5f, 0), 0.15f) { CastsNoShadow = true };
+            for (int i = 0; i < BuoysPerLane; i++)
+                yield return new(buoy, PlanePoint(lane, (float)i / BuoysPerLane) - new Vector3(0, 0.5f, 0), 0.15f) { CastsNoShadow = true };
     }
 
     /// <summary>Towers of cloud at the horizon, with a floating island and two balloons in front of them.</summary>
@@ -121,7 +124,7 @@ public static class SkyCourse
         // The cloth is built lying flat. Turned to these axes, it hangs along the ends of the lanes.
         Clay hangingCloth = new(p => cloth.Sample(new(Vector3.Dot(p, across), Vector3.Dot(p, normal), Vector3.Dot(p, along))));
         // One piece for each lane, and two below the first lane
-        for (int lane = -2; lane < LaneCount; lane++) yield return new(hangingCloth, PlanePoint(lane, WinsToFinish) + new Vector3(0, -0.4f, 0), size) { CastsNoShadow = true };
-        yield return new(ClayIcons.All["airbasket_red"], PlanePoint(LaneCount, WinsToFinish) + new Vector3(0, 0.1f, 0), 1.9f, 30);
+        for (int lane = -2; lane < LaneCount; lane++) yield return new(hangingCloth, PlanePoint(lane, 1) + new Vector3(0, -0.4f, 0), size) { CastsNoShadow = true };
+        yield return new(ClayIcons.All["airbasket_red"], PlanePoint(LaneCount, 1) + new Vector3(0, 0.1f, 0), 1.9f, 30);
     }
 }

@@ -35,7 +35,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
 
     protected override SignChestData NewRecord() => new() { getAwardStr = "," };
 
-    private protected override void OnCreated() => GameController.Instance.RedDots.Register(RedDotType.SignChest, GetAwardItemNum);
+    private protected override void OnFirstUse() => GameController.Instance.RedDots.Register(RedDotType.SignChest, GetAwardItemNum);
 
     static SignChestController Tables => SignChestController.Instance;
 

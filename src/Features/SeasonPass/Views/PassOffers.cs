@@ -52,7 +52,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
                             CreateAdvantageRow(new Image { Sprite = Things.SpriteOf("noads"), Size = new(128) }, TextId.NoMoreAds),
                         ],
                     },
-                    BuyBtn = new PriceButton(textId: null, OnBuyBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
+                    BuyBtn = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
                 ],
             },
         ];
@@ -76,7 +76,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
         BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
-    void OnBuyBtn()
+    void OnBuyClick()
     {
         if (!PassModel.Instance.IsSeasonRunning())
         {
@@ -184,7 +184,7 @@ sealed partial class UILevelGatePass : Image
         [
             new Image { Sprite = Things.SpriteOf(SeasonTheme.Current.Charm), Anchor = Anchor.Left, Size = new(140), Offset = new(80, 6) },
             description = new TextI18N(UIGatePassActive.MoreTimeId, TextStyles.OnPanel with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
-            BuyBtn = new PriceButton(textId: null, OnBuyBtn) { Anchor = Anchor.Right, Size = new(244, 112), Offset = new(-142, 4) },
+            BuyBtn = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Right, Size = new(244, 112), Offset = new(-142, 4) },
         ];
     }
 
@@ -202,5 +202,5 @@ sealed partial class UILevelGatePass : Image
         BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
-    void OnBuyBtn() => UIGatePassActive.OnShow(onBought, lossType);
+    void OnBuyClick() => UIGatePassActive.OnShow(onBought, lossType);
 }

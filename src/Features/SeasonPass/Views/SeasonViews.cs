@@ -8,7 +8,7 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
     readonly PopUpPanel panel;
     readonly TextI18N text;
     readonly Image charm, lockPicture;
-    readonly Button continueBtn, claimBtn;
+    readonly Button continueButton, claimButton;
     readonly Stack rewards;
     PassResult? result;
 
@@ -31,11 +31,11 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
                 new TimeFinshedAni(() => result is null ? PassModel.Instance.SecondsLeft : 0) { Anchor = Anchor.Top, Offset = new(0, -20) },
                 text = new TextI18N("", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 150) },
                 rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 340), Gap = 16 },
-                continueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnClickContinue)
+                continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },
-                claimBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
+                claimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },
@@ -49,8 +49,8 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
         panel.Scene = new(SeasonTheme.Current.SceneryName, 560);
         charm.Sprite = Things.LargeSpriteOf(SeasonTheme.Current.Charm);
         lockPicture.Active = isOver;
-        claimBtn.Active = isOver;
-        continueBtn.Active = !isOver;
+        claimButton.Active = isOver;
+        continueButton.Active = !isOver;
         const string seasonIsOverId = "ID885", newSeasonId = "ID888";
         text.SetKeyId(isOver ? seasonIsOverId : newSeasonId);
         // A preview of the first few rewards. After a tap, OnCloseClick shows them all.
@@ -64,7 +64,7 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
     List<PropsClass> GetUnclaimedRewards() =>
         result is null ? [] : PropsClass.AddUp(result.Box.Concat(result.Rewards).Select(static flight => flight.Reward));
 
-    void OnClickContinue()
+    void OnContinueClick()
     {
         var onClosed = TakeClosedCallbacks();
         Close();

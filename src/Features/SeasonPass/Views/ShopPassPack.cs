@@ -9,7 +9,7 @@ sealed partial class ShopPassPack : ShopCell
 
     static readonly Accent accent = Accent.Of(0xFFB01E);
 
-    readonly PriceButton buyBtn;
+    readonly PriceButton buyButton;
     readonly FrameCom playerIcon;
 
     public ShopPassPack() => Children =
@@ -33,13 +33,13 @@ sealed partial class ShopPassPack : ShopCell
                 new Image { Sprite = Things.SpriteOf("noads"), Size = new(164) },
             ],
         },
-        buyBtn = CreateBuyButton(() => UIGatePassActive.OnShow(), offset: new(250, ShopCounterHeight - 24)),
+        buyButton = CreateBuyButton(() => UIGatePassActive.OnShow(), offset: new(250, ShopCounterHeight - 24)),
         CreateRibbon(accent, TextId.GoldenPass),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
-        buyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
+        buyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
         playerIcon.Show(PlayerLook.Own with { Frame = Wardrobe.PassFrame, Badge = 0 });
     }
 }

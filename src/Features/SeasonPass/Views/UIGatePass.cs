@@ -95,7 +95,7 @@ public sealed partial class UIGatePass : UIPage
                     {
                         Size = new(450, 172),
                     },
-                    ClaimAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnClaimAllBtn) { Size = new(480, 172) },
+                    ClaimAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnClaimAllClick) { Size = new(480, 172) },
                 ],
             },
         ];
@@ -216,7 +216,7 @@ public sealed partial class UIGatePass : UIPage
         for (int i = 0; i < rows.Count; i++) rows.RowAt(i)?.PlayUnlock();
     }
 
-    void OnClaimAllBtn()
+    void OnClaimAllClick()
     {
         var rewards = Pass.ClaimAll();
         UpdateContent();

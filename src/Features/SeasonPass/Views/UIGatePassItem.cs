@@ -25,7 +25,7 @@ sealed class PassBoxRow : PassRow
 {
     public const float RowHeight = 860;
 
-    readonly TextI18N boxTips;
+    readonly TextI18N boxHint;
     readonly ProgressBar boxBar;
     readonly Padlock @lock;
 
@@ -40,7 +40,7 @@ sealed class PassBoxRow : PassRow
             Size = new(760, 210), Offset = new(0, -236),
             Children =
             [
-                boxTips = new TextI18N("", TextStyles.OnPanel with { Size = 42 }) { Inset = new(40, 14, 40, 92), SmallestSize = 28 },
+                boxHint = new TextI18N("", TextStyles.OnPanel with { Size = 42 }) { Inset = new(40, 14, 40, 92), SmallestSize = 28 },
                 boxBar = new ProgressBar { Anchor = Anchor.Bottom, Size = new(620, 64), Offset = new(0, 60) },
             ],
         },
@@ -52,7 +52,7 @@ sealed class PassBoxRow : PassRow
     {
         const string keysAddCoinsId = "ID971", completePassFirstId = "ID970";
         bool isPassComplete = shown.Level >= level;
-        boxTips.SetKeyId(isPassComplete ? keysAddCoinsId : completePassFirstId);
+        boxHint.SetKeyId(isPassComplete ? keysAddCoinsId : completePassFirstId);
         boxBar.Show(isPassComplete ? shown.BoxCoins : 0, Pass.MaxBoxCoins);
         @lock.Active = Pass.ShowsLocks;
     }
@@ -184,7 +184,7 @@ sealed class UIGatePassItemReward : PathReward
     public UIGatePassItemReward(bool isFree) : base(isFree ? SeasonTheme.Current.StepModel : "step_gold")
     {
         this.isFree = isFree;
-        Clicked = OnRewardBtn;
+        Clicked = OnRewardClick;
         frame = Holder.Add(new FrameCom { Size = new(260), Offset = new(0, 6) });
         nameBubble = Holder.Add(new Image(Skins.Bubble)
         {
@@ -256,7 +256,7 @@ sealed class UIGatePassItemReward : PathReward
         else Init(level, currentLevel);
     }
 
-    internal void OnRewardBtn()
+    internal void OnRewardClick()
     {
         if (!Pass.IsClaimable(level, isFree))
         {

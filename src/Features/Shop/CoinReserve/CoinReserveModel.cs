@@ -105,9 +105,6 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         return Data.IsUnLock;
     }
 
-    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
-    public bool IsShowIcon() => IsShownInHall();
-
     /// <summary>The seconds until the schedule entry or its countdown ends, whichever is first; null if there is no entry.</summary>
     static long? OfferSecondsLeft => Offer?.SecondsLeft;
 
@@ -130,9 +127,6 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         if (HasAllCoins) StartCountdown();
         return added;
     }
-
-    /// <summary>The older name of <see cref="AddCoinsForWin"/>.</summary>
-    public int PassAddGold() => AddCoinsForWin();
 
     /// <summary>Called after the purchase. Removes the piggy bank and grants its coins.</summary>
     internal IReadOnlyList<RewardFlight> Open()
@@ -180,4 +174,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     [
         new("piggy", UICoinReserveView.OnShow) { IsDue = IsShownInHall, Kind = PopUpKind.Offer },
     ];
+
+    [Obsolete("Use IsShownInHall")] public bool IsShowIcon() => IsShownInHall();
+    [Obsolete("Use AddCoinsForWin")] public int PassAddGold() => AddCoinsForWin();
 }

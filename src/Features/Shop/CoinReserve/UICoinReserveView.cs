@@ -9,8 +9,8 @@ public sealed partial class UICoinReserveView : UIPage
     const float Drawer1 = -370, Drawer2 = -634, Drawer3 = -894;
 
     readonly Image pig, shine, amount;
-    readonly Label awardText;
-    readonly TextI18N tipsText;
+    readonly Label coinsText;
+    readonly TextI18N hint;
     readonly ProgressBar bar;
     readonly TimeFinshedAni time;
     readonly RectNode effects;
@@ -37,12 +37,12 @@ public sealed partial class UICoinReserveView : UIPage
                 Children =
                 [
                     new Image { Sprite = Things.SpriteOf("coins"), Anchor = Anchor.Left, Size = new(150), Offset = new(40, 8) },
-                    awardText = new Label("", TextStyles.OnBlue with { Size = 76 }) { Inset = new(110, 0, 24, 8), IsCounter = true },
+                    coinsText = new Label("", TextStyles.OnBlue with { Size = 76 }) { Inset = new(110, 0, 24, 8), IsCounter = true },
                 ],
             },
             bar = new ProgressBar { Offset = new(24, Drawer1), Size = new(640, 96) },
             time = new TimeFinshedAni(static () => PiggyBank.SecondsLeft) { Anchor = Anchor.Top, Offset = new(0, -372), Scale = new(1.15f) },
-            tipsText = new TextI18N("", TextStyles.OnPanel with { Size = 50, Fill = 0x8A2450 })
+            hint = new TextI18N("", TextStyles.OnPanel with { Size = 50, Fill = 0x8A2450 })
             {
                 Offset = new(0, Drawer2), Size = new(700, 190), SmallestSize = 34,
             },
@@ -68,10 +68,10 @@ public sealed partial class UICoinReserveView : UIPage
         amount.Active = isFull;
         time.Active = isFull;
         bar.Active = !isFull;
-        awardText.Text = I18N.FormatNumber(data.CollectGold);
+        coinsText.Text = I18N.FormatNumber(data.CollectGold);
         bar.Show(data.CollectGold, data.MaxCollect);
-        if (isFull) tipsText.SetKeyId("ID1102");
-        else tipsText.SetKeyId("ID1101", I18N.FormatNumber(data.MaxCollect));
+        if (isFull) hint.SetKeyId("ID1102");
+        else hint.SetKeyId("ID1101", I18N.FormatNumber(data.MaxCollect));
         BuyBtn.MoneyPrice = CoinReserveModel.Offer?.Price;
         BuyBtn.Active = true;
         BuyBtn.IsNotYetAvailable = !isFull;
@@ -98,8 +98,8 @@ public sealed partial class UICoinReserveView : UIPage
     /// <summary>Called when the player taps the price too early. Animates the text that says when the pig can be opened.</summary>
     void PulseHint()
     {
-        tipsText.StopTweens();
-        tipsText.Beat();
+        hint.StopTweens();
+        hint.Beat();
     }
 
     void OnBuy() => Checkout.Buy(CoinReserveModel.Offer, () =>
@@ -108,7 +108,7 @@ public sealed partial class UICoinReserveView : UIPage
         if (flights.Count == 0) return;
         isOpening = true;
         BuyBtn.Active = time.Active = false;
-        tipsText.SetKeyId(TextId.Congratulations);
+        hint.SetKeyId(TextId.Congratulations);
         Run(PlayOpening(flights));
     });
 

@@ -55,9 +55,6 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     /// <summary>Whether there is a pack that the player can buy.</summary>
     public bool IsShownInHall() => Data.IsUnlock && Offer is not null && QZGuildAgentMgr.Instance.IsGuildMember() && CheckIsLessCanBuy() >= 0;
 
-    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
-    public bool IsShowIcon() => IsShownInHall();
-
     internal static string PriceOf(int slot) => Offer?.Parts[slot].Price ?? "";
 
     internal OfferState StateOf(int slot) => CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale;
@@ -92,7 +89,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
             SaveData();
             UIResultAwardView.OnShow(contents, ResChangeType.TeamOffer, onRewardsShown);
             // The team's messages number the packs from 1.
-            EventGlobal.DispatchEvent(EventEnum.SendGiftOfferMessage, slot + 1);
+            EventGlobal.DispatchEvent(EventKeys.SendGiftOfferMessage, slot + 1);
             EventGlobal.DispatchEvent(EventEnum.ShopGiftOfferUpdate);
         });
     }
@@ -151,4 +148,6 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         Data.ListMess.Add(messageId);
         SaveData();
     }
+
+    [Obsolete("Use IsShownInHall")] public bool IsShowIcon() => IsShownInHall();
 }

@@ -71,7 +71,7 @@ sealed class ShopGiftOffer : ShopCell
             new TimeFinshedAni(static () => GiftOfferModel.SecondsLeft) { Anchor = Anchor.TopRight, Offset = new(-130, -48) },
         ];
         // Makes the shop refresh this shelf after a purchase.
-        this.Listen(EventEnum.ShopGiftOfferUpdate, static () => EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id));
+        this.Listen(EventEnum.ShopGiftOfferUpdate, static () => EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, Id));
     }
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)

@@ -7,7 +7,7 @@ public sealed partial class UIIsLandTresureView : UIPage
     readonly Image chestPicture;
     readonly Label coins;
     readonly ProgressBar progress;
-    readonly Button claimBtn;
+    readonly Button claimButton;
     bool isLeaving;
 
     static GiftModel Gifts => GiftModel.Instance;
@@ -48,7 +48,7 @@ public sealed partial class UIIsLandTresureView : UIPage
                 Offset = TreasureIsle.TreasurePosition - new Vector2(0, 216), Size = new(940, 64), SmallestSize = 28,
             },
             packRows = new Stack { Pivot = new(0.5f, 1), Offset = TreasureIsle.TreasurePosition - new Vector2(0, 266), Vertical = true, Gap = 20 },
-            claimBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
+            claimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
             {
                 Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 150),
             },
@@ -67,7 +67,7 @@ public sealed partial class UIIsLandTresureView : UIPage
         // The first pack is at the bottom, so that the path leads up to the island.
         packRows.Children = [.. packs.Select(CreateRow).Reverse()];
         progress.Show(next, packs.Length);
-        claimBtn.Active = next >= packs.Length;
+        claimButton.Active = next >= packs.Length;
 
         OfferRow CreateRow(GiftConfigDB pack, int index)
         {
@@ -101,7 +101,7 @@ public sealed partial class UIIsLandTresureView : UIPage
             return;
         }
         isLeaving = true;
-        claimBtn.Active = false;
+        claimButton.Active = false;
         UtilsTools.Instance.FlyFromPicture(chest, chestPicture, onLanded: Close);
     }
 }

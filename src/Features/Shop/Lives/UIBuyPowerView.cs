@@ -69,11 +69,11 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
                     {
                         Anchor = Anchor.Top, Offset = new(0, -460), Size = new(760, 80), SmallestSize = 30, Wrap = false,
                     },
-                    BuyBtn = new PriceButton("ID30262", OnBuyBtn)
+                    BuyBtn = new PriceButton("ID30262", OnBuyClick)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -612), Size = new(640, 170), Price = RefillPrice,
                     },
-                    FreeBtn = new TextButton(Skins.BlueButton, TextStyles.OnBlue, AskTeamId, OnFreeBtn)
+                    FreeBtn = new TextButton(Skins.BlueButton, TextStyles.OnBlue, AskTeamId, OnFreeClick)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -796), Size = new(640, 150),
                     },
@@ -85,7 +85,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
                             new Image { Sprite = Things.SpriteOf("heart_infinite"), Anchor = Anchor.Left, Size = new(200), Offset = new(124, 8) }
                                 .Repeat(Reactions.Beat),
                             offeredTime = new Label("", TextStyles.OnRed with { Size = 96 }) { Offset = new(-60, 4) },
-                            OfferBtn = new PriceButton(textId: null, OnOfferBtn)
+                            OfferBtn = new PriceButton(textId: null, OnOfferClick)
                             {
                                 Anchor = Anchor.Right, Offset = new(-170, 4), Size = new(280, 132),
                             },
@@ -145,7 +145,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     }
 
     /// <summary>Refills all missing lives for one fixed price.</summary>
-    void OnBuyBtn()
+    void OnBuyClick()
     {
         int missing = Player.MaxLives - Player.Lives;
         if (Player.HasFullLives()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
@@ -158,7 +158,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         OnCloseClick();
     }
 
-    void OnFreeBtn()
+    void OnFreeClick()
     {
         if (!usesTeamLives || LivesFromTeam == 0)
         {
@@ -198,7 +198,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         });
     }
 
-    void OnOfferBtn()
+    void OnOfferClick()
     {
         if (Offer is { } offer)
             Checkout.Buy(offer, () =>

@@ -54,8 +54,8 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         if (now < end) return Data;
         var cards = GoldMonthlyCardController.Instance;
         var card = cards.GetGoldMonthlyCardConfigDBbyID(Data.commid ?? FirstCard);
-        bool hasNeverHadOne = !Data.isbuy && !ShopModel.Instance.IsShopHasBuy(ShopId);
-        if (hasNeverHadOne && cards.GetGoldMonthlyCardConfigDBbyID(card?.ExChangeID ?? "") is { } nextCard) card = nextCard;
+        bool hasNeverHadCard = !Data.isbuy && !ShopModel.Instance.IsShopHasBuy(ShopId);
+        if (hasNeverHadCard && cards.GetGoldMonthlyCardConfigDBbyID(card?.ExChangeID ?? "") is { } nextCard) card = nextCard;
         int offeredDays = Math.Max(card?.nextgoldnum ?? 1, 1);
         localData = new() { commid = card?.CommID ?? FirstCard, exchangetime = now + offeredDays * SecondsPerDay };
         SaveData();
@@ -78,9 +78,6 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         Checkout.RecordPurchase(card.PriceInDollars);
         return RewardFlight.Grant([new(Prop.Coins, first)], reason);
     }
-
-    /// <summary>The older name of <see cref="Buy"/>.</summary>
-    public IReadOnlyList<RewardFlight> Buysuccess() => Buy();
 
     /// <summary>
     /// Grants today's coins if the card hasn't paid them yet. A card of 30 days ends on the 31st date, on which it has already paid everything.
@@ -130,4 +127,6 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         new("Offer the next card", () => Data.exchangetime = GameTime.Seconds - 1),
         new("End the card", () => Data.endtime = GameTime.Seconds - 1),
     ];
+
+    [Obsolete("Use Buy")] public IReadOnlyList<RewardFlight> Buysuccess() => Buy();
 }

@@ -8,7 +8,7 @@ sealed class ShopItemMonthlyCard : ShopCell
     static readonly Accent accent = Accent.Of(0x38B8E8);
 
     readonly TextI18N total, atOnce, daily;
-    readonly PriceButton buyBtn;
+    readonly PriceButton buyButton;
     readonly Image coins;
 
     /// <summary>The text that replaces the button while the player has a card.</summary>
@@ -35,7 +35,7 @@ sealed class ShopItemMonthlyCard : ShopCell
                 daily = new TextI18N("ID837", TextStyles.OnPanel with { Size = 42 }) { Offset = new(0, -56), Size = new(530, 56), SmallestSize = 28 },
             ],
         },
-        buyBtn = CreateBuyButton(OnClickBuy, offset: new(196, 62)),
+        buyButton = CreateBuyButton(OnBuyClick, offset: new(196, 62)),
         boughtText = new TextI18N("ID253", TextStyles.OnGreen with { Size = 56 })
         {
             Anchor = Anchor.Bottom, Offset = new(196, 62), Size = new(500, 80),
@@ -49,17 +49,17 @@ sealed class ShopItemMonthlyCard : ShopCell
         total.Args = [I18N.FormatNumber(CoinCard.Coins)];
         atOnce.Args = [I18N.FormatNumber(card.normalgold)];
         daily.Args = [I18N.FormatNumber(card.daygold)];
-        buyBtn.MoneyPrice = Checkout.FormatPrice(card.PriceInDollars);
+        buyButton.MoneyPrice = Checkout.FormatPrice(card.PriceInDollars);
         boughtText.Active = CoinCard.isBuy();
-        buyBtn.Active = !boughtText.Active;
+        buyButton.Active = !boughtText.Active;
         coins.Alpha = 1;
     }
 
-    void OnClickBuy()
+    void OnBuyClick()
     {
         // The picture of the coins disappears when they fly, and Init shows it again.
         foreach (var flight in CoinCard.Buy()) UtilsTools.Instance.FlyFromPicture(flight, coins, onLanded: () => Init([]));
-        EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, GoldMonthlyCardModel.ShopId);
+        EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, GoldMonthlyCardModel.ShopId);
     }
 }
 
@@ -93,7 +93,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
                 },
                 atOnce = new TextI18N("ID838", TextStyles.OnPanel with { Size = 50 }) { Offset = new(0, -146), Size = new(760, 70), SmallestSize = 30 },
                 daily = new TextI18N("ID837", TextStyles.OnPanel with { Size = 50 }) { Offset = new(0, -216), Size = new(760, 70), SmallestSize = 30 },
-                BuyBtn = new PriceButton(textId: null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176) },
+                BuyBtn = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176) },
             ],
         },
     ];
@@ -112,7 +112,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
         coins.Alpha = 1;
     }
 
-    void OnClickBuy()
+    void OnBuyClick()
     {
         var flights = CoinCard.Buy(ResChangeType.HomeShowGoldMonthlyCard);
         if (flights.Count == 0) return;

@@ -84,7 +84,7 @@ public sealed partial class UIRemoveAdView : UIEffectPanel
                 coinText = new Label("", TextStyles.OnOrange with { Size = 84 }) { Offset = new(220, -8) },
                 oldPrice = new Label("", TextStyles.OnPanel with { Size = 58 }) { Anchor = Anchor.Bottom, Offset = new(0, 262) },
                 strikethrough = new ColourRect(0xE8304A) { Anchor = Anchor.Bottom, Size = new(210, 9), Offset = new(0, 262), Angles = new(0, 0, 6) },
-                BuyBtn = new PriceButton(textId: null, OnBuyBtn) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 190) },
+                BuyBtn = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 190) },
                 badge = new Image(Skins.RedButton)
                 {
                     Anchor = Anchor.TopLeft, Size = new(290, 118), Offset = new(100, -50), Angles = new(0, 0, 8),
@@ -122,5 +122,5 @@ public sealed partial class UIRemoveAdView : UIEffectPanel
         UIResultAdTipsView.PlayDiscount(strikethrough, BuyBtn, badge, delay: 0.35f);
     }
 
-    void OnBuyBtn() => Checkout.Buy(offer, () => NoAdsOffers.Grant(offer!, reason, Close));
+    void OnBuyClick() => Checkout.Buy(offer, () => NoAdsOffers.Grant(offer!, reason, Close));
 }

@@ -13,9 +13,9 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     const string ShortFilmId = "ID34703";
 
     readonly PopUpPanel panel;
-    readonly TextI18N tipsText, discountText;
-    readonly Image award, clapper;
-    readonly Label awardGold, oldPrice, offerCoinsText;
+    readonly TextI18N countdownText, discountText;
+    readonly Image coinsPicture, clapper;
+    readonly Label coinsText, oldPrice, offerCoinsText;
     readonly RectNode offerCard, discount, offerCoins, badge;
     readonly ColourRect strikethrough;
     Action next = () => { };
@@ -63,10 +63,10 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
             [
                 clapper = new Image { Sprite = Things.LargeSpriteOf("clapperboard"), Anchor = Anchor.Top, Size = new(340), Offset = new(0, -170) }
                     .Repeat(Reactions.Beat),
-                tipsText = new TextI18N("ID1032", TextStyles.OnPanel with { Size = 56 }) { Anchor = Anchor.Top, Size = new(760, 100), Offset = new(0, -516) },
-                award = new Image { Sprite = Things.LargeSpriteOf("coins"), Anchor = Anchor.Top, Size = new(320), Offset = new(0, -170) },
-                awardGold = new Label("", TextStyles.OnOrange with { Size = 100 }) { Anchor = Anchor.Top, Offset = new(0, -306) },
-                GetAwardBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnGetAward)
+                countdownText = new TextI18N("ID1032", TextStyles.OnPanel with { Size = 56 }) { Anchor = Anchor.Top, Size = new(760, 100), Offset = new(0, -516) },
+                coinsPicture = new Image { Sprite = Things.LargeSpriteOf("coins"), Anchor = Anchor.Top, Size = new(320), Offset = new(0, -170) },
+                coinsText = new Label("", TextStyles.OnOrange with { Size = 100 }) { Anchor = Anchor.Top, Offset = new(0, -306) },
+                GetAwardBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, ClaimCoins)
                 {
                     ReactsToEscape = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -540),
                 },
@@ -115,16 +115,16 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
 
     void Show(bool isAdOver)
     {
-        clapper.Active = tipsText.Active = !isAdOver;
+        clapper.Active = countdownText.Active = !isAdOver;
         GetAwardBtn.Active = isAdOver;
         panel.Title.SetKeyId(isAdOver ? TextId.WellDone : ShortFilmId);
         // The coins are also shown before the ad, so that the player knows what it pays.
-        award.Active = awardGold.Active = Coins > 0;
+        coinsPicture.Active = coinsText.Active = Coins > 0;
         clapper.Offset = new(Coins > 0 ? -170 : 0, -170);
-        award.Offset = new(isAdOver ? 0 : 190, -170);
-        award.Size = new(isAdOver ? 320 : 230);
-        awardGold.Offset = isAdOver ? new(0, -306) : new(190, -280);
-        awardGold.Text = $"+{I18N.FormatNumber(Coins)}";
+        coinsPicture.Offset = new(isAdOver ? 0 : 190, -170);
+        coinsPicture.Size = new(isAdOver ? 320 : 230);
+        coinsText.Offset = isAdOver ? new(0, -306) : new(190, -280);
+        coinsText.Text = $"+{I18N.FormatNumber(Coins)}";
         // A discount appears only after the ad.
         offerCard.Active = Offer is not null && (isAdOver || !HasDiscount);
         panel.Size = new(900, (isAdOver ? 880 : 790) + (offerCard.Active ? 330 : 0));
@@ -155,14 +155,14 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     {
         for (int secondsLeft = NoticeSeconds; secondsLeft > 0; secondsLeft--)
         {
-            tipsText.Args = [secondsLeft];
+            countdownText.Args = [secondsLeft];
             yield return 1;
         }
         ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete, () => Show(isAdOver: true));
     }
 
     /// <summary>Grants the coins. They fly to their counter in the hall.</summary>
-    void OnGetAward()
+    void ClaimCoins()
     {
         // The button can be tapped again while this fades out.
         if (!IsOpen) return;
@@ -178,13 +178,13 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
             {
                 // Don't play the ad for a player who has just paid to remove ads.
                 StopRoutines();
-                NoAdsOffers.Grant(offer, ResChangeType.NoAdGift, OnGetAward);
+                NoAdsOffers.Grant(offer, ResChangeType.NoAdGift, ClaimCoins);
             });
     }
 
     /// <summary>Closing also claims the coins. While the ad is announced, the view can't be closed.</summary>
     public override void OnCloseClick()
     {
-        if (GetAwardBtn.Active) OnGetAward();
+        if (GetAwardBtn.Active) ClaimCoins();
     }
 }

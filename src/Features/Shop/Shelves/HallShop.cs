@@ -29,7 +29,7 @@ public sealed class HallShop : RectNode
             },
             Scenery.Awning(0xF5465A, 0xFFFFFF),
         ];
-        this.Listen(EventEnum.BuyToUpdateShop, args => RefreshAfterPurchase((string)args[0]));
+        this.Listen(EventKeys.BuyToUpdateShop, RefreshAfterPurchase);
     }
 
     /// <summary>Called when the player opens the shop. Scrolls to the top and slides everything onto the shelves.</summary>

@@ -29,7 +29,7 @@ sealed class ShopItemAB : ShopCell
         {
             Anchor = Anchor.Bottom, Offset = new(CoinsX, ShopCounterHeight + 262), Size = new(500, 140), SmallestSize = 60, Wrap = false,
         },
-        BuyBtn = CreateBuyButton(OnClickBuy, offset: new(CoinsX, ShopCounterHeight + 100)),
+        BuyBtn = CreateBuyButton(OnBuyClick, offset: new(CoinsX, ShopCounterHeight + 100)),
         rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, ShopCounterHeight / 2 + 8), Gap = 40 },
         ribbon = new Image
         {
@@ -86,13 +86,13 @@ sealed class ShopItemAB : ShopCell
         }
     }
 
-    void OnClickBuy()
+    void OnBuyClick()
     {
         if (ShopModel.Instance.TryBuy(pack) is not { } rewards) return;
         bool comesInChest = pack.Box != -1;
         if (comesInChest) UIRewardBoxView.OnShow(rewards, chest: pack.Box);
         else UIResultAwardView.OnShow(rewards);
-        EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, pack.PackID);
+        EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, pack.PackID);
     }
 }
 

@@ -58,7 +58,7 @@ sealed class ShopItemC : RectNode
                     new ColourRect(0xFFFFFF) { Anchor = Anchor.Centre, Size = new(118, 5), Offset = new(0, 4) },
                 ],
             },
-            BuyBtn = new PriceButton(textId: null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 56), Size = new(300, 124) },
+            BuyBtn = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 56), Size = new(300, 124) },
         ];
     }
 
@@ -79,14 +79,14 @@ sealed class ShopItemC : RectNode
         oldPriceText.Text = Checkout.FormatPrice(pack.Oprice);
     }
 
-    void OnClickBuy()
+    void OnBuyClick()
     {
         // No view opens above this button after a purchase, so a double tap would buy twice.
         double now = Host.Current.Clock.RealNow;
         if (now < ignoresTapsUntil || ShopModel.Instance.TryBuy(Pack) is not { } rewards) return;
         ignoresTapsUntil = now + TapCooldown;
         foreach (var flight in rewards) UtilsTools.Instance.FlyFromPicture(flight, coinIcon, onLanded: ShowNewCoins);
-        EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Pack.PackID);
+        EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, Pack.PackID);
     }
 
     void ShowNewCoins()

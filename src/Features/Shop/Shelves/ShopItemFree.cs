@@ -24,11 +24,11 @@ sealed class ShopItemFree : ShopCell
             Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18,
             Children = stepCells = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static step => new StepCell(step))],
         },
-        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeBtn)
+        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeClick)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
         },
-        AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+        AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
             Children =
@@ -53,12 +53,12 @@ sealed class ShopItemFree : ShopCell
         AdBtn.Active = step is > 0 and < VideoMeterModel.maxWatch;
     }
 
-    void OnFreeBtn()
+    void OnFreeClick()
     {
         if (!areCoinsFlying) Collect();
     }
 
-    void OnAdBtn()
+    void OnAdClick()
     {
         if (!areCoinsFlying) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_ladderCoin, Collect);
     }
@@ -74,7 +74,7 @@ sealed class ShopItemFree : ShopCell
             // After the last step, the shop removes this shelf.
             bool hasStepsLeft = Ladder.HasStepsLeft();
             if (hasStepsLeft) UpdateSteps();
-            else EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id);
+            else EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, Id);
         });
     }
 

@@ -83,7 +83,7 @@ sealed class ShopRemoveAd : ShopCell
                 Checkout.Buy(item, () =>
                 {
                     NoAdsOffers.Grant(item, ResChangeType.RemoveAdGift);
-                    EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id);
+                    EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, Id);
                 });
         }
     }

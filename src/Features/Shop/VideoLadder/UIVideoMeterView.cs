@@ -45,11 +45,11 @@ public sealed partial class UIVideoMeterView : UIPage
                 }.Repeat(Breathe),
             ],
         },
-        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeBtn)
+        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeClick)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190),
         },
-        AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+        AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190), AppearsSoon = true,
             Children =
@@ -105,12 +105,12 @@ public sealed partial class UIVideoMeterView : UIPage
         else message.SetKeyId(ComeBackTomorrowId);
     }
 
-    void OnFreeBtn()
+    void OnFreeClick()
     {
         if (!isClimbing) Collect();
     }
 
-    void OnAdBtn()
+    void OnAdClick()
     {
         if (!isClimbing) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_ladderCoin, Collect);
     }

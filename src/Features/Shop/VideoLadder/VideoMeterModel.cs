@@ -38,9 +38,6 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     /// <summary>Whether there are steps left today.</summary>
     public bool HasStepsLeft() => IsVideoShow && Step < maxWatch;
 
-    /// <summary>The older name of <see cref="HasStepsLeft"/>.</summary>
-    public bool IsShwoRed() => HasStepsLeft();
-
     public long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(Node);
 
     public override void InitData()
@@ -85,4 +82,6 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
 
     /// <summary>Returns the number of steps taken today, which is saved as text with the schedule's item.</summary>
     static int StepsTaken(KXOPSItem item) => int.TryParse(item.GetExtraParams(defaultValue: null), out int taken) ? taken : 0;
+
+    [Obsolete("Use HasStepsLeft")] public bool IsShwoRed() => HasStepsLeft();
 }

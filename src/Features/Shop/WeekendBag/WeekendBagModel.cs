@@ -41,9 +41,6 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
         return !IsInThisWeek(Data.BeforeBuy);
     }
 
-    /// <summary>The older name of <see cref="IsOnSale"/>.</summary>
-    public bool IsDateInActite() => IsOnSale();
-
     /// <summary>The number of seconds until the week ends.</summary>
     public static long SecondsLeft => (long)(Utility.GetEndOfWeek(Utility.GetStartOfWeek(GameTime.Now)) - GameTime.Now).TotalSeconds;
 
@@ -89,6 +86,8 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
             UIWeekendBagView.OnShow();
         }) { Picture = "picnicbasket" },
     ];
+
+    [Obsolete("Use IsOnSale")] public bool IsDateInActite() => IsOnSale();
 }
 
 /// <summary>Sells the weekend bag.</summary>

@@ -36,9 +36,6 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     /// <summary>The index of the gift that can be taken next.</summary>
     internal int NextIndex => int.TryParse(Track?.GetExtraParams(defaultValue: "0"), out int taken) ? taken : 0;
 
-    /// <summary>The older name of <see cref="NextIndex"/>.</summary>
-    public int GetShowId() => NextIndex;
-
     /// <summary>Resets the saved record each week, but not the player's progress, which the schedule keeps.</summary>
     void BeginWeek()
     {
@@ -55,9 +52,6 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
 
     /// <summary>Whether there are gifts left.</summary>
     public bool HasGiftsLeft() => NextIndex < Gifts.Count;
-
-    /// <summary>The older name of <see cref="HasGiftsLeft"/>.</summary>
-    public bool CheckIsOpen() => HasGiftsLeft();
 
     bool IsNextGiftFree => HasGiftsLeft() && Gifts[NextIndex].Price == "";
 
@@ -99,4 +93,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
             SaveData();
         }) { Picture = "gift_green" },
     ];
+
+    [Obsolete("Use NextIndex")] public int GetShowId() => NextIndex;
+    [Obsolete("Use HasGiftsLeft")] public bool CheckIsOpen() => HasGiftsLeft();
 }

@@ -7,7 +7,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
 
     readonly ProgressBar bar;
     readonly TextI18N missedMakeoverText;
-    readonly TextButton continueBtn;
+    readonly TextButton continueButton;
 
     /// <summary>Whether the bar is filling. The view stays open until the player has seen that.</summary>
     bool isAnimating;
@@ -37,7 +37,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
                 {
                     Anchor = Anchor.Top, Offset = new(0, -950), Size = new(780, 110), SmallestSize = 32,
                 },
-                continueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
+                continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },
@@ -52,7 +52,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
         Welcome.SaveOpenSuc();
         bool isEarned = wins >= WelcomBackModel.NeededWins;
         ShowMissedMakeover(HomeClothModel.Instance.TakeMissedTextId());
-        continueBtn.Text.SetKeyId(isEarned ? TextId.Claim : TextId.Continue);
+        continueButton.Text.SetKeyId(isEarned ? TextId.Claim : TextId.Continue);
         bar.Show(shownWins, WelcomBackModel.NeededWins);
         isAnimating = wins > shownWins;
         After(0.3f, () => bar.Show(wins, WelcomBackModel.NeededWins, FillDuration));

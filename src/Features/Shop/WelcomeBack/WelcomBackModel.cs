@@ -57,15 +57,9 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         return IsWelcomeDue;
     }
 
-    /// <summary>The older name of <see cref="NoteVisit"/>.</summary>
-    public void UpdateActiveTime() => NoteVisit();
-
     /// <summary>Whether the player can still earn the gift. That ends three days after the return.</summary>
     public bool CanEarnGift() =>
         UserModel.Instance.CurLevel >= UnlockLevel && Data.StartTime != 0 && DaysSince(Data.StartTime) <= DaysToEarnGift;
-
-    /// <summary>The older name of <see cref="CanEarnGift"/>.</summary>
-    public bool IsOpenShow() => CanEarnGift();
 
     /// <summary>Whether the player has come back but hasn't seen the welcome yet.</summary>
     internal bool IsWelcomeDue => CanEarnGift() && Data.BeforeOpenSuc < 0;
@@ -111,4 +105,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         // Show the welcome when the player comes back and when the gift is earned, but not after each win.
         if (IsWelcomeDue || IsGiftEarned) queue.push(UIWelcomBack.OnShow);
     }
+
+    [Obsolete("Use NoteVisit")] public void UpdateActiveTime() => NoteVisit();
+    [Obsolete("Use CanEarnGift")] public bool IsOpenShow() => CanEarnGift();
 }

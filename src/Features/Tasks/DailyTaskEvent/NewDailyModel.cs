@@ -80,7 +80,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(KXCOPSNode.ps_dailyTask);
 
-    private protected override void OnCreated() => GameController.Instance.TimeUpdateMgr.MinutePlayed += () => AddTaskProgress(TaskTypeEnum.OnLineTime, 1);
+    private protected override void OnFirstUse() => GameController.Instance.TimeUpdateMgr.MinutePlayed += () => AddTaskProgress(TaskTypeEnum.OnLineTime, 1);
 
     public override void InitData()
     {
@@ -92,9 +92,6 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
 
     /// <summary>Whether the event runs and its last box hasn't been opened today.</summary>
     public bool IsShownInHall() => IsRunning() && Data.IsUnLock;
-
-    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
-    public bool IsShowIcon() => IsShownInHall();
 
     /// <summary>Whether the event runs. The first call on a new day also resets the tasks.</summary>
     internal bool IsRunning()
@@ -151,9 +148,6 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
         }
         SaveData();
     }
-
-    /// <summary>The older name of <see cref="AddTaskProgress"/>.</summary>
-    public void AddDailyTask(TaskTypeEnum type, int count) => AddTaskProgress(type, count);
 
     void IPlayerActionCounter.CountAction(PlayerAction action, int count) => AddTaskProgress(action switch
     {
@@ -304,4 +298,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
     ];
 
     static void UpdateDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.TaskDaily);
+
+    [Obsolete("Use IsShownInHall")] public bool IsShowIcon() => IsShownInHall();
+    [Obsolete("Use AddTaskProgress")] public void AddDailyTask(TaskTypeEnum type, int count) => AddTaskProgress(type, count);
 }

@@ -175,7 +175,7 @@ sealed class ChatMessageHelp : ChatMessage
     readonly FrameCom? face;
     readonly NameCom? name;
     readonly Image? coin, helpedTick;
-    readonly ButtonAnimation? helpBtn;
+    readonly ButtonAnimation? helpButton;
 
     public ChatMessageHelp(bool isOwn)
     {
@@ -207,7 +207,7 @@ sealed class ChatMessageHelp : ChatMessage
                     name = new NameCom { LetterSize = 38, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-360, 50), Offset = new(-144, -42) },
                     progress, heart,
                     helpedTick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-136, 4), Active = false },
-                    helpBtn = new ButtonAnimation(Skins.GreenButton, OnClickHelp)
+                    helpButton = new ButtonAnimation(Skins.GreenButton, OnHelpClick)
                     {
                         Anchor = Anchor.Right, Size = new(232, 136), Offset = new(-134, 3),
                         Children =
@@ -239,11 +239,11 @@ sealed class ChatMessageHelp : ChatMessage
         // Rows are reused, and coins disappear when they fly off.
         coin!.Alpha = 1;
         bool isHelped = TeamChat.Instance.IsHelped(Info.Id);
-        helpBtn!.Active = !isHelped;
+        helpButton!.Active = !isHelped;
         helpedTick!.Active = isHelped;
     }
 
-    void OnClickHelp()
+    void OnHelpClick()
     {
         TeamChat.Instance.ResponseHelper(Info, coins =>
         {

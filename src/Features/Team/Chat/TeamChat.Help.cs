@@ -6,11 +6,6 @@ namespace Tumbletray.Game;
 /// <summary>The part of the team chat for lives that teammates ask for and give, and for announcements to the team.</summary>
 public sealed partial class TeamChat
 {
-    /// <summary>The service's number for requests for lives, the only kind of help in this game.</summary>
-    internal const int LivesHelpType = 2;
-
-    const int LivesPerRequest = 5;
-
     /// <summary>The number of coins that the player earns by giving a life.</summary>
     internal const int CoinsForHelp = 5;
 
@@ -36,7 +31,7 @@ public sealed partial class TeamChat
     {
         if (IsAsking) return;
         IsAsking = true;
-        QZGuildAgent.requestHelper(new(LivesHelpType, LivesPerRequest, PlayerCard.ForHelp()));
+        QZGuildAgent.requestHelper(new(SharedRules.LivesHelpType, SharedRules.LivesPerRequest, PlayerCard.ForHelp()));
     }
 
     void OnRequestSent(QZMessage request)
@@ -48,7 +43,7 @@ public sealed partial class TeamChat
         AddMessage(request);
     }
 
-    void MessageListener.onResponseHelp(string messageId, string fid, int count)
+    void MessageListener.onResponseHelp(string messageId, string helperId, int count)
     {
         if (!messagesById.TryGetValue(messageId, out var request) || request.Help is not { } help) return;
         help.Receive(count);

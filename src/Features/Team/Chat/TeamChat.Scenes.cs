@@ -20,12 +20,12 @@ public sealed partial class TeamChat
             string text = string.Join(' ', Enumerable.Repeat("777", 1 + i * 7 % 24));
             Add(sender, new(CreateCard(i, text)));
         }
-        Add("1", new QZSystemMessage(setUserid: "1", MsgTypes.MSG_NEW_MEMBER, showtext: "", CreateCard(1)));
+        Add("1", new QZSystemMessage(userId: "1", MsgTypes.MSG_NEW_MEMBER, text: "", CreateCard(1)));
         Add("2", new(CreateCard(2, "Good morning, camp!")));
         Add("3", new(CreateCard(3, "Level 212 is done at last! Keep two places of the tray free until the clock has come.")));
         Add(ownId, new(CreateCard(4, "Thanks, that helped :)")));
-        Add(ownId, new QZHelpMessage(LivesHelpType, LivesPerRequest, CreateCard(4)) { Received = 2 });
-        Add("5", new QZHelpMessage(LivesHelpType, LivesPerRequest, CreateCard(5)) { Received = 1 });
+        Add(ownId, new QZHelpMessage(SharedRules.LivesHelpType, SharedRules.LivesPerRequest, CreateCard(4)) { Received = 2 });
+        Add("5", new QZHelpMessage(SharedRules.LivesHelpType, SharedRules.LivesPerRequest, CreateCard(5)) { Received = 1 });
         Add("6", new(CreateCard(6, "", MessageInfo.TextType.VaultHeist)));
         Add("7", new(CreateCard(7, "", MessageInfo.TextType.Pass)));
         Add("8", new(CreateCard(8, "", MessageInfo.TextType.GiftOffer_1)));

@@ -126,8 +126,10 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         long since = (GameTime.Seconds - HistoryMinutes * 60) * 1000;
         // The answer replaces the messages that are here now. It may lack those that are still being sent or arrive from now on.
         var replaced = messagesById.Values.Where(static info => info.Message.msgState != MessageState.SENDING).ToList();
-        QZGuildAgent.getAllHistoryMessage(HistoryMinutes, currentTime: Now, (_, _, _, messages) =>
-            QZGuildAgent.GetSystemOfflineMsgList(since, (_, _, _, notices) => SetMessages(teamId, replaced, [.. messages ?? [], .. notices ?? []])));
+        // The history comes last. Otherwise lives that a teammate gives while the notices are loading would be missing from their request.
+        QZGuildAgent.GetSystemOfflineMsgList(since, (_, _, _, notices) =>
+            QZGuildAgent.getAllHistoryMessage(HistoryMinutes, currentTime: Now, (_, _, _, messages) =>
+                SetMessages(teamId, replaced, [.. messages ?? [], .. notices ?? []])));
     }
 
     /// <summary>Without a connection, shows at least the messages that are stored on this device.</summary>
@@ -169,9 +171,6 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
             .ThenBy(static message => message.Message.ctime)
             .ToList();
     }
-
-    /// <summary>The older name of <see cref="GetVisibleMessages"/>.</summary>
-    public List<MessageInfo> GetMessageAllList() => GetVisibleMessages();
 
     void AddMessage(QZMessage message)
     {
@@ -246,5 +245,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         else Guild.RefreshMyGuild();
     }
 
-    void MessageListener.onResponseJoinTeam(string messageId, string teamtid, string fid) { }
+    void MessageListener.onResponseJoinTeam(string messageId, string inviterId, string joinerId) { }
+
+    [Obsolete("Use GetVisibleMessages")] public List<MessageInfo> GetMessageAllList() => GetVisibleMessages();
 }

@@ -13,7 +13,7 @@ public sealed partial class TeamLvModel : IHallSteps, ITesterCommands
         if (phase != HallPhase.Results || !TeamModel.Instance.IsJoinTeam() || !IsResultDue) return;
         // The team's page may have shown the result in the meantime.
         queue.push(isDue: () => IsResultDue, next => GameController.Instance.Run(
-            ShowResult(mayShow: static () => GameController.Instance.IsHallUncovered, openView: HallQueue.OpenUnasked, next)));
+            ShowResult(mayShow: static () => GameController.Instance.IsHallUncovered, openView: HallQueue.OpenAutomatically, next)));
     }
 
     /// <summary>Shows a result that is due right on the team's page, so that the player needn't return to the hall first.</summary>
@@ -23,7 +23,7 @@ public sealed partial class TeamLvModel : IHallSteps, ITesterCommands
     {
         if (!IsResultDue) return;
         GameController.Instance.Run(
-            ShowResult(mayShow: isPageOpen, openView: static open => UIManager.Instance.OpenViews(isUnasked: true, open), next: onClosed));
+            ShowResult(mayShow: isPageOpen, openView: static open => UIManager.Instance.OpenViews(isAutomatic: true, open), next: onClosed));
     }
 
     /// <summary>

@@ -1,4 +1,5 @@
 using Com.Calvaro.Guild.P;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
@@ -25,27 +26,17 @@ public class TeamLvData
 /// </summary>
 public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObserver
 {
-    /// <summary>How many seconds before the end of a week its result is known.</summary>
-    const int ResultLeadTime = 12;
+    const int ResultLeadTime = SharedRules.LeagueResultLeadTime, TestWeek = SharedRules.TestLeagueWeek;
 
     public const int HighestLeague = 5;
-
-    /// <summary>The length of a "week" in a tester's game, in seconds.</summary>
-    const int TestWeek = 600;
 
     /// <summary>
     /// The latest league that the service has reported. After the end of a week it isn't in force until the player has seen the result.
     /// </summary>
     public int LatestLeague { get; private set; } = 1;
 
-    /// <summary>The older name of <see cref="LatestLeague"/>.</summary>
-    public int TeamLV => LatestLeague;
-
     /// <summary>Whether the result of a week is ready to be shown.</summary>
     public bool IsResultReady { get; private set; }
-
-    /// <summary>The older name of <see cref="IsResultReady"/>.</summary>
-    public bool IsOpenTeamlvView => IsResultReady;
 
     /// <summary>The members and their points this week, best first.</summary>
     public IReadOnlyList<PlayerActivity> rankList { get; private set; } = [];
@@ -100,9 +91,6 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
         }
     }
 
-    /// <summary>The older name of <see cref="UpdateWeek"/>.</summary>
-    public void GetTeamLv() => UpdateWeek();
-
     /// <summary>Called when the service has decided the team's league for the next week.</summary>
     void SetResult(int league)
     {
@@ -128,9 +116,6 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
         if (points > 0) SetScore(points);
         Guild.UpdateGuideExtendInfo_TeamLv(LatestLeague);
     }
-
-    /// <summary>The older name of <see cref="StartNextWeek"/>.</summary>
-    public void OpenTeamlvView() => StartNextWeek();
 
     void StartWeek(int league)
     {
@@ -225,4 +210,9 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
         SaveData();
         Guild.UpdateGuideExtendInfo_TeamLv(LatestLeague);
     }
+
+    [Obsolete("Use LatestLeague")] public int TeamLV => LatestLeague;
+    [Obsolete("Use IsResultReady")] public bool IsOpenTeamlvView => IsResultReady;
+    [Obsolete("Use UpdateWeek")] public void GetTeamLv() => UpdateWeek();
+    [Obsolete("Use StartNextWeek")] public void OpenTeamlvView() => StartNextWeek();
 }

@@ -31,9 +31,9 @@ sealed class UILaborGetLive : RectNode
     readonly Image disconnectedHint;
     readonly TextInput messageInputField;
 
-    /// <summary>Asks for lives. Until the player may do so again, <see cref="waitBtn"/> is in its place.</summary>
-    readonly ButtonAnimation askBtn;
-    readonly ButtonAnimation waitBtn;
+    /// <summary>Asks for lives. Until the player may do so again, <see cref="waitButton"/> is in its place.</summary>
+    readonly ButtonAnimation askButton;
+    readonly ButtonAnimation waitButton;
     readonly TopBar topBar;
     readonly UITeamDailyReward dailyReward;
 
@@ -71,7 +71,7 @@ sealed class UILaborGetLive : RectNode
                 Anchor = Anchor.Bottom, Size = new(700, 76), Offset = new(0, InputHeight + 50), Active = false,
                 Children = [new TextI18N("ID33309", TextStyles.OnBlue with { Size = 38 }) { Inset = new(30, 0, 30, 6), Wrap = false }],
             },
-            askBtn = new ButtonAnimation(Skins.GreenButton, AskForLives)
+            askButton = new ButtonAnimation(Skins.GreenButton, AskForLives)
             {
                 Anchor = Anchor.BottomLeft, Size = new(ButtonWidth, 130), Offset = new(ButtonWidth / 2, 65),
                 Children =
@@ -81,7 +81,7 @@ sealed class UILaborGetLive : RectNode
                 ],
             },
             // Shows when the player may ask again, and opens the lives that have arrived.
-            waitBtn = new ButtonAnimation(Skins.GreyButton, UILiveView.OnShow)
+            waitButton = new ButtonAnimation(Skins.GreyButton, UILiveView.OnShow)
             {
                 Anchor = Anchor.BottomLeft, Size = new(ButtonWidth, 130), Offset = new(ButtonWidth / 2, 65),
                 Children =
@@ -234,9 +234,9 @@ sealed class UILaborGetLive : RectNode
 
     void ShowAskButton()
     {
-        waitBtn.Active = TeamModel.Instance.HelpCdTime > GameTime.Seconds;
-        askBtn.Active = !waitBtn.Active;
-        askBtn.Interactable = !Chat.IsAsking;
+        waitButton.Active = TeamModel.Instance.HelpCdTime > GameTime.Seconds;
+        askButton.Active = !waitButton.Active;
+        askButton.Interactable = !Chat.IsAsking;
     }
 
     /// <summary>Sends what the player has written, unless it is empty, too long or forbidden.</summary>

@@ -150,8 +150,8 @@ public sealed partial class UILaborTeam : UIListPage
             UID = player.Uid, Name = isOwn ? UserModel.Instance.Name : player.Name, Icon = player.Icon,
             HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
         };
-        // The service may not know the player's latest points yet.
-        long score = isOwn ? TeamLvModel.Instance.Data.CurScore : player.Score;
+        // The service may not know the latest points yet, and the game forgets those from before the player left the team and came back.
+        long score = isOwn ? Math.Max(player.Score, TeamLvModel.Instance.Data.CurScore) : player.Score;
         row.IsLeader = player.Uid == Guild.GetMyGuild()?.OwnerId;
         row.Show(i + 1, member, isOwn, score);
     }

@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Game;
 
 /// <summary>The player's progress in the tutorials.</summary>
@@ -28,7 +30,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     static readonly (int Step, Func<UserModel, bool> IsDue)[] hallTutorials =
     [
         (NextLevelStep, static player => player.CurLevel < Consts.ContinueLevel),
-        (TeamStep, static player => player.CurLevel >= Consts.TeamOpenLevel && UIHallView.Instance!.HasPage(OpenType.Team)),
+        (TeamStep, static player => player.CurLevel >= SharedRules.TeamUnlockLevel && UIHallView.Instance!.HasPage(OpenType.Team)),
         // Not needed if the player already has a name or has seen the dialog for it.
         (NameStep, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
         (ChestStep, static player => player.CurLevel >= Consts.ContinueLevel && LevelModel.Instance.IsCanRecivedLevelReward()),
@@ -58,7 +60,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     bool repeatsUntilLevelPassed;
 
     /// <summary>The step on the screen, or null.</summary>
-    public GuideConfigDB? CurGuide { get; private set; }
+    public GuideConfigDB? CurrentStep { get; private set; }
 
     List<int> DoneSteps => UserModel.Instance.CurLevel == 1 ? stepsDoneInFirstLevel : Data.GuideList;
 
@@ -70,25 +72,19 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         DoneSteps.Contains(id) ||
         GuideController.Instance.GetGuideConfigDB(id) is { GuideLevel: >= 1 } step && step.GuideLevel < UserModel.Instance.CurLevel;
 
-    /// <summary>The older name of <see cref="IsDone"/>.</summary>
-    public bool CheckFinish(int id) => IsDone(id);
-
     /// <summary>Shows a step and those that follow it; a tutorial that is still running ends.</summary>
     /// <param name="onDone">Called when the last step is done, or at once if there is nothing to show. It is dropped if the level ends
     /// first.</param>
     /// <param name="isRepeated">Whether the step is shown again each time until the player has passed its level.</param>
     public void ShowStep(int id, Action? onDone = null, bool isRepeated = false)
     {
-        if (CurGuide is { } running && running.ID != id) End();
+        if (CurrentStep is { } running && running.ID != id) End();
         this.onDone += onDone;
         // The same step is on the screen already, so only the callback is new.
-        if (CurGuide is not null) return;
+        if (CurrentStep is not null) return;
         repeatsUntilLevelPassed = isRepeated;
         if (!TryShow(id)) End();
     }
-
-    /// <summary>The older name of <see cref="ShowStep"/>.</summary>
-    public void ShowGuideId(int id, Action? onDone = null, bool isRepeated = false) => ShowStep(id, onDone, isRepeated);
 
     /// <summary>
     /// Called when the player has taken an object in the first level and then hesitates. Shows the next step about that kind of object, if
@@ -96,7 +92,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// </summary>
     internal void ShowNextStepAbout(string model)
     {
-        if (CurGuide is null && GuideController.Instance.GetGuideConfigDbs().Find(IsNext) is { } next) ShowStep(next.ID);
+        if (CurrentStep is null && GuideController.Instance.GetGuideConfigDbs().Find(IsNext) is { } next) ShowStep(next.ID);
 
         bool IsNext(GuideConfigDB step) =>
             step.GuideLevel == 1 && step.Path.EndsWith($"/{model}", StringComparison.Ordinal) && !IsDone(step.ID);
@@ -105,7 +101,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// <summary>Called when the player has done what the step asks for. Shows the next step or ends the tutorial.</summary>
     public void CompleteStep()
     {
-        if (CurGuide is not { } step) return;
+        if (CurrentStep is not { } step) return;
         if (repeatsUntilLevelPassed)
         {
             // The step isn't marked as done, so it comes again.
@@ -117,8 +113,14 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         if (!TryShow(step.NextStepId)) End();
     }
 
-    /// <summary>The older name of <see cref="CompleteStep"/>.</summary>
-    public void TrySetFinish() => CompleteStep();
+    /// <summary>Takes the step off the screen, for a question that comes first. <see cref="ShowHiddenStep"/> shows it again.</summary>
+    internal void HideStep() => UIGuideView.OnClose();
+
+    /// <summary>Shows the step again, unless the tutorial has ended in the meantime.</summary>
+    internal void ShowHiddenStep()
+    {
+        if (CurrentStep is { } step) UIGuideView.OnShow(step);
+    }
 
     /// <summary>Whether the player is just following a step. What the player chooses then isn't remembered as a preference.</summary>
     public bool IsFollowingStep { get; private set; }
@@ -178,8 +180,8 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         var (step, _) = hallTutorials.FirstOrDefault(tutorial => !IsDone(tutorial.Step) && tutorial.IsDue(UserModel.Instance));
         // The player's picture, at which that step points, then leads to the dialog for the name.
         SetModel.Instance.IsGuidingSetName = step == NameStep;
-        bool isNoneDue = step == 0;
-        if (isNoneDue) next();
+        bool isNothingDue = step == 0;
+        if (isNothingDue) next();
         else ShowStep(step, next);
     }
 
@@ -191,7 +193,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
             Log.Error("guide", $"There is no step {id}");
             return false;
         }
-        CurGuide = step;
+        CurrentStep = step;
         Data.GuideId = id;
         SaveData();
         UIGuideView.OnShow(step);
@@ -201,9 +203,13 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     void End()
     {
         var callback = onDone;
-        CurGuide = null;
+        CurrentStep = null;
         onDone = null;
         UIGuideView.OnClose();
         callback?.Invoke();
     }
+
+    [Obsolete("Use IsDone")] public bool CheckFinish(int id) => IsDone(id);
+    [Obsolete("Use ShowStep")] public void ShowGuideId(int id, Action? onDone = null, bool isRepeated = false) => ShowStep(id, onDone, isRepeated);
+    [Obsolete("Use CompleteStep")] public void TrySetFinish() => CompleteStep();
 }

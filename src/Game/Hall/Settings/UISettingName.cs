@@ -10,7 +10,7 @@ public sealed partial class UISettingName : UIEffectPanel
     const string WhoSeesTheName = "ID35310";
 
     readonly TextInput inputField;
-    readonly ButtonAnimation closeBtn;
+    readonly ButtonAnimation closeButton;
     readonly TextI18N note;
     readonly PopUpPanel panel;
 
@@ -35,18 +35,18 @@ public sealed partial class UISettingName : UIEffectPanel
                     {
                         Anchor = Anchor.Top, Offset = new(0, -690), Size = new(740, 110),
                     },
-                    SureBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnSureBtnClick)
+                    SaveBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnSaveClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(520, 170),
                     },
                 ],
             },
         ];
-        closeBtn = panel.CloseBtn!;
-        inputField.Submitted += _ => OnSureBtnClick();
+        closeButton = panel.CloseBtn!;
+        inputField.Submitted += _ => OnSaveClick();
     }
 
-    internal Button SureBtn { get; }
+    internal Button SaveBtn { get; }
 
     internal TextInput Input => inputField;
 
@@ -57,12 +57,12 @@ public sealed partial class UISettingName : UIEffectPanel
         settings.OpenNickName();
         bool hasChosenName = settings.Data.IsSetNickName;
         inputField.Text = hasChosenName ? UserModel.Instance.Name : "";
-        closeBtn.Active = hasChosenName;
+        closeButton.Active = hasChosenName;
         note.SetKeyId(hasChosenName ? WhoSeesTheName : TextId.LettersAndDigitsOnly);
         inputField.Focus();
     }
 
-    void OnSureBtnClick()
+    void OnSaveClick()
     {
         string name = inputField.Text;
         const string wrongLength = "ID855";

@@ -24,7 +24,7 @@ public sealed partial class UIVersionUpdateView : UIEffectPanel
                 Content =
                 [
                     new TextI18N("ID32205", TextStyles.OnPanel with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 268), Size = new(740, 120) },
-                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, hasPage ? update : ok, hasPage ? OnClickUpdate : OnCloseClick)
+                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, hasPage ? update : ok, hasPage ? OnUpdateClick : OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 170),
                     },
@@ -35,7 +35,7 @@ public sealed partial class UIVersionUpdateView : UIEffectPanel
 
     protected override void Refresh() => CommonModel.Instance.IsTodayShowUpdateVersionView = true;
 
-    static void OnClickUpdate() => WebPage.Open(GamePageSetting);
+    static void OnUpdateClick() => WebPage.Open(GamePageSetting);
 }
 
 /// <summary>The newest version, as the settings file describes it under "NewestVersion": its number and the gift for updating.</summary>

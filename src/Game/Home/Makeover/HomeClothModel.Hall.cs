@@ -9,7 +9,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     internal const string MissedId = "ID31817", MissedWithRewardsId = "ID31816";
 
     /// <summary>The levels from which on the hall shows the locked makeover, and its first home is loaded in advance.</summary>
-    const int AnnouncedLv = 3, PreloadLv = 4;
+    const int AnnouncementLevel = 3, PreloadLevel = 4;
 
     const int StarsInLevel = 3;
 
@@ -23,7 +23,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     string? missedTextId;
 
     /// <summary>Whether the hall shows the next makeover as locked, because the player's level doesn't unlock it yet.</summary>
-    public bool IsAnnounced => !HasMakeover && UserModel.Instance.CurLevel is >= AnnouncedLv and < UnlockLv && NextMakeover is not null;
+    public bool IsAnnounced => !HasMakeover && UserModel.Instance.CurLevel is >= AnnouncementLevel and < UnlockLv && NextMakeover is not null;
 
     /// <summary>Whether the player can build something or move on to the next home.</summary>
     public bool IsShowRedDot() => PossibleSteps > 0;
@@ -43,7 +43,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     /// </summary>
     internal void Preload()
     {
-        if (UserModel.Instance.CurLevel < PreloadLv || HasMakeover && IsComplete || Makeover is not { } makeover) return;
+        if (UserModel.Instance.CurLevel < PreloadLevel || HasMakeover && IsComplete || Makeover is not { } makeover) return;
         int index = HasMakeover ? Data.CurHomeClothLv - 1 : 0;
         bool isLoaded = HomeClothManger.Instance.Preload(makeover.HomeIds[index]);
         bool hasNextHome = index + 1 < makeover.HomeIds.Length;

@@ -48,9 +48,6 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>The next makeover; null after the last one.</summary>
     HomeUnlockConfigDB? NextMakeover => Tables.GetHomeUnlockConfigDBDBs().ElementAtOrDefault(NextSortId);
 
-    /// <summary>The older name of <see cref="NextMakeover"/>.</summary>
-    public HomeUnlockConfigDB? PreLoadData() => NextMakeover;
-
     /// <summary>The current makeover, or the next one if none is running.</summary>
     public HomeClothAcitityConfigDB? Makeover
     {
@@ -60,9 +57,6 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
             return id is null ? null : Tables.GetHomeClothAcitityConfigDB(id);
         }
     }
-
-    /// <summary>The older name of <see cref="Makeover"/>.</summary>
-    public HomeClothAcitityConfigDB? Acitity => Makeover;
 
     public long SecondsLeft => HasMakeover ? Data.ResultTime - GameTime.Seconds : 0;
 
@@ -101,9 +95,6 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         SaveAndNotify();
         VanteoEventMark.BuildingEventBegin($"{next.Id}");
     }
-
-    /// <summary>The older name of <see cref="BeginNextMakeover"/>.</summary>
-    public void RefreshData() => BeginNextMakeover();
 
     void Begin(string makeoverId)
     {
@@ -155,9 +146,6 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         SetStart(false);
     }
 
-    /// <summary>The older name of <see cref="EndMakeover"/>.</summary>
-    public void ResultAcitity() => EndMakeover();
-
     void ReportEnd() => VanteoEventMark.BuildingEventEnd(Data.BoxStage, ReportId);
 
     string ReportId => $"{Tables.GetHomeUnlockConfigDB(Data.HomeClothAcitityId ?? "")?.Id}";
@@ -175,18 +163,12 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         SaveData();
     }
 
-    /// <summary>The older name of <see cref="MarkStoryAsTold"/>.</summary>
-    public void ShowDialog() => MarkStoryAsTold();
-
     public void AddStars(int stars)
     {
         if (!HasMakeover) return;
         Data.CurStars += stars;
         SaveAndNotify();
     }
-
-    /// <summary>The older name of <see cref="AddStars"/>.</summary>
-    public void OnAddHomeClothStars(int stars) => AddStars(stars);
 
     /// <summary>Returns the price of a part in stars for the current stage.</summary>
     /// <param name="part">The part's position in the home, from 1.</param>
@@ -232,9 +214,6 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         if (IsComplete) PlayerActions.Report(IsStaged ? PlayerAction.CompletedStagedMakeover : PlayerAction.CompletedMakeover);
         return true;
     }
-
-    /// <summary>The older name of <see cref="TryBuild"/>.</summary>
-    public bool TryCreatHomeCloth(int part) => TryBuild(part);
 
     /// <summary>Whether all parts that were offered together are built. Despite its name, this isn't about the stages of a home.</summary>
     public bool IsCurStageFinshed() => !Choices.Any();
@@ -332,4 +311,12 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         SaveData();
         EventGlobal.DispatchEvent(EventEnum.UpdateHomeStar);
     }
+
+    [Obsolete("Use NextMakeover")] public HomeUnlockConfigDB? PreLoadData() => NextMakeover;
+    [Obsolete("Use Makeover")] public HomeClothAcitityConfigDB? Acitity => Makeover;
+    [Obsolete("Use BeginNextMakeover")] public void RefreshData() => BeginNextMakeover();
+    [Obsolete("Use EndMakeover")] public void ResultAcitity() => EndMakeover();
+    [Obsolete("Use MarkStoryAsTold")] public void ShowDialog() => MarkStoryAsTold();
+    [Obsolete("Use AddStars")] public void OnAddHomeClothStars(int stars) => AddStars(stars);
+    [Obsolete("Use TryBuild")] public bool TryCreatHomeCloth(int part) => TryBuild(part);
 }

@@ -45,7 +45,7 @@ public sealed partial class UIHomeClothDialogView : UIPanel
                     }.Repeat(Reactions.Beat),
                 ],
             },
-            new Button { Anchor = Anchor.Fill, Clicked = OnNextBtn },
+            new Button { Anchor = Anchor.Fill, Clicked = OnNextClick },
             new TextButton(Skins.BlueButton, TextStyles.OnBlue, skip, OnCloseClick)
             {
                 ReactsToEscape = true, Anchor = Anchor.TopRight, Size = new(336, 132), Offset = new(-195, -86),
@@ -82,7 +82,7 @@ public sealed partial class UIHomeClothDialogView : UIPanel
         arrow.Active = true;
     }
 
-    void OnNextBtn()
+    void OnNextClick()
     {
         if (isTyping)
         {

@@ -10,7 +10,7 @@ public sealed partial class UIHomeClothView
     {
         BeginScene(host, "act_001", built: 3);
         new Driver(host).RunUntil(static () => UIManager.Instance.GetView<UIHomeClothView>() is { IsBusy: false });
-        UIManager.Instance.GetView<UIHomeClothView>()!.OnBuildBtn(part: 5);
+        UIManager.Instance.GetView<UIHomeClothView>()!.OnBuildClick(part: 5);
     }
 
     [PictureScene("makeover-boat")]

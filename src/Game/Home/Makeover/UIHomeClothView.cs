@@ -215,7 +215,7 @@ public sealed partial class UIHomeClothView : UIPanel
             AddDots(pricePosition, position);
             offers.Add(new Button
             {
-                Offset = position, Size = new(2 * RingRadius), Clicked = () => OnBuildBtn(part),
+                Offset = position, Size = new(2 * RingRadius), Clicked = () => OnBuildClick(part),
                 Children = [new Image(EffectSprites.Ring) { Size = new(2 * RingRadius), LetsTouchesThrough = true }.Repeat(Reactions.Beat)],
             });
             offers.Add(CreatePrice(part, pricePosition)).ScaleTo(1, 0.35f, Ease.OutBack).From(0);
@@ -255,7 +255,7 @@ public sealed partial class UIHomeClothView : UIPanel
         dots.FadeTo(0.9f, 0.5f).From(0);
     }
 
-    ButtonAnimation CreatePrice(int part, Vector2 position) => new(Skins.GreenButton, () => OnBuildBtn(part))
+    ButtonAnimation CreatePrice(int part, Vector2 position) => new(Skins.GreenButton, () => OnBuildClick(part))
     {
         Offset = position, Size = new(270, 160),
         Children =
@@ -272,7 +272,7 @@ public sealed partial class UIHomeClothView : UIPanel
         ],
     };
 
-    void OnBuildBtn(int part)
+    void OnBuildClick(int part)
     {
         if (isBusy || home is null) return;
         int stage = Model.Data.CurHomeStage;
@@ -320,9 +320,9 @@ public sealed partial class UIHomeClothView : UIPanel
         if (partConfig.DialogId != "" && partConfig.DialogStage == stage)
         {
             // Pifu is the speaker's look: 1 after the makeover, when the owner is happy.
-            bool isTold = false, isHappy = partConfig.Pifu == 1;
-            UIHomeClothDialogView.OnShow([partConfig.DialogId], SpeakerOf(isHappy), isHappy, () => isTold = true);
-            yield return Wait.Until(() => isTold);
+            bool isDialogOver = false, isHappy = partConfig.Pifu == 1;
+            UIHomeClothDialogView.OnShow([partConfig.DialogId], SpeakerOf(isHappy), isHappy, () => isDialogOver = true);
+            yield return Wait.Until(() => isDialogOver);
         }
         if (Model.TakeUnseenRewards(out int chest) is { Count: > 0 } rewards)
         {

@@ -38,9 +38,6 @@ public sealed class ChosenBoosters
     /// </summary>
     public bool IsChosen(LevelItemType type) => chosen.Contains(type) || Stock.IsUnLock(type) && Stock.IsUnlimited(type);
 
-    /// <summary>The older name of <see cref="IsChosen"/>.</summary>
-    public bool IsSeleled(LevelItemType type) => IsChosen(type);
-
     /// <summary>Chooses a booster, or gives up the choice if it is already chosen.</summary>
     public void SeletbeforeItem(LevelItemType type)
     {
@@ -77,4 +74,6 @@ public sealed class ChosenBoosters
             return true;
         }
     }
+
+    [Obsolete("Use IsChosen")] public bool IsSeleled(LevelItemType type) => IsChosen(type);
 }

@@ -30,7 +30,7 @@ public sealed partial class UILevelAdProView : UIEffectPanel
                     Sprite = Things.SpriteOf(name), Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsAspectRatio = true,
                     Active = false, AppearsSoon = true,
                 })],
-                AdBtn = new VideoButton(TextId.Watch, OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
+                AdBtn = new VideoButton(TextId.Watch, OnAdClick) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
             ],
         },
     ];
@@ -51,7 +51,7 @@ public sealed partial class UILevelAdProView : UIEffectPanel
         }
     }
 
-    void OnAdBtn() => LevelVideos.Show(KXCOPSNode.pop_lvStart, () =>
+    void OnAdClick() => LevelVideos.Show(KXCOPSNode.pop_lvStart, () =>
     {
         var type = ChosenBoosters.Offered[Host.Current.Random.Next(ChosenBoosters.Offered.Count)];
         ChosenBoosters.Instance.AddAdbeforeItem(type);

@@ -83,7 +83,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
                                     new UILevelEnterProItem("LightItem", LevelItemType.LevelItemType_Flash, "lightning"),
                                     new UILevelEnterProItem("ClockItem", LevelItemType.LevelItemType_Time, "clock"),
                                 ],
-                                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdPlayBtn)
+                                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdPlayClick)
                                 {
                                     Children =
                                     [
@@ -93,7 +93,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
                                 },
                             ],
                         },
-                        StartBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayBtn) { Size = new(RowWidth, 200) },
+                        StartBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick) { Size = new(RowWidth, 200) },
                     ],
                 },
             ],
@@ -172,12 +172,12 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
         else UIWinStreakView.OnShow();
     }
 
-    internal void OnPlayBtn() => Play(UILevelAdProView.OnShow);
+    internal void OnPlayClick() => Play(UILevelAdProView.OnShow);
 
     /// <summary>
     /// Starts the level with an additional lightning booster, for a video. A player without a life is offered lives first.
     /// </summary>
-    void OnAdPlayBtn()
+    void OnAdPlayClick()
     {
         if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) Supplies.Open(RewardType.RewardType_Life, SupplyOccasion.BeforeLevel);
         else

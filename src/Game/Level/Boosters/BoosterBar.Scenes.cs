@@ -6,8 +6,6 @@ sealed partial class BoosterBar
     [PictureScene("hint")]
     static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 12, () =>
     {
-        const string textId = "ID1164";
-        const bool isUrgent = false;
-        EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, LevelItemType.LevelItemType_Magnet, textId, isUrgent);
+        EventGlobal.DispatchEvent(EventKeys.ShowLevelItemTip, new(LevelItemType.LevelItemType_Magnet, TextId: "ID1164"));
     });
 }

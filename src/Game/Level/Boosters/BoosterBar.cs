@@ -1,5 +1,9 @@
 namespace Tumbletray.Game;
 
+/// <summary>Recommends the booster that would help now.</summary>
+/// <param name="IsUrgent">Whether this replaces another hint.</param>
+readonly record struct BoosterHint(LevelItemType Booster, string TextId, bool IsUrgent = false);
+
 /// <summary>The boosters below the tray, with hints about the one that would help now.</summary>
 sealed partial class BoosterBar : RectNode
 {
@@ -34,7 +38,7 @@ sealed partial class BoosterBar : RectNode
     {
         Children = [.. items, tip];
         for (int i = 0; i < items.Length; i++) items[i].Offset = new(Spacing * (i - (items.Length - 1) / 2f), 0);
-        this.Listen(EventEnum.ShowLevelItemTip, args => ShowItemTip(this[(LevelItemType)args[0]], (string)args[1], (bool)args[2]));
+        this.Listen(EventKeys.ShowLevelItemTip, hint => ShowItemTip(this[hint.Booster], hint.TextId, hint.IsUrgent));
         this.Listen(EventEnum.HideLevelItemTip, Hide);
     }
 

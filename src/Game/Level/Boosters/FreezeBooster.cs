@@ -34,7 +34,7 @@ sealed class FreezeBooster(LevelGameContoller level) : LevelBooster(level)
         SoundManager.Instance.PlaySound("Item_Ice.mp3");
         Effects.Burst(end, 1.3f, ParticleEffects.Flash, ParticleEffects.Wave, ParticleEffects.Ice);
         Effects.Shake(strength: 12, seconds: 0.4f);
-        EventGlobal.DispatchEvent(EventEnum.ShowXuehua, true);
+        EventGlobal.DispatchEvent(EventKeys.ShowXuehua, true);
         bomb.Destroy();
     }
 }

@@ -72,13 +72,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     /// <summary>Returns the seconds for which a booster is still unlimited; 0 or less if it isn't.</summary>
     public long UnlimitedSecondsLeft(LevelItemType type) => (Data.ItemDatas.GetValueOrDefault(type)?.EndTime ?? 0) - GameTime.Seconds;
 
-    /// <summary>The older name of <see cref="UnlimitedSecondsLeft"/>.</summary>
-    public long GetWuxianItemTime(LevelItemType type) => UnlimitedSecondsLeft(type);
-
     public bool IsUnlimited(LevelItemType type) => UnlimitedSecondsLeft(type) > 0;
-
-    /// <summary>The older name of <see cref="IsUnlimited"/>.</summary>
-    public bool IsWuxianItem(LevelItemType type) => IsUnlimited(type);
 
     public void AddItemTime(int propId, int seconds, ResChangeType reason)
     {
@@ -123,20 +117,14 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     /// <summary>Returns the seconds for which collected crowns still count double, including those on hold.</summary>
     public long DoubleCrownsSecondsLeft() => Data.DoubleCollectRest + Math.Max(Data.DoubleCollectEndTime - GameTime.Seconds, 0);
 
-    /// <summary>The older name of <see cref="DoubleCrownsSecondsLeft"/>.</summary>
-    public long GetDoubleCollect() => DoubleCrownsSecondsLeft();
-
     /// <summary>Whether collected crowns count double now.</summary>
     public bool HasDoubleCrowns() => Data.DoubleCollectEndTime > GameTime.Seconds;
-
-    /// <summary>The older name of <see cref="HasDoubleCrowns"/>.</summary>
-    public bool IsHaveDoubleCollect() => HasDoubleCrowns();
 
     /// <summary>Pauses or resumes the time in which crowns count double.</summary>
     public void PauseDoubleCrowns(bool isPaused)
     {
-        bool isNothingToChange = isPaused ? !HasDoubleCrowns() : Data.DoubleCollectRest == 0;
-        if (isNothingToChange) return;
+        bool isUnchanged = isPaused ? !HasDoubleCrowns() : Data.DoubleCollectRest == 0;
+        if (isUnchanged) return;
         long remaining = DoubleCrownsSecondsLeft();
         Data.DoubleCollectRest = isPaused ? remaining : 0;
         Data.DoubleCollectEndTime = isPaused ? 0 : GameTime.Seconds + remaining;
@@ -160,6 +148,11 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     void SaveChange(LevelItemData booster)
     {
         SaveData();
-        EventGlobal.DispatchEvent(EventEnum.UpdateLevelItemNum, booster.ItemType);
+        EventGlobal.DispatchEvent(EventKeys.UpdateLevelItemNum, booster.ItemType);
     }
+
+    [Obsolete("Use UnlimitedSecondsLeft")] public long GetWuxianItemTime(LevelItemType type) => UnlimitedSecondsLeft(type);
+    [Obsolete("Use IsUnlimited")] public bool IsWuxianItem(LevelItemType type) => IsUnlimited(type);
+    [Obsolete("Use DoubleCrownsSecondsLeft")] public long GetDoubleCollect() => DoubleCrownsSecondsLeft();
+    [Obsolete("Use HasDoubleCrowns")] public bool IsHaveDoubleCollect() => HasDoubleCrowns();
 }

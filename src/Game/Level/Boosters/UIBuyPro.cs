@@ -35,7 +35,7 @@ public sealed partial class UIBuyPro : UIEffectPanel
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 360), Size = new(720, 150), SmallestSize = 36,
                     },
-                    BuyBtn = new PriceButton(textId: null, OnBuyBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
+                    BuyBtn = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
                 ],
             },
         ];
@@ -51,7 +51,7 @@ public sealed partial class UIBuyPro : UIEffectPanel
         itemIcon.ScaleTo(1, 0.5f, Ease.OutElastic).From(0.4f);
     }
 
-    void OnBuyBtn()
+    void OnBuyClick()
     {
         if (!BuyBtn.TryPay(ResChangeType.BuyProps)) return;
         VanteoEventMark.BoosterBought(booster.ProId, BuyBtn.Price);

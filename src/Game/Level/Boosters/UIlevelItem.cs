@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 sealed class UIlevelItem : ButtonAnimation
 {
     /// <summary>The seconds after a tap in which the next one is ignored.</summary>
-    const float CoolDown = 0.2f;
+    const float Cooldown = 0.2f;
 
     readonly RectNode badge, plus, video, freeLabel, unlocked, locked;
     readonly Label count;
@@ -131,7 +131,7 @@ sealed class UIlevelItem : ButtonAnimation
         // Boosters can't be used while a tutorial points at an object on the board.
         if (isCoolingDown || !Level.AcceptsTouches || Level.Tutorials.GuidedItem is not null) return;
         isCoolingDown = true;
-        After(CoolDown, () => isCoolingDown = false);
+        After(Cooldown, () => isCoolingDown = false);
         if (!IsUnlocked)
         {
             UITipView.OnShow(I18N.Format(TextId.UnlocksAtLevel, LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0));

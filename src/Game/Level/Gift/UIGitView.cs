@@ -22,7 +22,7 @@ public sealed partial class UIGitView : UIEffectPanel
                     gift = new Image { Sprite = Things.LargeSpriteOf("lihe"), Anchor = Anchor.Top, Offset = new(0, -340), Size = new(360) },
                     lightning = new Image { Sprite = Things.LargeSpriteOf("lightning"), Anchor = Anchor.Top, Offset = new(0, -230), Size = new(330) },
                     new TextI18N("ID20038", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 340), Size = new(700, 120) },
-                    AdBtn = new VideoButton(TextId.Watch, OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
+                    AdBtn = new VideoButton(TextId.Watch, OnAdClick) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
                 ],
             },
         ];
@@ -42,7 +42,7 @@ public sealed partial class UIGitView : UIEffectPanel
         lightning.Scale = Vector3.Zero;
     }
 
-    void OnAdBtn() => LevelVideos.Show(KXCOPSNode.ps_v_lvGift, () =>
+    void OnAdClick() => LevelVideos.Show(KXCOPSNode.ps_v_lvGift, () =>
     {
         OnCloseClick();
         LevelGameContoller.Instance.StartGiftStorm();

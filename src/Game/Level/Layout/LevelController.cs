@@ -103,9 +103,6 @@ public sealed class LevelController : BaseController<LevelController>
         return layout;
     }
 
-    /// <summary>The older name of <see cref="FindLayout"/>.</summary>
-    public LevelCnf? LoadLeveCnf(int level) => FindLayout(level);
-
     /// <summary>Whether a level has several layouts.</summary>
     public bool IsMupDiffLevel(int level) => layoutsByLevel.GetValueOrDefault(level) is { Count: > 1 };
 
@@ -139,7 +136,7 @@ public sealed class LevelController : BaseController<LevelController>
         return box;
     }
 
-    /// <summary>Draws one object from a group of look-alikes. An unknown name draws from the first group.</summary>
+    /// <summary>Chooses one object from a group of look-alikes at random. An unknown name stands for the first group.</summary>
     public string GetGroupModelName(string groupName)
     {
         DebugLog.LogClolor($"groupName:{groupName}", LogColor.green);
@@ -194,15 +191,17 @@ public sealed class LevelController : BaseController<LevelController>
 
     // Random and endless levels, which the game doesn't have
 
-    public LeveLunckModeConfigDB? GetLeveLunckModeConfigDB(int levelRandom) => unlockedObjects.Find(row => row.UnlockOrder == levelRandom);
+    public LeveLunckModeConfigDB? GetLeveLunckModeConfigDB(int unlockOrder) => unlockedObjects.Find(row => row.UnlockOrder == unlockOrder);
 
     public List<LeveDefaultModeConfigDB> GetLevelLeveDefaultModeConfigDBs() => defaultObjects;
 
-    public LevelDiffGradeDB? GetCurDiffGradeDb(int diffGrade) => difficulties.Find(row => row.DiffGrade == diffGrade);
+    public LevelDiffGradeDB? GetCurDiffGradeDb(int grade) => difficulties.Find(row => row.DiffGrade == grade);
 
     public List<LevelDiffGradeDB> GetLevelDiffGradeDBs() => difficulties;
 
     public EndlessLevelConfigDB? GetEndlessLevelConfigDB(int level) => endlessLevels.Find(row => row.Level == level);
 
     public int MaxEndlessLv() => endlessLevels.Count;
+
+    [Obsolete("Use FindLayout")] public LevelCnf? LoadLeveCnf(int level) => FindLayout(level);
 }

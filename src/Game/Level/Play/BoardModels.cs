@@ -11,9 +11,6 @@ public static class BoardModels
         /// <summary>Creates a board object in the size that its table gives. It starts to fall when it is added to the world.</summary>
         public void LoadObject(string modelName, Action<Node> onLoaded) => Host.Current.Service<Loader>().Load(modelName.ToLowerInvariant(), onLoaded);
 
-        /// <summary>The older name of LoadObject.</summary>
-        public void Loadmodel(string modelName, Action<Node> onLoaded) => resources.LoadObject(modelName, onLoaded);
-
         /// <summary>Shows the icon of what the player collects with a special board object.</summary>
         public void LoadModelIcon(Image image, string model)
         {
@@ -22,6 +19,8 @@ public static class BoardModels
             var collectible = boardObject is null ? null : levels.GetModelConfigDB(boardObject.Id);
             resources.LoadRunIcon(image, collectible?.ModelIcon ?? "");
         }
+
+        [Obsolete("Use LoadObject")] public void Loadmodel(string modelName, Action<Node> onLoaded) => resources.LoadObject(modelName, onLoaded);
     }
 
     sealed record BoardModel(ClayModel Shape, CollisionShape Collision, float Size);

@@ -26,9 +26,6 @@ public sealed class CollectMgr(LevelGameContoller level)
     /// <summary>Returns how many objects of a kind the player has found in this attempt.</summary>
     public int FoundCount(CollectType type) => found.GetValueOrDefault(type).Count;
 
-    /// <summary>The older name of <see cref="FoundCount"/>.</summary>
-    public int CollectItemNum(CollectType type) => FoundCount(type);
-
     /// <summary>
     /// The finds that would be lost with the level, with their number. Kinds that are missing from the table of collectibles don't count.
     /// </summary>
@@ -97,8 +94,10 @@ public sealed class CollectMgr(LevelGameContoller level)
             default:
                 if (item.Kind == CollectType.CollectType_CollectMagnifyingGlass) level.Lightning.ClearFillers(sets: 1, ClearDelay);
                 // The find flies to its counter.
-                EventGlobal.DispatchEvent(EventEnum.AddCollectNum, item);
+                EventGlobal.DispatchEvent(EventKeys.AddCollectNum, item);
                 break;
         }
     }
+
+    [Obsolete("Use FoundCount")] public int CollectItemNum(CollectType type) => FoundCount(type);
 }

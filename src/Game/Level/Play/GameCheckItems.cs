@@ -45,9 +45,6 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     /// <summary>Whether an object is about to burst with two others.</summary>
     public bool IsGrouped(MatchModel item) => tray.IsGrouped(item);
 
-    /// <summary>The older name of <see cref="IsGrouped"/>.</summary>
-    public bool IsCleaing(MatchModel item) => IsGrouped(item);
-
     /// <summary>Empties the tray for a new attempt.</summary>
     internal void Clear()
     {
@@ -154,6 +151,8 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
             Items[i].SlotIndex = i;
         }
     }
+
+    [Obsolete("Use IsGrouped")] public bool IsCleaing(MatchModel item) => IsGrouped(item);
 }
 
 /// <summary>The sounds of bursting groups. They get higher when groups burst in quick succession.</summary>

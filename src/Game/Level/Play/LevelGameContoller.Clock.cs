@@ -25,16 +25,8 @@ public sealed partial class LevelGameContoller
     /// <summary>The seconds left in this level.</summary>
     public int SecondsLeft { get; private set; }
 
-    /// <summary>
-    /// The older name of <see cref="SecondsLeft"/>. The game's own clock has the same name; in this class it is <see cref="Game.GameTime"/>.
-    /// </summary>
-    public int GameTime => SecondsLeft;
-
     /// <summary>The level's seconds at the start; 0 or less means that there is no limit.</summary>
     public int TotalSeconds { get; private set; }
-
-    /// <summary>The older name of <see cref="TotalSeconds"/>.</summary>
-    public int GameAllTime => TotalSeconds;
 
     public bool IsPaused => pauseOwners.Count > 0;
 
@@ -84,7 +76,7 @@ public sealed partial class LevelGameContoller
         {
             FrozenTime -= Host.Current.Clock.Delta;
             // The frost around the board disappears.
-            if (FrozenTime <= 0) EventGlobal.DispatchEvent(EventEnum.ShowXuehua, false);
+            if (FrozenTime <= 0) EventGlobal.DispatchEvent(EventKeys.ShowXuehua, false);
             return;
         }
         partOfSecond += Host.Current.Clock.Delta;
@@ -112,10 +104,10 @@ public sealed partial class LevelGameContoller
 
     void ShowTime()
     {
-        EventGlobal.DispatchEvent(EventEnum.UpdateGameTime, SecondsLeft);
+        EventGlobal.DispatchEvent(EventKeys.UpdateGameTime, SecondsLeft);
         // The clock rings its alarm when the last minute ("1fenzhong") begins. Before that, the alarm is reset, since time may be added.
         EventGlobal.DispatchEvent(SecondsLeft > LastMinute ? EventEnum.ShowTimeAni_1fenzhongAfter : EventEnum.ShowTimeAni_1fenzhong);
-        EventGlobal.DispatchEvent(EventEnum.ShowTimeprocessColor, ClockColour());
+        EventGlobal.DispatchEvent(EventKeys.ShowTimeprocessColor, ClockColour());
     }
 
     /// <summary>Returns the number of the colour that the clock's bar has now.</summary>
@@ -147,8 +139,12 @@ public sealed partial class LevelGameContoller
         }
 
         static void Recommend(LevelItemType booster, string textId, bool isUrgent = false) =>
-            EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, booster, textId, isUrgent);
+            EventGlobal.DispatchEvent(EventKeys.ShowLevelItemTip, new(booster, textId, isUrgent));
     }
+
+    /// <summary>Not the game's own clock. In this class that is <see cref="Game.GameTime"/>.</summary>
+    [Obsolete("Use SecondsLeft")] public int GameTime => SecondsLeft;
+    [Obsolete("Use TotalSeconds")] public int GameAllTime => TotalSeconds;
 }
 
 static class LevelPauses

@@ -13,6 +13,9 @@ public sealed partial class LevelGameContoller
     /// <summary>The number of objects that fall last and lie on top.</summary>
     int topCount;
 
+    /// <summary>Whether the player has paid for the next attempt, but the screen isn't covered yet.</summary>
+    internal bool IsEntering { get; private set; }
+
     /// <summary>
     /// Starts the player's current level, from anywhere in the game. It takes a life and the chosen boosters, and sets up the board while
     /// the screen is covered.
@@ -23,6 +26,7 @@ public sealed partial class LevelGameContoller
     public static bool Enter(ResChangeType reason, Action? onCovered = null, float delay = 0)
     {
         if (!UserModel.Instance.TryPay(1, RewardType.RewardType_Life, reason)) return false;
+        Instance.IsEntering = true;
         // If the last board didn't load, the boosters that were paid for it are used now.
         if (Instance.startBoosters.Count == 0) Instance.startBoosters = ChosenBoosters.Instance.TakeAll();
         if (delay > 0) GameController.Instance.After(delay, CoverScreen);

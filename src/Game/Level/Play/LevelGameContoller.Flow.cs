@@ -24,9 +24,6 @@ public sealed partial class LevelGameContoller
 
     public IReadOnlyCollection<TagetItem> Targets => targetsByName.Values;
 
-    /// <summary>The older name of <see cref="Targets"/>.</summary>
-    public IReadOnlyCollection<TagetItem> ListTaget => Targets;
-
     /// <summary>The number of losses in this attempt. The more there are, the more it costs to go on.</summary>
     public int FailCount { get; private set; }
 
@@ -52,9 +49,6 @@ public sealed partial class LevelGameContoller
         if (Tray.IsGrouped(item)) clearedCount += Tray<MatchModel>.GroupSize;
         CountTarget(item, change: 1);
     }
-
-    /// <summary>The older name of <see cref="SendToTray"/>.</summary>
-    public void OnClickItem(MatchModel item, ClearType clearType, Detour? detour = null) => SendToTray(item, clearType, detour);
 
     /// <summary>Returns up to <paramref name="count"/> objects with a name: the highest first, then those in closed boxes.</summary>
     internal IReadOnlyList<MatchModel> FetchItems(string name, int count)
@@ -193,4 +187,7 @@ public sealed partial class LevelGameContoller
         PlayerActions.Report(PlayerAction.FailedLevel);
         return true;
     }
+
+    [Obsolete("Use Targets")] public IReadOnlyCollection<TagetItem> ListTaget => Targets;
+    [Obsolete("Use SendToTray")] public void OnClickItem(MatchModel item, ClearType clearType, Detour? detour = null) => SendToTray(item, clearType, detour);
 }

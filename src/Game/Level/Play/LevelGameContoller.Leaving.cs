@@ -88,9 +88,6 @@ public sealed partial class LevelGameContoller
         Phase = LevelPhase.Lost;
     }
 
-    /// <summary>The older name of <see cref="GiveUp"/>.</summary>
-    public void FailLevel() => GiveUp();
-
     /// <summary>Leaves the level for the hall.</summary>
     public void ExitLevelGame()
     {
@@ -101,4 +98,6 @@ public sealed partial class LevelGameContoller
         // Despite its name, this event says that the player is back in the hall.
         EventGlobal.DispatchEvent(EventEnum.EnterLevel);
     }
+
+    [Obsolete("Use GiveUp")] public void FailLevel() => GiveUp();
 }

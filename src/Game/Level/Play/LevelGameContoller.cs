@@ -45,6 +45,7 @@ public sealed partial class LevelGameContoller : Component
         CollectMgr = new(this);
         Lightning = new(this);
         Tutorials = new(this);
+        Host.Current.Input.KeepsWindowOpen = LeaveView.TryAskBeforeClosing;
     }
 
     public static LevelGameContoller Instance => Host.Current.Service<LevelGameContoller>(static created =>
@@ -52,9 +53,6 @@ public sealed partial class LevelGameContoller : Component
 
     /// <summary>The tray.</summary>
     public GameCheckItems Tray { get; }
-
-    /// <summary>The older name of <see cref="Tray"/>.</summary>
-    public GameCheckItems GameChechItems => Tray;
 
     /// <summary>Handles taps on objects, and counts finds.</summary>
     public CollectMgr CollectMgr { get; }
@@ -96,14 +94,8 @@ public sealed partial class LevelGameContoller : Component
     /// <summary>Whether the board accepts touches, and the pause button and the boosters react.</summary>
     public bool AcceptsTouches => Phase == LevelPhase.Playing && !IsCovered;
 
-    /// <summary>The older name of <see cref="AcceptsTouches"/>.</summary>
-    public bool IsCanCLickSet => AcceptsTouches;
-
     /// <summary>Whether the player can pick objects. The tray must have room for one.</summary>
     public bool CanPickItems => AcceptsTouches && Tray.IsNoFull();
-
-    /// <summary>The older name of <see cref="CanPickItems"/>.</summary>
-    public bool IsCanClick => CanPickItems;
 
     /// <summary>Returns how much of the targets has been collected, in percent.</summary>
     public int GetLevelProcess() => 100 * Targets.Sum(static target => target.CurNum) / Math.Max(Targets.Sum(static target => target.TagetNum), 1);
@@ -132,6 +124,7 @@ public sealed partial class LevelGameContoller : Component
     void RemoveLastAttempt()
     {
         Phase = LevelPhase.None;
+        IsEntering = false;
         GuideModel.Instance.ClearGuide();
         AttemptNode.Destroy();
         AttemptNode = Node.Add(new Node("GameItems"));
@@ -161,4 +154,8 @@ public sealed partial class LevelGameContoller : Component
     {
         foreach (var action in actions) Guarded.Run("level", action);
     }
+
+    [Obsolete("Use Tray")] public GameCheckItems GameChechItems => Tray;
+    [Obsolete("Use AcceptsTouches")] public bool IsCanCLickSet => AcceptsTouches;
+    [Obsolete("Use CanPickItems")] public bool IsCanClick => CanPickItems;
 }

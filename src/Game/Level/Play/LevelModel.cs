@@ -3,8 +3,8 @@ using ProtoBufData;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The level that the player has reached: its board, its contents and its difficulty. <see cref="DrawContents"/> draws new contents for each
-/// attempt. A running level keeps its own <see cref="Plan"/>.
+/// The level that the player has reached: its board, its contents and its difficulty. <see cref="ChooseContents"/> chooses new contents for
+/// each attempt. A running level keeps its own <see cref="Plan"/>.
 /// </summary>
 public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
 {
@@ -41,7 +41,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
             Data.CurBoxLv = 1;
             Data.ReachBoxLv = LevelsForAChest;
         }
-        DrawContents();
+        ChooseContents();
     }
 
     /// <summary>Returns the level whose board is played next. Past the last level, boards repeat.</summary>
@@ -64,7 +64,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         SaveData();
         LevelController.Instance.RestartLoadLv(() =>
         {
-            DrawContents();
+            ChooseContents();
             onLoaded?.Invoke();
         });
     }
@@ -74,9 +74,6 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
 
     /// <summary>The difficulty grade of the level that the player has reached. After a win, that is already the next level.</summary>
     public int DifficultyGrade => Layout?.Difficulty switch { "2" => HardGrade, "3" => HardestGrade, _ => NormalGrade };
-
-    /// <summary>The older name of <see cref="DifficultyGrade"/>.</summary>
-    public int GetDiffGrade() => DifficultyGrade;
 
     /// <summary>
     /// How steep the board is, which decides how much of the heap is buried. In the first levels everything lies in sight, and hard levels
@@ -101,11 +98,11 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// </summary>
     public float EasedFraction => Layout is { } board && Data.FailTimes >= board.EasedAfter ? board.EasedPercent / 100f : 0;
 
-    /// <summary>Counts an attempt whose board is ready, and draws the contents of the next one.</summary>
+    /// <summary>Counts an attempt whose board is ready, and chooses the contents of the next one.</summary>
     public void CountAttempt()
     {
         Data.FailTimes++;
-        DrawContents();
+        ChooseContents();
     }
 
     // A chest every ten levels
@@ -145,8 +142,8 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
 
     // The contents of the board
 
-    /// <summary>Draws the contents of the next attempt.</summary>
-    public void DrawContents()
+    /// <summary>Chooses the contents of the next attempt.</summary>
+    public void ChooseContents()
     {
         var levels = LevelController.Instance;
         int level = GetWuXianLevel();
@@ -154,13 +151,10 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         if (levels.FindLayout(level) is { } layout)
         {
             float fillerFactor = levels.GetLevelElementCoeffs(LevelCoefficient, level);
-            BoardPlan.Draw(layout, Data, levels.LoadLevelBoxConfig, levels.GetGroupModelName, fillerFactor);
+            BoardPlan.ChooseContents(layout, Data, levels.LoadLevelBoxConfig, levels.GetGroupModelName, fillerFactor);
         }
         SaveData();
     }
-
-    /// <summary>The older name of <see cref="DrawContents"/>.</summary>
-    public void SetLevel() => DrawContents();
 
     /// <summary>The layout of the board that is played next; null while it isn't loaded.</summary>
     LevelCnf? Layout => LevelController.Instance.FindLayout(GetWuXianLevel());
@@ -173,4 +167,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         Data.BoxTagetList.Clear();
         Data.ContionModelData.Clear();
     }
+
+    [Obsolete("Use DifficultyGrade")] public int GetDiffGrade() => DifficultyGrade;
+    [Obsolete("Use ChooseContents")] public void SetLevel() => ChooseContents();
 }

@@ -32,7 +32,7 @@ public class LevelsData
     /// <summary>The keys that open the boxes, by the box's id.</summary>
     public Dictionary<string, ModelData> ContionModelData { get; set; } = [];
 
-    // For levels drawn at random, which the game doesn't have
+    // For random levels, which the game doesn't have
     public int LevelRandomDiffGrade { get; set; }
     public int LevelWintimes { get; set; }
     public int UnlockLevel { get; set; }

@@ -3,8 +3,8 @@ using ProtoBufData;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The contents of one attempt at a level: the objects on its board, the targets, and the boxes that hold more of both. It is drawn once
-/// and never changes, even if the lists it was made from do.
+/// The contents of one attempt at a level: the objects on its board, the targets, and the boxes that hold more of both. It is made once and
+/// never changes, even if the lists it was made from do.
 /// </summary>
 public sealed class BoardPlan
 {
@@ -50,16 +50,16 @@ public sealed class BoardPlan
     // Random contents
 
     /// <summary>
-    /// Fills empty lists with the contents of an attempt. Where a level or a box asks for one of several look-alikes, this draws one.
+    /// Fills empty lists with the contents of an attempt. Where a level or a box asks for one of several look-alikes, this chooses one.
     /// </summary>
     /// <param name="findBox">Returns a box by its id; null if it doesn't exist.</param>
-    /// <param name="drawName">Returns a random name from a group of look-alikes.</param>
+    /// <param name="chooseName">Returns a random name from a group of look-alikes.</param>
     /// <param name="fillerFactor">A factor on the number of objects that aren't targets. It makes the board easier or harder.</param>
-    public static void Draw(
-        LevelCnf layout, LevelsData contents, Func<string, LevelBoxConfig?> findBox, Func<string, string> drawName, float fillerFactor = 1)
+    public static void ChooseContents(
+        LevelCnf layout, LevelsData contents, Func<string, LevelBoxConfig?> findBox, Func<string, string> chooseName, float fillerFactor = 1)
     {
-        foreach (var target in layout.Targets) Add(contents.TagetList, DrawSets(target.Name, target.SetCount));
-        foreach (var kind in layout.Fillers.SelectMany(filler => DrawEachSet(filler.Name, filler.SetCount))) Add(contents.NomalList, kind);
+        foreach (var target in layout.Targets) Add(contents.TagetList, ChooseSets(target.Name, target.SetCount));
+        foreach (var kind in layout.Fillers.SelectMany(filler => ChooseEachSet(filler.Name, filler.SetCount))) Add(contents.NomalList, kind);
         foreach (var (name, kind) in contents.NomalList)
         {
             kind.ModelNum = (int)MathF.Round(kind.ModelNum * fillerFactor);
@@ -70,21 +70,21 @@ public sealed class BoardPlan
         foreach (string id in layout.BoxIds)
         {
             if (findBox(id) is not { } box) continue;
-            contents.BoxTagetList[id] = [.. box.Targets.Select(target => DrawSets(target.Name, target.SetCount))];
-            contents.BoxNorList[id] = [.. box.Fillers.SelectMany(filler => DrawEachSet(filler.Name, filler.SetCount))];
+            contents.BoxTagetList[id] = [.. box.Targets.Select(target => ChooseSets(target.Name, target.SetCount))];
+            contents.BoxNorList[id] = [.. box.Fillers.SelectMany(filler => ChooseEachSet(filler.Name, filler.SetCount))];
             contents.ContionModelData[id] = new() { ModelName = box.KeyName.ToLowerInvariant(), ModelNum = box.KeySetCount };
         }
 
-        // All sets contain the same object, even if it is drawn from a group of look-alikes.
-        ModelData DrawSets(string name, int setCount)
+        // All sets contain the same object, even if it is chosen from a group of look-alikes.
+        ModelData ChooseSets(string name, int setCount)
         {
-            string drawn = IsGroup(name) ? drawName(name.Replace("!", "")) : name;
-            return new() { ModelName = drawn.ToLowerInvariant(), ModelNum = setCount };
+            string chosen = IsGroup(name) ? chooseName(name.Replace("!", "")) : name;
+            return new() { ModelName = chosen.ToLowerInvariant(), ModelNum = setCount };
         }
 
-        // Each set of a group of look-alikes is drawn separately.
-        IEnumerable<ModelData> DrawEachSet(string name, int setCount) =>
-            IsGroup(name) ? Enumerable.Range(0, setCount).Select(_ => DrawSets(name, setCount: 1)) : [DrawSets(name, setCount)];
+        // Each set of a group of look-alikes is chosen separately.
+        IEnumerable<ModelData> ChooseEachSet(string name, int setCount) =>
+            IsGroup(name) ? Enumerable.Range(0, setCount).Select(_ => ChooseSets(name, setCount: 1)) : [ChooseSets(name, setCount)];
 
         // The tables mark a group of look-alikes with an exclamation mark in its name.
         static bool IsGroup(string name) => name.Contains('!');
@@ -105,7 +105,7 @@ public sealed class BoxPlan
     readonly ModelData[] fillers;
     readonly bool fitsTimeLeft;
 
-    /// <param name="config">Null for a box that has been removed from the game since the attempt was drawn.</param>
+    /// <param name="config">Null for a box that has been removed from the game since the attempt was planned.</param>
     public BoxPlan(string id, LevelBoxConfig? config, LevelsData contents)
     {
         var keys = contents.ContionModelData[id];

@@ -16,7 +16,7 @@ sealed class EventFindCounters : RectNode
     public EventFindCounters()
     {
         LetsTouchesThrough = true;
-        this.Listen(EventEnum.AddCollectNum, args => StartFlight((MatchModel)args[0]));
+        this.Listen(EventKeys.AddCollectNum, StartFlight);
     }
 
     /// <summary>Removes the counters for a new level.</summary>

@@ -8,6 +8,9 @@ public abstract class LeaveView : UIEffectPanel
     /// <summary>Whether leaving the level also closes the game.</summary>
     bool closesGame;
 
+    /// <summary>Whether the pop-up has popped in.</summary>
+    bool hasAppeared;
+
     internal Button LeaveBtn { get; }
 
     internal Button StayBtn { get; }
@@ -43,28 +46,53 @@ public abstract class LeaveView : UIEffectPanel
     }
 
     /// <summary>
-    /// Called when the player closes the window during a level. If that costs something, shows first what it is and returns true, which
-    /// keeps the window open. Closing the window once more counts as a yes. During a tutorial or a video, the window closes at once.
+    /// Called when the player closes the window. If a level is at stake, shows first what closing costs and returns true, which keeps the
+    /// window open. Closing the window once more counts as a yes.
     /// </summary>
     internal static bool TryAskBeforeClosing()
     {
+        // After a loss, the offer to go on already shows the cost. The player may be watching a video for it, which lies above.
+        bool isLossShown = UIManager.Instance.IsOpen<UILevelContinue>() || UIManager.Instance.IsOpen<UILevelResurgenceTime>();
+        if (isLossShown && ADManager.Instance.IsShowingVideo)
+        {
+            ADManager.Player?.Close();
+            return true;
+        }
+        var level = LevelGameContoller.Instance;
         // In the first levels, a life is the only loss that the view would show.
         bool risksOnlyLife = UserModel.Instance.CurLevel < Consts.ContinueLevel;
         // With unlimited lives, the level hasn't cost one.
-        bool hasStake = LevelGameContoller.Instance.Phase is LevelPhase.Dealing or LevelPhase.Playing
+        bool hasStake = (level.IsEntering || level.Phase is LevelPhase.Dealing or LevelPhase.Playing)
             && (!risksOnlyLife || GameController.Instance.HasLevelCostLife);
-        bool isInTutorialOrVideo = GuideModel.Instance.CurGuide is not null || ADManager.Instance.IsShowingVideo;
-        return hasStake && !isInTutorialOrVideo && (risksOnlyLife ? TryAsk<UILevelExitView>() : TryAsk<UIQuitLostView>());
+        if (!hasStake) return false;
+        // A video would hide the question.
+        ADManager.Player?.Close();
+        return risksOnlyLife ? TryAsk<UILevelExitView>() : TryAsk<UIQuitLostView>();
     }
 
     static bool TryAsk<T>() where T : LeaveView, new()
     {
-        if (UIManager.Instance.IsOpen<T>()) return false;
+        // Until the player can read the question, closing the window again is no answer. It may be the second half of a double click.
+        if (UIManager.Instance.IsOpen<T>()) return UILevelMaskView.IsShown || !UIManager.Instance.GetView<T>()!.hasAppeared;
+        // A tutorial lies above all pop-ups.
+        GuideModel.Instance.HideStep();
         UIManager.Instance.Show<T>(
             setData: static view => view.closesGame = true,
-            onClosed: static () => UIManager.Instance.GetView<T>()!.closesGame = false);
+            onClosed: static () =>
+            {
+                UIManager.Instance.GetView<T>()!.closesGame = false;
+                GuideModel.Instance.ShowHiddenStep();
+            });
         return true;
     }
+
+    protected override void OnEnter()
+    {
+        hasAppeared = false;
+        base.OnEnter();
+    }
+
+    protected override void OnAniFinshed() => hasAppeared = true;
 
     protected override void Refresh()
     {
@@ -75,7 +103,8 @@ public abstract class LeaveView : UIEffectPanel
     /// <summary>Closes the question when lightning that was already on its way wins the level.</summary>
     protected override void OnUpdate()
     {
-        if (LevelGameContoller.Instance.IsWin) OnCloseClick();
+        // On the way to the next level, the question is about that one.
+        if (LevelGameContoller.Instance is { IsWin: true, IsEntering: false }) OnCloseClick();
     }
 
     void GiveUp()

@@ -74,7 +74,7 @@ public abstract class ReviveView : UIEffectPanel
                             Anchor = Anchor.Bottom, Offset = new(0, 130), Gap = 24,
                             Children =
                             [
-                                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
                                 {
                                     Size = new(330, 230),
                                     Children =
@@ -212,7 +212,7 @@ public abstract class ReviveView : UIEffectPanel
         Level.Resurgence(Revivals[0]);
     }
 
-    void OnAdBtn() => LevelVideos.Show(Video!.Value, () =>
+    void OnAdClick() => LevelVideos.Show(Video!.Value, () =>
     {
         RecordPayment(isForVideo: true);
         OnCloseClick();

@@ -41,7 +41,7 @@ public sealed partial class UIAgainView : UIEffectPanel
         [
             DarkBackground(),
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
-            PopUp = panel = new PopUpPanel("", OnCloseBtn)
+            PopUp = panel = new PopUpPanel("", OnLeaveClick)
             {
                 Scene = new("table", groundDistance: 400) { Figures = [PopUpScene.Figure("biscuit", size: 330)] },
                 Content =
@@ -64,7 +64,7 @@ public sealed partial class UIAgainView : UIEffectPanel
                         Anchor = Anchor.Bottom, Offset = new(0, 120), Gap = 30,
                         Children =
                         [
-                            AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                            AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
                             {
                                 Size = new(240, 200),
                                 Children =
@@ -73,7 +73,7 @@ public sealed partial class UIAgainView : UIEffectPanel
                                     new Image { Sprite = Things.SpriteOf("video"), Size = new(100), Offset = new(54, 14) },
                                 ],
                             },
-                            RetryBtn = new ButtonAnimation(Skins.GreenButton, OnPlayBtn)
+                            RetryBtn = new ButtonAnimation(Skins.GreenButton, OnPlayClick)
                             {
                                 Size = new(540, 200),
                                 Children =
@@ -124,23 +124,23 @@ public sealed partial class UIAgainView : UIEffectPanel
         cost.Active = !isUnlimited;
     }
 
-    void OnPlayBtn()
+    void OnPlayClick()
     {
         if (!LevelGameContoller.Enter(ResChangeType.AgainGame, OnCloseClick)) Supplies.Open(RewardType.RewardType_Life);
     }
 
     /// <summary>Starts the level again with an additional lightning booster, for a video.</summary>
-    void OnAdBtn()
+    void OnAdClick()
     {
         if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) Supplies.Open(RewardType.RewardType_Life);
         else
             LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () =>
             {
                 ChosenBoosters.Instance.AddAdbeforeItem(LevelItemType.LevelItemType_Flash);
-                OnPlayBtn();
+                OnPlayClick();
             });
     }
 
     /// <summary>Returns to the hall. <see cref="UIPanel.OnCloseClick"/> only closes this view.</summary>
-    void OnCloseBtn() => UILevelMaskView.GoHome(OnCloseClick);
+    void OnLeaveClick() => UILevelMaskView.GoHome(OnCloseClick);
 }

@@ -75,7 +75,7 @@ public sealed class UILevel : UIPanel
                 Anchor = Anchor.TopStretch,
                 Children =
                 [
-                    PauseBtn = new ButtonAnimation(Skins.BlueButton, OnPauseBtn)
+                    PauseBtn = new ButtonAnimation(Skins.BlueButton, OnPauseClick)
                     {
                         ReactsToEscape = true, Anchor = Anchor.Left, Offset = new(92, -92), Size = new(124, 130),
                         Children = [new Image { Sprite = Things.SpriteOf("gear"), Size = new(84), Offset = new(0, 9) }],
@@ -109,12 +109,9 @@ public sealed class UILevel : UIPanel
             findCounters = new EventFindCounters { Anchor = Anchor.Top },
             warning = new Image(EffectSprites.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
-        this.WhileLive(
-            begin: static () => Host.Current.Input.KeepsWindowOpen = LeaveView.TryAskBeforeClosing,
-            end: static () => Host.Current.Input.KeepsWindowOpen = null);
         this.Listen(EventEnum.UpdateGameTime, ShowTime);
-        this.Listen(EventEnum.ShowXuehua, args => frost.FadeTo((bool)args[0] ? 1 : 0, 0.5f));
-        this.Listen(EventEnum.ShowTimeprocessColor, args => clock.ShowColour((int)args[0]));
+        this.Listen(EventKeys.ShowXuehua, isFrozen => frost.FadeTo(isFrozen ? 1 : 0, 0.5f));
+        this.Listen(EventKeys.ShowTimeprocessColor, clock.ShowColour);
         this.Listen(EventEnum.ShowTimeAni_1fenzhong, clock.RingAlarm);
         this.Listen(EventEnum.ShowTimeAni_1fenzhongAfter, clock.ResetAlarm);
         // Cmd is the name of the target whose number has changed.
@@ -201,9 +198,9 @@ public sealed class UILevel : UIPanel
     /// <summary>
     /// Whether the level can be paused. A tutorial has already stopped the clock, and with a full tray the level is about to end.
     /// </summary>
-    static bool CanPause => Level.CanPickItems && GuideModel.Instance.CurGuide is null;
+    static bool CanPause => Level.CanPickItems && GuideModel.Instance.CurrentStep is null;
 
-    void OnPauseBtn()
+    void OnPauseClick()
     {
         if (CanPause) UILevelSetNewView.OnShow();
     }

@@ -34,7 +34,7 @@ public sealed partial class UILevelSetNewView : UIEffectPanel
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
                     },
-                    LeaveBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnLeaveBtn)
+                    LeaveBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnLeaveClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100),
                     },
@@ -44,7 +44,7 @@ public sealed partial class UILevelSetNewView : UIEffectPanel
         this.PauseLevelWhileActive();
     }
 
-    void OnLeaveBtn()
+    void OnLeaveClick()
     {
         OnCloseClick();
         // Lightning that has already begun can win the level while this menu is open.

@@ -12,6 +12,6 @@ public sealed partial class UIPassLevel
         KXOPSMgr.Instance.SetEntries([]);
         UserModel.Instance.AddCurrency(1, RewardType.RewardType_Star, ResChangeType.PassLevel);
         OnShow(new(HasLife: true, Stars: 1));
-        UIManager.Instance.GetView<UIPassLevel>()!.OnContinueBtn();
+        UIManager.Instance.GetView<UIPassLevel>()!.OnContinueClick();
     });
 }

@@ -50,7 +50,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
                             Anchor = Anchor.Bottom, Offset = new(0, 130), Gap = 30,
                             Children =
                             [
-                                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
                                 {
                                     Size = new(290, 190),
                                     Children =
@@ -60,7 +60,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
                                         new Image { Sprite = Things.SpriteOf("video"), Size = new(112), Offset = new(64, 12) },
                                     ],
                                 },
-                                ContinueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueBtn) { Size = new(500, 190) },
+                                ContinueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueClick) { Size = new(500, 190) },
                             ],
                         },
                     ],
@@ -145,7 +145,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
     void Burst(ParticleSettings settings, float height = 0) => bursts.Add(new RectNode { Offset = new(0, height), Components = [new Particles(settings)] });
 
     /// <summary>Opens the chest if this win has filled it, and goes on: in the first levels to the next level, later to the hall.</summary>
-    void OnContinueBtn()
+    void OnContinueClick()
     {
         bool hasFilledChest = UserModel.Instance.CurLevel == LevelModel.Instance.Data.ReachBoxLv;
         if (!hasFilledChest)
@@ -173,7 +173,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
     }
 
     /// <summary>Adds coins to the earnings, for a video.</summary>
-    void OnAdBtn() => LevelVideos.Show(KXCOPSNode.ps_v_sucReward, () =>
+    void OnAdClick() => LevelVideos.Show(KXCOPSNode.ps_v_sucReward, () =>
     {
         UIFlyRewardView.AddReward(RewardFlight.Grant(RewardType.RewardType_Coin, videoCoins, ResChangeType.PassLevel));
         Leave();

@@ -23,7 +23,7 @@ public sealed partial class UIWinStreakView : UIEffectPanel
                 }.Repeat(Reactions.Beat),
                 lines = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -386), Vertical = true, Gap = 12 },
                 new TextI18N("ID20614", TextStyles.OnPanel with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(780, 110) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayBtnClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180),
                 },
@@ -39,11 +39,11 @@ public sealed partial class UIWinStreakView : UIEffectPanel
         for (int i = 0; i < lines.Children.Count; i++) lines.Children[i].ScaleTo(1, 0.3f, Ease.OutBack).From(0).Delay(0.07f * i);
     }
 
-    void OnPlayBtnClick()
+    void OnPlayClick()
     {
         OnCloseClick();
         // This view is opened from the pop-up before a level, whose Play button starts the level.
-        UIManager.Instance.GetView<UILevelEnterPro>()?.OnPlayBtn();
+        UIManager.Instance.GetView<UILevelEnterPro>()?.OnPlayClick();
     }
 
     static Image CreateLine(int step, bool isCurrent, bool isDone) => new(isCurrent ? Skins.GoldRow : Skins.Row)

@@ -37,11 +37,9 @@ public enum RewardType
     RewardType_FishRod = 18,
     RewardType_FishFrame = 19,
 
-    /// <summary>The older name of <see cref="RewardType_Life"/>.</summary>
-    RewardType_Power = RewardType_Life,
+    [Obsolete("Use RewardType_Life")] RewardType_Power = RewardType_Life,
 
-    /// <summary>The older name of <see cref="RewardType_UnlimitedLives"/>.</summary>
-    RewardType_WxPower = RewardType_UnlimitedLives,
+    [Obsolete("Use RewardType_UnlimitedLives")] RewardType_WxPower = RewardType_UnlimitedLives,
 }
 
 /// <summary>A table row for one thing that a player can own, win or pay with.</summary>

@@ -40,7 +40,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     internal bool IsMailboxOpen { get; set; }
 
     // This event is sent once a second.
-    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => DeleteExpired());
+    private protected override void OnFirstUse() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => DeleteExpired());
 
     public override void InitData()
     {
@@ -64,10 +64,6 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
         SaveData();
         UpdateRedDot();
     }
-
-    /// <summary>The older name of <see cref="SendMail"/>.</summary>
-    public void AddInfor(IEnumerable<PropsClass> rewards, string titleId, ResChangeType reason, long sentAt = 0) =>
-        SendMail(rewards, titleId, reason, sentAt);
 
     /// <summary>Returns the seconds until a mail expires. Below 1 it has expired.</summary>
     public static long SecondsLeft(MailInfor mail) => (mail.SaveTime / Day + DaysKept) * Day - GameTime.Seconds;
@@ -117,4 +113,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     }
 
     static void UpdateRedDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.Setting);
+
+    [Obsolete("Use SendMail")] public void AddInfor(IEnumerable<PropsClass> rewards, string titleId, ResChangeType reason, long sentAt = 0) =>
+        SendMail(rewards, titleId, reason, sentAt);
 }

@@ -125,7 +125,8 @@ public sealed class UIResultAwardView : UIEffectPanel
         if (!counters.Active) scenery.FadeTo(0, 0.3f);
         display.FlyOff(content.Targets, () => isDone = true);
         double deadline = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;
-        yield return Wait.Until(() => isDone || Host.Current.Clock.Now > deadline);
+        yield return Wait.Until(() => isDone && !TopBar.IsCounting || Host.Current.Clock.Now > deadline);
+        // The player reads the final numbers.
         yield return 0.3f;
         Close();
     }

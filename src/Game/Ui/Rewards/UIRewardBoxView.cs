@@ -166,7 +166,8 @@ public sealed class UIRewardBoxView : UIEffectPanel
         chest.ScaleTo(0.7f, 0.3f, Ease.InBack);
         display.FlyOff(content.Targets, () => isDone = true);
         double deadline = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;
-        yield return Wait.Until(() => isDone || Host.Current.Clock.Now > deadline);
+        yield return Wait.Until(() => isDone && !TopBar.IsCounting || Host.Current.Clock.Now > deadline);
+        // The player reads the final numbers.
         yield return 0.3f;
         Close();
     }

@@ -18,7 +18,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
 
     static RectNode Layer => UIManager.Instance.CanvasOf(UILayer.Effect);
 
-    private protected override void OnCreated() => fallbackTarget = Layer.Add(new RectNode("pocket") { Anchor = Anchor.Bottom, Offset = new(0, 180) });
+    private protected override void OnFirstUse() => fallbackTarget = Layer.Add(new RectNode("pocket") { Anchor = Anchor.Bottom, Offset = new(0, 180) });
 
     /// <summary>
     /// Returns the node where a reward is counted. Rewards without a visible counter go to the hall's level button or, outside the hall, to
@@ -39,9 +39,6 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         };
         return target ?? VisibleHallTarget(PosType.level_obj) ?? fallbackTarget;
     }
-
-    /// <summary>The older name of <see cref="GetCounter"/>.</summary>
-    public RectNode GetObjByRewardId(int rewardId) => GetCounter(rewardId);
 
     static RectNode? VisibleHallTarget(PosType type) => UIHallView.Instance?.GetPosGameObjet(type) is { IsVisible: true } target ? target : null;
 
@@ -72,10 +69,6 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             icon.LeaveFor(target, delay, onLanded: () => OnLanded(flight, onLanded));
         });
     }
-
-    /// <summary>The older name of <see cref="FlyFromPicture"/>.</summary>
-    public void LoadReward(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0) =>
-        FlyFromPicture(flight, source, onLanded, target, delay);
 
     /// <summary>Called when a flying picture has reached its counter.</summary>
     static void OnLanded(RewardFlight flight, Action? onLanded)
@@ -201,4 +194,8 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             }));
         }
     }
+
+    [Obsolete("Use GetCounter")] public RectNode GetObjByRewardId(int rewardId) => GetCounter(rewardId);
+    [Obsolete("Use FlyFromPicture")] public void LoadReward(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0) =>
+        FlyFromPicture(flight, source, onLanded, target, delay);
 }

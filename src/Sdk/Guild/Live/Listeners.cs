@@ -41,15 +41,15 @@ public interface MessageListener
     /// Called when another member has answered a help request in the team's chat. The request can be the player's own or anybody else's.
     /// </summary>
     /// <param name="messageId">The id of the help request.</param>
-    /// <param name="fid">The user id of the helper.</param>
+    /// <param name="helperId">The user id of the helper.</param>
     /// <param name="count">The amount of help, for example the number of lives.</param>
-    void onResponseHelp(string messageId, string fid, int count);
+    void onResponseHelp(string messageId, string helperId, int count);
 
     /// <summary>Called when a player has joined a small team.</summary>
     /// <param name="messageId">The id of the invitation.</param>
-    /// <param name="teamtid">The user id of the inviter.</param>
-    /// <param name="fid">The user id of the player who has joined.</param>
-    void onResponseJoinTeam(string messageId, string teamtid, string fid);
+    /// <param name="inviterId">The user id of the inviter.</param>
+    /// <param name="joinerId">The user id of the player who has joined.</param>
+    void onResponseJoinTeam(string messageId, string inviterId, string joinerId);
 }
 
 public static class SendFailure

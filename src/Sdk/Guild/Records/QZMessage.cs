@@ -172,11 +172,11 @@ public sealed class QZHelpMessage : QZMessage
 {
     public QZHelpMessage() => msgType = MessageType.SUPPORT_REQUEST;
 
-    public QZHelpMessage(int helpType, int target, string extentinfo) : base(MessageType.SUPPORT_REQUEST, "")
+    public QZHelpMessage(int helpType, int target, string extentInfo) : base(MessageType.SUPPORT_REQUEST, "")
     {
         HelpType = helpType;
         Target = target;
-        ExtentInfo = extentinfo;
+        ExtentInfo = extentInfo;
         ToJsonContent();
     }
 
@@ -219,11 +219,11 @@ public sealed class QZSystemMessage : QZMessage
 {
     public QZSystemMessage() => msgType = MessageType.SYSTEM;
 
-    public QZSystemMessage(string setUserid, int type, string showtext, string extents) : base(MessageType.SYSTEM, "")
+    public QZSystemMessage(string userId, int type, string text, string extents) : base(MessageType.SYSTEM, "")
     {
-        SetUserid = setUserid;
+        SetUserid = userId;
         Type = type;
-        ShowText = showtext;
+        ShowText = text;
         Extents = extents;
         ToJsonContent();
     }
@@ -278,17 +278,17 @@ public sealed class QZTeamMessage : QZMessage
 
     public QZTeamMessage() => msgType = MessageType.TEAM_REQUEST;
 
-    public QZTeamMessage(int sendType, int teamCount, string activityid, long end_time, string teamid, string userid, string extentinfo)
+    public QZTeamMessage(int sendType, int teamCount, string activityId, long endTime, string teamId, string userId, string extentInfo)
         : base(MessageType.TEAM_REQUEST, "")
     {
         SendType = sendType;
         TeamCount = teamCount;
-        ActivityId = activityid;
-        EndTime = end_time;
-        TeamId = teamid;
-        ExtentInfo = extentinfo;
+        ActivityId = activityId;
+        EndTime = endTime;
+        TeamId = teamId;
+        ExtentInfo = extentInfo;
         JoinCount = 1;
-        TeamUserList = [userid];
+        TeamUserList = [userId];
         ToJsonContent();
     }
 

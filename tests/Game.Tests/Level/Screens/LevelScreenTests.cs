@@ -295,11 +295,13 @@ public sealed class LevelScreenTests : IDisposable
     /// <summary>Tries to close the window. Returns whether the game keeps it open to ask the player first.</summary>
     static bool IsAskedBeforeClosing() => Host.Current.Input.KeepsWindowOpen!();
 
-    [Fact]
-    public void ClosingTheWindowInALevelFirstWarnsOfTheCost()
+    [Theory]
+    [InlineData(LevelPhase.None)]
+    [InlineData(LevelPhase.Dealing)]
+    public void ClosingTheWindowInALevelFirstWarnsOfTheCost(LevelPhase phaseAtFirstAttempt)
     {
         Player.SetLevel(16, static () => LevelGameContoller.Enter(ResChangeType.PlayGameCost));
-        Assert.True(game.Driver.RunUntil(() => level.Phase == LevelPhase.Dealing));
+        Assert.True(game.Driver.RunUntil(() => level.Phase == phaseAtFirstAttempt));
         bool isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
         // The player sees the question as soon as the board is uncovered.
@@ -316,9 +318,12 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.Tap(UILevel.Instance!.PauseBtn);
         game.Driver.RunSeconds(0.5f);
         isAsked = IsAskedBeforeClosing();
-        bool isAskedTwice = IsAskedBeforeClosing();
+        bool isDoubleClickAnswer = !IsAskedBeforeClosing();
         Assert.True(isAsked);
-        Assert.False(isAskedTwice);
+        Assert.False(isDoubleClickAnswer);
+        game.Driver.RunSeconds(0.5f);
+        isAsked = IsAskedBeforeClosing();
+        Assert.False(isAsked);
         Press<UIQuitLostView>(view => view.LeaveBtn);
         Assert.True(Host.Current.ShouldClose);
     }
@@ -336,6 +341,56 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void ClosingTheWindowOnTheWayToTheNextLevelAsksFirst()
+    {
+        Start(11);
+        PlayAndWin();
+        Press<UIPassLevel>(view => view.ContinueBtn);
+        Assert.True(game.Driver.RunUntil(static () => UILevelMaskView.IsShown));
+        bool isAsked = IsAskedBeforeClosing();
+        Assert.True(isAsked);
+        Assert.True(game.Driver.RunUntil(() => level.Phase == LevelPhase.Playing));
+        Assert.True(UIManager.Instance.IsOpen<UIQuitLostView>());
+    }
+
+    [Fact]
+    public void ClosingTheWindowDuringATutorialAsksFirst()
+    {
+        const int withNewBooster = 9;
+        Start(withNewBooster);
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIGuideView>));
+        bool isAsked = IsAskedBeforeClosing();
+        Assert.True(isAsked);
+        Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
+        Press<UILevelExitView>(view => view.StayBtn);
+        Assert.True(UIManager.Instance.IsOpen<UIGuideView>());
+    }
+
+    [Fact]
+    public void ClosingTheWindowDuringAVideoShowsFirstWhatTheLevelHasAtStake()
+    {
+        Start(16);
+        LevelVideos.TryOfferOnce(KXCOPSNode.ps_v_lvTools);
+        LevelVideos.Show(KXCOPSNode.ps_v_lvTools, static () => { });
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
+        bool isAsked = IsAskedBeforeClosing();
+        Assert.True(isAsked);
+        Assert.False(UIManager.Instance.IsOpen<UIFilmView>());
+        Press<UIQuitLostView>(view => view.StayBtn);
+
+        WaitForBoard();
+        FillTray();
+        Press<UILevelContinue>(view => view.AdBtn);
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
+        isAsked = IsAskedBeforeClosing();
+        Assert.True(isAsked);
+        Assert.False(UIManager.Instance.IsOpen<UIFilmView>());
+        // The offer to go on shows what is at stake.
+        isAsked = IsAskedBeforeClosing();
+        Assert.False(isAsked);
+    }
+
+    [Fact]
     public void EarlyLevelAsksBeforeClosingOnlyIfItCostsALife()
     {
         Player.Grant(Prop.UnlimitedLives, 60, ResChangeType.GM);
@@ -350,9 +405,7 @@ public sealed class LevelScreenTests : IDisposable
         Press<UILevelExitView>(view => view.StayBtn);
         game.Driver.RunSeconds(1);
         isAsked = IsAskedBeforeClosing();
-        bool isAskedTwice = IsAskedBeforeClosing();
         Assert.True(isAsked);
-        Assert.False(isAskedTwice);
         Press<UILevelExitView>(view => view.LeaveBtn);
         Assert.True(Host.Current.ShouldClose);
         Assert.Equal(Player.MaxLives - 1, Player.Lives);

@@ -1,4 +1,5 @@
 using Com.Calvaro.Guild.P;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
@@ -6,7 +7,7 @@ namespace Tumbletray.Services;
 /// The leagues of the teams, from 1 to 5. Each week, the number of game levels that the members have won decides whether their team moves
 /// up, stays or moves down. Testers' weeks last ten minutes.
 /// </summary>
-sealed class TeamLevels(Backend backend)
+sealed class TeamLeagues(Backend backend)
 {
     /// <summary>The column "level" has the league, and "settled" the end of the last week that counts in it, in Unix seconds.</summary>
     public const string Table = """
@@ -16,13 +17,10 @@ sealed class TeamLevels(Backend backend)
 
     /// <summary>The activity ids of the league. The games send the first one misspelt.</summary>
     const string Weekly = "guild.team.tevel", Test = "guild.team.level.test";
-    const int Week = 7 * ServiceClock.Day, TestWeek = 600;
+    const int Week = 7 * ServiceClock.Day, TestWeek = SharedRules.TestLeagueWeek;
 
     /// <summary>The first Monday in Unix time, which began on a Thursday. Weeks begin on Monday.</summary>
     const int FirstMonday = 4 * ServiceClock.Day;
-
-    /// <summary>Games ask for the new league up to this many seconds before the week is over.</summary>
-    const int ResultLeadTime = 12;
 
     /// <summary>The number of past weeks that are computed at most.</summary>
     const int MaxWeeks = 8;
@@ -63,7 +61,7 @@ sealed class TeamLevels(Backend backend)
     public int LeagueOf(GuildInfo team, string activity, long now)
     {
         int length = WeekLengthOf(activity);
-        long lastEnd = LastEnd(activity, now + ResultLeadTime);
+        long lastEnd = LastEnd(activity, now + SharedRules.LeagueResultLeadTime);
         var (league, settledUntil) = backend.Database.QueryFirst("SELECT level, settled FROM team_levels WHERE team = $1 AND activity = $2",
             row => (row.GetInt32(0), row.GetInt64(1)), team.Id, activity);
         if (settledUntil >= lastEnd) return league;

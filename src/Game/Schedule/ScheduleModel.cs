@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>What the player has done with a schedule entry during one occurrence. The next occurrence starts with a new record.</summary>
-public class OpsRecord
+public class EntryRecord
 {
     /// <summary>
     /// When the occurrence began, in seconds since 1970. The time is local for <see cref="ScheduleConfigDB.Local"/> entries and otherwise
@@ -23,9 +23,9 @@ public class OpsRecord
 }
 
 /// <summary>The saved state of the schedule for this player.</summary>
-public class PublisherData
+public class ScheduleData
 {
-    public Dictionary<string, OpsRecord> Entries { get; set; } = [];
+    public Dictionary<string, EntryRecord> Entries { get; set; } = [];
     /// <summary>
     /// The flags that are never reset: the player's permanent purchases, by their words in <see cref="ScheduleConfigDB.Keeps"/>, and a few
     /// others, such as <see cref="ScheduleConfigDB.PlayMoney"/>.
@@ -34,16 +34,19 @@ public class PublisherData
     /// <summary>The planned notifications, by their names.</summary>
     public Dictionary<string, PushNote> Pushes { get; set; } = [];
     /// <summary>
-    /// Whether <see cref="OpsRecord.Start"/> is local for local entries. Older records have all start times in UTC, and are converted when
+    /// Whether <see cref="EntryRecord.Start"/> is local for local entries. Older records have all start times in UTC, and are converted when
     /// they are read.
     /// </summary>
     public bool IsByClock { get; set; }
 }
 
 /// <summary>What the player has done with the entries of the schedule, and which notifications are planned.</summary>
-public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>
+public sealed class ScheduleModel : BaseModel<ScheduleModel, ScheduleData>
 {
-    protected override PublisherData NewRecord() => new() { IsByClock = true };
+    /// <summary>The key in saved games, which is older than the name of this class.</summary>
+    public override string GetLocalDataKey() => "PublisherModel";
+
+    protected override ScheduleData NewRecord() => new() { IsByClock = true };
 
     public override void InitData()
     {
@@ -102,10 +105,10 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>
     /// <summary>
     /// Returns the record of an entry for the occurrence that began at <paramref name="start"/>, and creates it if necessary.
     /// </summary>
-    internal OpsRecord GetOrAddRecord(ScheduleConfigDB entry, long start)
+    internal EntryRecord GetOrAddRecord(ScheduleConfigDB entry, long start)
     {
         if (HasRecord(entry, start)) return Data.Entries[entry.Id];
-        var record = new OpsRecord { Start = entry.ToEntryTime(start) };
+        var record = new EntryRecord { Start = entry.ToEntryTime(start) };
         Data.Entries[entry.Id] = record;
         SaveData();
         return record;

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Performs the actions of schedule entries. Nobody can pay anything in this game, so purchases always succeed.</summary>
-static class PublisherActions
+static class ScheduleActions
 {
     /// <summary>Whether purchases succeed. Only tests make them fail.</summary>
     internal static bool PurchasesSucceed
