@@ -399,15 +399,19 @@ public class WindowTests
         Image inactive, covered;
         host.Screen.Children = [inactive = new Image(CreateLargeSprite(0)), covered = new Image(CreateLargeSprite(1))];
         RunFrames();
-        inactive.Active = false;
-        covered.IsCovered = true;
-        RunFrames();
-        GC.KeepAlive(new byte[20 << 20]);
-        window.Drawer.TidyUp();
-        inactive.Active = true;
-        covered.IsCovered = false;
-        RunFrames();
-        Assert.Equal([2, 1], drawn);
+        // The second time comes too soon to free anything. Otherwise, background work that allocates much would cause it in every frame.
+        for (int i = 0; i < 2; i++)
+        {
+            inactive.Active = false;
+            covered.IsCovered = true;
+            RunFrames();
+            GC.KeepAlive(new byte[20 << 20]);
+            window.Drawer.TidyUp();
+            inactive.Active = true;
+            covered.IsCovered = false;
+            RunFrames();
+            Assert.Equal([2, 1], drawn);
+        }
 
         void RunFrames()
         {

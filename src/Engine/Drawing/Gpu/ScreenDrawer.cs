@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using static Silk.NET.OpenGL.GLEnum;
 using static Tumbletray.Engine.Gpu;
@@ -53,7 +54,7 @@ public sealed class ScreenDrawer : IDisposable
     /// <summary>The number of frames since much of the screen last changed.</summary>
     int calmFrames;
 
-    long allocatedAtTidyUp;
+    long allocatedAtTidyUp, tidyUpTime;
     bool hasSkippedFrame;
 
     internal ScreenDrawer()
@@ -111,11 +112,14 @@ public sealed class ScreenDrawer : IDisposable
     /// </summary>
     internal void TidyUp()
     {
-        const int minCalmFrames = 150, restingFrames = 600;
+        const int minCalmFrames = 150, restingFrames = 600, minSeconds = 30;
         const long minBytes = 6 << 20, minBytesAtRest = 1 << 20;
         // Normally there has to be much memory to free. At the moment when the game counts as resting, a little is enough.
+        bool isMomentOfRest = calmFrames == restingFrames;
         long allocated = GC.GetTotalAllocatedBytes() - allocatedAtTidyUp;
-        if (calmFrames < minCalmFrames || allocated < (calmFrames == restingFrames ? minBytesAtRest : minBytes)) return;
+        if (calmFrames < minCalmFrames || allocated < (isMomentOfRest ? minBytesAtRest : minBytes)) return;
+        // Pictures that are drawn ahead allocate megabytes in each frame. Without this pause, the game and its music would stutter for minutes.
+        if (!isMomentOfRest && Stopwatch.GetElapsedTime(tidyUpTime).TotalSeconds < minSeconds) return;
         modelDrawer.TidyUp();
         FreeKeptPicture();
         interfaceDrawer.Atlas.TidyUp();
@@ -124,6 +128,7 @@ public sealed class ScreenDrawer : IDisposable
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         ReturnFreedMemory();
         allocatedAtTidyUp = GC.GetTotalAllocatedBytes();
+        tidyUpTime = Stopwatch.GetTimestamp();
     }
 
     /// <summary>
