@@ -112,6 +112,7 @@ public sealed class AudioPlayer
     public void Update(float seconds)
     {
         if (!IsPaused) now += seconds;
+        if (openTask is { IsCompleted: true } && SoundCard.IsDisconnected) openTask = SoundCard.Reopen(mixer);
         StartEffects();
         if (IsAudible) musicPlayer.Update();
     }

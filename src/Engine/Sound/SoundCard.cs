@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Threading;
 using System.Threading.Tasks;
 using SDL;
 using static SDL.SDL3;
@@ -17,10 +18,39 @@ static unsafe class SoundCard
 
     public static bool IsOpen => stream is not null;
 
+    /// <summary>Whether all devices are gone since the output was opened, for example because the sound server has ended.</summary>
+    public static bool IsDisconnected
+    {
+        get
+        {
+            if (stream is null) return false;
+            int count;
+            SDL_free(SDL_GetAudioPlaybackDevices(&count));
+            return count == 0;
+        }
+    }
+
     /// <summary>
     /// Opens the sound output. That may take a while if a sound server has to start first. The window has to be open already.
     /// </summary>
-    public static Task Open(Mixer source) => Task.Run(() => Guarded.Run("sound", () => Start(source)));
+    public static Task Open(Mixer source) => Task.Run(() => Guarded.Run("sound", () =>
+    {
+        if (!TryStart(source)) Log.Warning("sound", $"The game is silent: {SDL_GetError()}");
+    }));
+
+    /// <summary>Opens the sound output again after <see cref="IsDisconnected"/>, as soon as the sound server or a device is back.</summary>
+    public static Task Reopen(Mixer source) => Task.Run(() => Guarded.Run("sound", () =>
+    {
+        const int retryMilliseconds = 2000;
+        // Another driver could open the sound card itself, and the server couldn't use it when it starts again.
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
+        do
+        {
+            Close();
+            Thread.Sleep(retryMilliseconds);
+        }
+        while (!TryStart(source));
+    }));
 
     public static void Close()
     {
@@ -29,7 +59,7 @@ static unsafe class SoundCard
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    static void Start(Mixer source)
+    static bool TryStart(Mixer source)
     {
         SilenceDriver();
         // A buffer of about ten milliseconds, so that a click is heard when it is seen.
@@ -38,8 +68,7 @@ static unsafe class SoundCard
         var wantedFormat = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Tone.Rate };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wantedFormat, &Fill, userdata: 0);
-        if (stream is null) Log.Warning("sound", $"The game is silent: {SDL_GetError()}");
-        else SDL_ResumeAudioStreamDevice(stream);
+        return stream is not null && SDL_ResumeAudioStreamDevice(stream);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
