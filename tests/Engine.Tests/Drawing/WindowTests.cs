@@ -618,7 +618,8 @@ public class WindowTests
     public void ErrorSaysThatADisplayIsNeededWhenThereIsNone()
     {
         using var host = new Host(new());
-        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "none"u8);
+        // Some desktops choose a driver with an environment variable, which a normal hint wouldn't replace.
+        SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "none"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
         try
         {
             Assert.Contains("needs a display", Assert.Throws<StartException>(() => new Window(host, "test")).Message);
