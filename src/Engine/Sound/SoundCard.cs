@@ -62,8 +62,8 @@ static unsafe class SoundCard
     static bool TryStart(Mixer source)
     {
         SilenceDriver();
-        // A buffer of about ten milliseconds, so that a click is heard when it is seen.
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "512"u8);
+        // A buffer of 46 milliseconds. Most garbage collections are shorter, so they can't be heard, and clicks still sound immediate.
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
         mixer = source;
         var wantedFormat = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Tone.Rate };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
