@@ -167,9 +167,18 @@ public sealed class GuideTests : IDisposable
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => guide.CurrentStep is not null, timeout: 5));
         game.Driver.RunSeconds(0.5f);
-        game.Driver.Tap(UIManager.Instance.Find(guide.CurrentStep!.Path)!);
+        int step = guide.CurrentStep!.ID;
+        game.Driver.Tap(UIManager.Instance.Find(guide.CurrentStep.Path)!);
+        // A game that ends before the dialog has opened asks again the next time.
+        Assert.False(UIManager.Instance.IsOpen<UISettingName>());
+        Assert.False(guide.IsDone(step));
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UISettingName>(), timeout: 2));
         Assert.Null(guide.CurrentStep);
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        UIHallView.OnClose();
+        UIHallView.OnShow();
+        game.Driver.RunSeconds(5);
+        Assert.NotEqual(step, guide.CurrentStep?.ID);
         Assert.Empty(game.LoggedProblems);
     }
 

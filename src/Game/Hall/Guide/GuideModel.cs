@@ -31,7 +31,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     [
         (NextLevelStep, static player => player.CurLevel < Consts.ContinueLevel),
         (TeamStep, static player => player.CurLevel >= SharedRules.TeamUnlockLevel && UIHallView.Instance!.HasPage(OpenType.Team)),
-        // Not needed if the player already has a name or has seen the dialog for it.
+        // Due until the player has a name or has seen the dialog for it.
         (NameStep, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
         (ChestStep, static player => player.CurLevel >= Consts.ContinueLevel && LevelModel.Instance.IsCanRecivedLevelReward()),
     ];
@@ -182,7 +182,8 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         SetModel.Instance.IsGuidingSetName = step == NameStep;
         bool isNothingDue = step == 0;
         if (isNothingDue) next();
-        else ShowStep(step, next);
+        // The dialog for the name opens a moment after the tap. If the game ends before that, the step comes again.
+        else ShowStep(step, next, isRepeated: step == NameStep);
     }
 
     bool TryShow(int id)
