@@ -170,6 +170,7 @@ public sealed class OfferTests
         gifts.Buy(0, static () => { });
         game.Driver.RunFrames(3);
         Assert.False(gifts.CheckIsBuy(0));    // without a team
+        Assert.Equal("You are no longer in this team.", UIManager.Instance.GetView<UITipView>()!.GetBelow<Label>().First().Text);
         QZGuildAgent.setMyGuildRole(2);
         long coinsBefore = Player.Coin;
         for (int i = 0; i < 3; i++)

@@ -20,7 +20,7 @@ public class GiftOfferData
 /// </summary>
 public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, IHallEvent, IHallButton, ITeamNews
 {
-    const string EachTeammateGetsThisId = "ID34002";
+    const string EachTeammateGetsThisId = "ID34002", NoLongerInTeamId = "ID644";
 
     /// <summary>
     /// For each slot, the seconds of unlimited lives that every other team member gets. The buyer gets as many, on top of the pack's contents.
@@ -80,6 +80,12 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     /// <summary>Sells a slot's pack, unless it is already bought. Then grants and shows its rewards and tells the team.</summary>
     internal void Buy(int slot, Action onRewardsShown)
     {
+        if (!QZGuildAgentMgr.Instance.IsGuildMember())
+        {
+            // The player was removed from the team while the packs were on the screen.
+            UITipView.OnShow(I18N.GetText(NoLongerInTeamId));
+            return;
+        }
         if (!IsShownInHall() || CheckIsBuy(slot)) return;
         Checkout.Buy(Offer?.Parts[slot], () =>
         {
