@@ -11,9 +11,19 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
     /// <summary>Whether the booster that doubles crowns was active when the player last won crowns.</summary>
     bool isDoubled;
 
-    /// <summary>The theme that the schedule has chosen for this round.</summary>
-    internal CrownLadderTheme Theme =>
-        Schedule.GetItem(Node)?.GetInfos().GetValueOrDefault("look") == CrownLadderTheme.Frost.Suffix ? CrownLadderTheme.Frost : CrownLadderTheme.Velvet;
+    /// <summary>
+    /// The theme that the schedule has chosen for the player's round. It stays after the end of the round, when the schedule has no round or
+    /// already the next one.
+    /// </summary>
+    internal CrownLadderTheme Theme
+    {
+        get
+        {
+            if (Schedule.GetItem(Node) is { } item && item.GetStartTime() == Data.StartTimes)
+                field = item.GetInfos().GetValueOrDefault("look") == CrownLadderTheme.Frost.Suffix ? CrownLadderTheme.Frost : CrownLadderTheme.Velvet;
+            return field;
+        }
+    } = CrownLadderTheme.Velvet;
 
     // Before and after levels
 

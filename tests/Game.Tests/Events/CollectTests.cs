@@ -169,6 +169,36 @@ public class CollectTests
         Assert.Equal(coinsBefore + CoinsOf(1), UserModel.Instance.Coin);
     }
 
+    [Fact]
+    public void CrownButtonKeepsItsThemeUntilTheEndOfTheRoundIsNoticed()
+    {
+        var now = monday;
+        using var game = new TestGame(clock: () => now);
+        game.StartUp();
+        KXOPSMgr.Instance.SetEntries(
+        [
+            new() { Id = "velvet", Node = nameof(KXCOPSNode.ps_mainTop), From = "2031-05-12 08:00", Every = "14d", Lasts = "2d" },
+            new()
+            {
+                Id = "frost", Node = nameof(KXCOPSNode.ps_mainTop), From = "2031-05-05 08:00", Every = "14d", Lasts = "2d",
+                Infos = new() { ["look"] = CrownLadderTheme.Frost.Suffix },
+            },
+        ]);
+        VanteoSdkManager.Instance.RefreshSchedule();
+        Ladder.UpdateRound();
+        Assert.Same(CrownLadderTheme.Frost, Ladder.Theme);
+        now += TimeSpan.FromDays(3);
+        game.Driver.RunSeconds(1);
+        // The player returns to the window.
+        VanteoSdkManager.Instance.RefreshSchedule();
+        Assert.Same(CrownLadderTheme.Frost, Ladder.Theme);
+        now += TimeSpan.FromDays(4);
+        game.Driver.RunSeconds(1);
+        VanteoSdkManager.Instance.RefreshSchedule();
+        Ladder.UpdateRound();
+        Assert.Same(CrownLadderTheme.Velvet, Ladder.Theme);
+    }
+
     /// <summary>The wheel of twelve and the season pass can give double crowns on any day.</summary>
     [Fact]
     public void DoubleCrownsWonBetweenTwoRoundsWaitForTheNextOne()
