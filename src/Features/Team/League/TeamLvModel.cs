@@ -197,9 +197,14 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
         .. players.OrderByDescending(static player => player.Score).ThenByDescending(static player => player.Uid == PlayerData.Id),
     ];
 
-    void FetchLeague(Action<int> callback)
+    /// <param name="callback">Called with the league, unless the player has left the team in the meantime.</param>
+    static void FetchLeague(Action<int> callback)
     {
-        if (Guild.GetMyGuild() is { Id: var teamId }) QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, teamId, callback);
+        if (Guild.GetMyGuild() is not { Id: var teamId }) return;
+        QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, teamId, league =>
+        {
+            if (Guild.GetMyGuild()?.Id == teamId) callback(league);
+        });
     }
 
     /// <summary>Called when the service has reported the league of the running week.</summary>
