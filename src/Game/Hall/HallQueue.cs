@@ -137,14 +137,14 @@ public sealed class HallQueue
         VisitBudget budget = new(queue, isWelcomed, hasSeenAd: ADManager.Instance.TakeShownInterstitial());
         pendingIntroductions.Clear();
         hasPostponedViews = Host.Current.PendingViews.HiddenByTouch.Count > 0;
-        if (!hasPostponedViews)
+        if (!hasPostponedViews && !UIManager.Instance.HasOpenView(UILayer.Dialog))
         {
             AddNews(budget);
             return;
         }
-        budget.Add([ReopenFromLastVisit], HallPhase.Rewards);
-        // Read the state of the events only after these views have closed. One of them may be the result of an event, which is settled
-        // by then and isn't shown again.
+        if (hasPostponedViews) budget.Add([ReopenFromLastVisit], HallPhase.Rewards);
+        // Read the state of the events only after these views have closed. One of them may be the page or the result of an event, which is
+        // settled by then and isn't shown again.
         queue.push(next =>
         {
             AddNews(budget);

@@ -211,7 +211,8 @@ public class HiddenTempleTests
         OpenHall(game);
         Assert.False(UIManager.Instance.IsOpen<UIHiddenTempltView>());
 
-        // The next round starts from the beginning.
+        // The next round starts from the beginning. Until now, an offer was open.
+        UIManager.Instance.CloseAll(UILayer.Dialog);
         now += TimeSpan.FromDays(5);
         game.Driver.RunSeconds(1);
         OpenHall(game);

@@ -209,6 +209,26 @@ public class HundredRaceTests
         Assert.Empty(game.LoggedProblems);
     }
 
+    [Fact]
+    public void EndOfARaceIsToldOnceIfThePlayerIsOnItsPage()
+    {
+        using var game = new TestGame(clock: () => now);
+        BeginLavaRound(game);
+        Lava.MarkTutorialSeen();
+        Join(Lava);
+        UIHallView.OnShow();
+        game.Driver.RunSeconds(2);
+        Lava.ShowPath(offersNextLevel: true);
+        game.Driver.RunSeconds(2);
+        GameTime.Move(TimeSpan.FromDays(2));
+        HallHome.Instance!.ShowNews();
+        CloseAfterStep<UILavaAdvView>(game);
+        game.Driver.RunSeconds(3);
+        Assert.False(UIManager.Instance.IsOpen<UIEventEnd>());
+        Assert.False(Lava.Data.IsNoFirst);
+        Assert.Empty(game.LoggedProblems);
+    }
+
     /// <summary>
     /// The animation of each step plays to its end, however few racers are left. A tap speeds it up, and the page closes once.
     /// </summary>
