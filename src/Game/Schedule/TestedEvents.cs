@@ -65,12 +65,19 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
         return new(Start: Math.Min(start, now), End: Math.Min(end, now), Until: Math.Max(end, scheduled.End));
     }
 
+    /// <summary>Saves the window of an event and of the entries that accompany it, such as "fishingGifts" with the packs of "fishing".</summary>
     void SaveWindow(ScheduleConfigDB entry, TimeWindow window)
     {
-        windows[entry.Id] = window;
-        Host.Current.Store.SetString(Key, SavedText.Write(windows));
         VanteoSdkManager.Instance.RefreshSchedule();
-        if (Enum.TryParse(entry.Node, out KXCOPSNode node)) VanteoSdkManager.Instance.ClearCurNodeItem(node);
+        foreach (var part in KXOPSMgr.Instance.Entries.Where(other => other == entry || Accompanies(other)))
+        {
+            windows[part.Id] = window;
+            if (Enum.TryParse(part.Node, out KXCOPSNode node)) VanteoSdkManager.Instance.ClearCurNodeItem(node);
+        }
+        Host.Current.Store.SetString(Key, SavedText.Write(windows));
         UIGMView.ShowChangesInHall();
+
+        bool Accompanies(ScheduleConfigDB other) =>
+            other.Id.StartsWith(entry.Id, StringComparison.Ordinal) && other.From == entry.From && other.Node != entry.Node;
     }
 }

@@ -45,6 +45,18 @@ public class TestedEventTests
         Assert.Empty(failures);
     }
 
+    [Theory]
+    [InlineData("fishing", KXCOPSNode.ps_fishingEvent_giftPack)]
+    [InlineData("abyssal", KXCOPSNode.ps_abyssalTreasure_giftPack)]
+    public void PacksOfAnEventBeginAndEndWithIt(string id, KXCOPSNode packs)
+    {
+        using var game = TestGame.AtLevel(90, at: new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero), isTester: true);
+        Run($"{id}: begin");
+        Assert.True(VanteoSdkManager.Instance.IsAvailable(packs));
+        Run($"{id}: end");
+        Assert.False(VanteoSdkManager.Instance.IsAvailable(packs));
+    }
+
     /// <summary>
     /// The hall hasn't introduced the event yet. It must not do so after the command either, because that would start the event over.
     /// </summary>
