@@ -144,6 +144,22 @@ public sealed class ShopTests
         Assert.False(lives.IsOpen);
     }
 
+    [Fact]
+    public void PriceBehindTheAwningIgnoresTaps()
+    {
+        using var game = Start(new(), noon);
+        var pack = Cell<ShopItemAB>(game, "S001")!;
+        var list = pack.GetAbove<ListView<ShopCell>>()!;
+        const float fromPackToPrice = 700;
+        list.ScrollTo(new Vector2(0, list.Scroll.Y + fromPackToPrice));
+        game.Driver.RunFrames(2);
+        var price = pack.BuyBtn.ToScreen(pack.BuyBtn.Area.Centre);
+        List<RectNode> hits = [];
+        Host.Current.Input.HitTest(price, hits);
+        Assert.Contains(pack.BuyBtn, hits);
+        Assert.NotEqual(pack.BuyBtn, hits[0]);
+    }
+
     /// <summary>Each of the two views must come to the front when the other one opens it.</summary>
     [Fact]
     public void ShopAndLivesPopUpCanOpenEachOther()

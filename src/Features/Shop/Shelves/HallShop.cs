@@ -8,6 +8,8 @@ public sealed class HallShop : RectNode
     /// <summary>The height that the awning covers at the top and the tabs at the bottom.</summary>
     const float CoveredHeight = 374;
 
+    const float AwningHeight = 320;
+
     const int CoinPacksPerShelf = 3;
 
     /// <summary>The kinds of shelves. From <see cref="FirstOfFeature"/> on, each number is the shelf of another <see cref="IShopShelf"/>.</summary>
@@ -28,6 +30,8 @@ public sealed class HallShop : RectNode
                 Anchor = Anchor.Fill, Gap = 48, Margin = CoveredHeight, KindOf = i => (int)shelves[i].Kind, HeightOf = i => HeightOf(shelves[i].Kind),
             },
             Scenery.Awning(0xF5465A, 0xFFFFFF),
+            // Blocks taps on packs that the awning hides.
+            new RectNode { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, AwningHeight), Touchable = true },
         ];
         this.Listen(EventKeys.BuyToUpdateShop, RefreshAfterPurchase);
     }
