@@ -71,8 +71,21 @@ public sealed class TopBar : RectNode
     /// <summary>Whether the visible bar is still counting up coins or stars.</summary>
     internal static bool IsCounting => Instance is { } bar && (bar.coins.IsCounting || bar.stars.IsCounting);
 
+    /// <summary>Whether this bar is on the shop's page in the hall.</summary>
+    public bool IsInShop { get; init; }
+
     /// <summary>The number of coins that the bar hasn't counted yet.</summary>
     public long GetCoinOffset() => UserModel.Instance.Coin - coins.Shown;
+
+    protected override void OnCreated()
+    {
+        // The shop and the pop-up for lives don't lead to themselves.
+        coins.IsButton = !IsInShop && !IsOnViewFor(RewardType.RewardType_Coin);
+        lives.Touchable = !IsOnViewFor(RewardType.RewardType_Life);
+    }
+
+    /// <summary>Whether this bar belongs to the view that offers more of a currency.</summary>
+    bool IsOnViewFor(RewardType currency) => GetAbove<UIPanel>() is { } view && view == Supplies.OpenViewFor(currency);
 
     protected override void OnEnabled() => Bars.Add(this);
 
@@ -99,7 +112,7 @@ public sealed class TopBar : RectNode
         if (player.HasUnlimitedLives) unlimitedSeconds = player.UnlimitedLivesEnd - now - RewardFlight.AmountInFlight(RewardType.RewardType_UnlimitedLives);
         heart.Sprite = Things.SpriteOf(unlimitedSeconds > 0 ? "heart_infinite" : "heart");
         lifeCount.Text = unlimitedSeconds > 0 ? "" : $"{shownLives}";
-        addIcon.Active = !player.HasFullLives();
+        addIcon.Active = lives.Touchable && !player.HasFullLives();
         lifeTimeText.Inset = new(64, 0, addIcon.Active ? 52 : 18, 6);
         if (unlimitedSeconds > 0) lifeTimeText.Text = Utility.TimeTopBarPowerStr(unlimitedSeconds);
         else if (shownLives >= player.MaxLives) lifeTimeText.Text = I18N.GetText(TextId.Full);
@@ -114,8 +127,7 @@ public sealed class TopBar : RectNode
     void OnCoinClick()
     {
         if (GetAbove<UIHallView>() is { } hall) hall.ShowPage(OpenType.Shop, hasSound: false);
-        else if (GetAbove<UIPanel>() is not { } view || view != Supplies.OpenViewFor(RewardType.RewardType_Coin))
-            Supplies.Open(RewardType.RewardType_Coin, SupplyOccasion.CounterTapped);
+        else Supplies.Open(RewardType.RewardType_Coin, SupplyOccasion.CounterTapped);
     }
 
     static Image CreateIcon(string picture) => new() { Sprite = Things.SpriteOf(picture), Anchor = Anchor.Left, Size = new(108), Offset = new(10, 4) };
@@ -136,23 +148,29 @@ public sealed class TopBar : RectNode
 
         readonly RewardType type;
         readonly Label number;
+        readonly Image plusSign;
         Tween counting;
 
         public Counter(RewardType type, string picture, float width, Action? onClicked = null) : base(Skins.Pill, onClicked ?? (() => { }))
         {
             this.type = type;
             Size = new(width, 92);
-            Touchable = onClicked is not null;
-            Children =
-            [
-                number = new Label("", numbers) { IsCounter = true, Inset = new(64, 0, onClicked is null ? 14 : 50, 6) },
-                Icon = TopBar.CreateIcon(picture),
-            ];
-            if (Touchable) Add(CreatePlusSign());
+            Children = [number = new Label("", numbers) { IsCounter = true }, Icon = TopBar.CreateIcon(picture), plusSign = CreatePlusSign()];
+            IsButton = onClicked is not null;
             this.KeepUpdated(() => number.Text = I18N.FormatNumber(Shown));
         }
 
         public RectNode Icon { get; }
+
+        /// <summary>Whether a tap opens something, as the plus sign then tells.</summary>
+        public bool IsButton
+        {
+            set
+            {
+                Touchable = plusSign.Active = value;
+                number.Inset = new(64, 0, value ? 50 : 14, 6);
+            }
+        }
 
         public long Shown { get; private set; }
 

@@ -17,14 +17,15 @@ sealed class LifeShop : Singleton<LifeShop>, IModel, ISupplier
 
     /// <summary>
     /// Opens the lives from other members of the team if some are waiting, or if the player's lives are full and teams are unlocked.
-    /// Otherwise says that lives are full, or sells some.
+    /// Otherwise, or if these lives are already open, says that lives are full, or sells some.
     /// </summary>
     static void OnCounterTapped()
     {
         var player = UserModel.Instance;
+        bool areTeamLivesOpen = TopBar.Instance?.GetAbove<UILiveView>() is not null;
         bool areLivesWaiting = UserService.Instance.GetTeamLifeCount() > 0;
         bool areTeamsUnlocked = player.CurLevel >= TeamModel.unlockLevel;
-        if (areLivesWaiting || player.HasFullLives() && areTeamsUnlocked) UILiveView.OnShow();
+        if (!areTeamLivesOpen && (areLivesWaiting || player.HasFullLives() && areTeamsUnlocked)) UILiveView.OnShow();
         else if (player.HasFullLives()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
         else UIBuyPowerView.OnShow(usesTeamLives: false);
     }

@@ -158,7 +158,7 @@ sealed partial class ShopPage : HallPage
             Anchor = Anchor.Top, Size = new(720, 140), Offset = new(0, -236),
             Children = [new TextI18N(TextId.Shop, Accent.Of(UIShopview.Red).TextStyle with { Size = 72 }) { Inset = new(44, 8, 44, 26), Wrap = false }],
         },
-        new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset, IsInShop = true },
     ];
 
     public override void OnOpened()
