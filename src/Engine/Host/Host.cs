@@ -186,9 +186,13 @@ public sealed class Host : IDisposable
         Audio.Update(seconds);
         // The time alone is no reason to write to the disk in every frame.
         if (Store.HasChanges) Calendar.Save(Store);
-        if (draw is null) Store.Commit();
-        else if (!Store.HasChanges) draw();
-        else DrawAndSave(draw);
+        if (draw is not null && Store.HasChanges && !Store.IsWaitingToRetry)
+        {
+            DrawAndSave(draw);
+            return;
+        }
+        Store.Commit();
+        draw?.Invoke();
     }
 
     /// <summary>Saves on another thread while drawing, because writing a long record takes some milliseconds.</summary>

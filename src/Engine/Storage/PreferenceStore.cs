@@ -92,6 +92,9 @@ public sealed class PreferenceStore : IDisposable
     /// <summary>Whether <see cref="Commit"/> has to create deferred texts or, if there is a file, to save changes.</summary>
     public bool HasChanges => !deferredTexts.IsEmpty || path is not null && changedKeys.Count > 0;
 
+    /// <summary>Whether saving has failed and the next attempt isn't due yet. Until then, <see cref="Commit"/> only counts the frames.</summary>
+    internal bool IsWaitingToRetry => framesToWait > 0;
+
     public bool Has(string key) => entries.ContainsKey(key) || deferredTexts.ContainsKey(key);
 
     public string GetString(string key, string fallback = "")
@@ -144,8 +147,7 @@ public sealed class PreferenceStore : IDisposable
     public void Commit()
     {
         if (!HasChanges) return;
-        CreateDeferredTexts();
-        if (framesToWait > 0) framesToWait--;
+        if (IsWaitingToRetry) framesToWait--;
         else Save();
     }
 
