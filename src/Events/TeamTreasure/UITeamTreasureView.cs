@@ -40,7 +40,7 @@ public sealed partial class UITeamTreasureView : TeamPage
             new Image(Things.LargeSpriteOf("scout")) { Anchor = Anchor.Top, Size = new(330), Offset = new(348, -866) }.Hop(40, 0.26f, pause: 0.5f),
             totalScore = new RectNode("score")
             {
-                Anchor = Anchor.Top, Offset = new(0, -1092),
+                Anchor = Anchor.Top, Offset = new(0, -1092), MirrorsForRtl = true,
                 Children =
                 [
                     totalBar = new ProgressBar { Size = new(760, 70), Offset = new(40, 0) },

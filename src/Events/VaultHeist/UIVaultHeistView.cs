@@ -59,6 +59,7 @@ public sealed partial class UIVaultHeistView : UIPage
                     CreateLaser(-5.05f, 5.9f, 5.05f, 4.4f, z: 0.6f),
                     barHolder = new RectNode("keys")
                     {
+                        MirrorsForRtl = true,
                         Children =
                         [
                             new Image(EffectSprites.Glow) { Size = new(560, 170), Tint = new Colour(1, 0.9f, 0.5f, 0.5f) },
@@ -76,7 +77,7 @@ public sealed partial class UIVaultHeistView : UIPage
             },
             new RectNode("TaskList")
             {
-                Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(1042, 500),
+                Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(1042, 500), MirrorsForRtl = true,
                 Children = cards =
                 [
                     new(this, x: -351, pinTilt: -14.4f, "pushpin_red"), new(this, x: 0, pinTilt: 0, "pushpin_yellow"),
