@@ -158,7 +158,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
         }) { Picture = "puppy" },
         new("Win levels", defaultNumber: 1, levels =>
         {
-            for (int i = 0; i < levels; i++) PassLevel();
+            for (int i = 0; i < levels && CanPlay; i++) PassLevel();
             UIDogAdventureView.OnShow();
         }),
         new("Give a level up", () =>

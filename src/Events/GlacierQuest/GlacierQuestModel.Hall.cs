@@ -36,8 +36,7 @@ public sealed partial class GlacierQuestModel : ISummaryBeforeLevel
         {
             Data.IsSevenConfig = !Data.IsSevenConfig;
             // Not this class's BeginRound, which chooses the path itself.
-            base.BeginRound();
-            ShowInvitation();
+            BeginForTester(base.BeginRound);
         }),
     ];
 }

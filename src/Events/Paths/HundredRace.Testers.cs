@@ -13,15 +13,11 @@ public abstract partial class HundredRace<T, D> : ITesterCommands
 
     public virtual IEnumerable<TesterCommand> TesterCommands =>
     [
-        new("Begin anew", () =>
-        {
-            BeginRound();
-            ShowInvitation();
-        }) { Picture = Theme.Emblem },
+        new("Begin anew", () => BeginForTester(BeginRound)) { Picture = Theme.Emblem },
         new("Win a level", defaultNumber: 1, levels =>
         {
             if (CanJoin) Join();
-            for (int i = 0; i < levels; i++) PlayLevel(isWon: true);
+            for (int i = 0; i < levels && IsRacing; i++) PlayLevel(isWon: true);
             ShowPathToTester();
         }),
         new("Lose a level", () =>
@@ -31,6 +27,14 @@ public abstract partial class HundredRace<T, D> : ITesterCommands
         }),
         new("End the wait", EndWait),
     ];
+
+    private protected void BeginForTester(Action beginRound)
+    {
+        // An open page still shows the old race.
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        beginRound();
+        ShowInvitation();
+    }
 
     /// <summary>Shows the path after a tester command, if the player has joined the race in this round.</summary>
     void ShowPathToTester()

@@ -147,7 +147,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         new("Win levels for the chests", 5, wins =>
         {
             EnableForTester();
-            for (int i = 0; i < wins; i++) AddPassNum();
+            for (int i = 0; i < wins && !HasMissedDay && GetAwardItemNum() < MaxUnclaimed; i++) AddPassNum();
         }),
     ];
 
