@@ -161,14 +161,19 @@ public abstract class UIPanel : RectNode
     /// <summary>Whether another open view of the same layer lies above this one.</summary>
     bool IsBelowAnother => Parent!.Children.SkipWhile(view => view != this).Skip(1).Any(static view => view is UIPanel { isRequested: true });
 
-    /// <summary>Whether another pop-up lies above this view and has faded in.</summary>
+    /// <summary>
+    /// Whether another pop-up lies above this view and is completely visible. False until this view has appeared itself, because it wouldn't
+    /// wait for the pictures of a covered panel.
+    /// </summary>
     internal bool IsBelowPopUp
     {
         get
         {
+            var pendingViews = Host.Current.PendingViews;
+            if (pendingViews.Contains(this)) return false;
             var views = Parent!.Children;
             for (int i = views.Count - 1; views[i] != this; i--)
-                if (views[i] is UIPanel { IsOpen: true, PopUp: PopUpPanel, Alpha: 1 }) return true;
+                if (views[i] is UIPanel { IsLive: true, PopUp: PopUpPanel, Alpha: 1 } view && !pendingViews.Contains(view)) return true;
             return false;
         }
     }

@@ -38,6 +38,14 @@ public sealed class LatePictureTests : IDisposable
 
     void HoldBack(Image image) => image.Sprite = CreateLateSprite();
 
+    UIPictureHelpView ShowHelpWithLateFigure()
+    {
+        UIPictureHelpView.OnShow("ID30307", ("table", "magnet", "ID30307"));
+        var view = UIManager.Instance.GetView<UIPictureHelpView>()!;
+        HoldBack(view.GetBelow<Image>().Single(static image => image.Sprite?.Name == "magnet"));
+        return view;
+    }
+
     void RunSeconds(float seconds)
     {
         for (int i = 0; i < seconds * 10; i++) window.RunFrame(0.1f);
@@ -67,14 +75,57 @@ public sealed class LatePictureTests : IDisposable
     [Fact]
     public void HelpAppearsOnceTheFiguresInItsFramesAreDrawn()
     {
-        UIPictureHelpView.OnShow("ID30307", ("table", "magnet", "ID30307"));
-        var view = UIManager.Instance.GetView<UIPictureHelpView>()!;
-        HoldBack(view.GetBelow<Image>().Single(static image => image.Sprite?.Name == "magnet"));
+        var view = ShowHelpWithLateFigure();
         RunSeconds(30);
         Assert.True(Host.Current.PendingViews.Contains(view));
         drawing.Set();
         Assert.True(RunUntil(() => !Host.Current.PendingViews.Contains(view)));
         Assert.Empty(game.LoggedProblems);
+    }
+
+    [Fact]
+    public void PopUpWaitsForItsPicturesEvenBehindAnother()
+    {
+        var help = ShowHelpWithLateFigure();
+        RunSeconds(1);
+        UINoteView.OnShow("ID54", "ID54", "heart");
+        Assert.True(RunUntil(static () => UIManager.Instance.GetView<UINoteView>()!.Alpha == 1));
+        RunSeconds(1);
+        Assert.True(Host.Current.PendingViews.Contains(help));
+        // A pop-up that closes behind another waits again the next time.
+        drawing.Set();
+        Assert.True(RunUntil(() => !Host.Current.PendingViews.Contains(help)));
+        RunSeconds(1);
+        drawing.Reset();
+        help.Close();
+        UIManager.Instance.Hide<UINoteView>();
+        RunSeconds(1);
+        GameController.Instance.After(0.1f, () => ShowHelpWithLateFigure());
+        RunSeconds(1);
+        Assert.True(Host.Current.PendingViews.Contains(help));
+    }
+
+    [Fact]
+    public void PopUpHidesThePanelBehindItOnceItIsDrawn()
+    {
+        UIAboutView.OnShow();
+        var about = UIManager.Instance.GetView<UIAboutView>()!;
+        Assert.True(RunUntil(() => !Host.Current.PendingViews.Contains(about)));
+        var help = ShowHelpWithLateFigure();
+        RunSeconds(0.1f);
+        Assert.True(IsPanelVisible());
+        drawing.Set();
+        Assert.True(RunUntil(() => !IsPanelVisible()));
+
+        // The next pop-up replaces that one as soon as it is drawn.
+        drawing.Reset();
+        help.Close();
+        UIGameRateView.OnShow(static () => { });
+        HoldBack(UIManager.Instance.GetView<UIGameRateView>()!.GetBelow<Image>().First(static image => image.Sprite?.Name == "biscuit"));
+        RunSeconds(1);
+        Assert.False(IsPanelVisible());
+
+        bool IsPanelVisible() => about.GetBelow<PopUpPanel>().Single().IsVisible;
     }
 
     [Fact]
