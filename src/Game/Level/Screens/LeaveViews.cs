@@ -45,6 +45,9 @@ public abstract class LeaveView : UIEffectPanel
         this.Listen(EventEnum.GatePassFlyEnd, FailedTips.ShowLosses);
     }
 
+    /// <summary>Whether a level is being played or about to begin.</summary>
+    static bool IsLevelUndecided => LevelGameContoller.Instance is { IsEntering: true } or { Phase: LevelPhase.Dealing or LevelPhase.Playing };
+
     /// <summary>
     /// Called when the player closes the window. If a level is at stake, shows first what closing costs and returns true, which keeps the
     /// window open. Closing the window once more counts as a yes.
@@ -58,12 +61,10 @@ public abstract class LeaveView : UIEffectPanel
             ADManager.Player?.Close();
             return true;
         }
-        var level = LevelGameContoller.Instance;
         // In the first levels, a life is the only loss that the view would show.
         bool risksOnlyLife = UserModel.Instance.CurLevel < Consts.ContinueLevel;
         // With unlimited lives, the level hasn't cost one.
-        bool hasStake = (level.IsEntering || level.Phase is LevelPhase.Dealing or LevelPhase.Playing)
-            && (!risksOnlyLife || GameController.Instance.HasLevelCostLife);
+        bool hasStake = IsLevelUndecided && (!risksOnlyLife || GameController.Instance.HasLevelCostLife);
         if (!hasStake) return false;
         // A video would hide the question.
         ADManager.Player?.Close();
@@ -100,11 +101,10 @@ public abstract class LeaveView : UIEffectPanel
         FailedTips.ShowLosses();
     }
 
-    /// <summary>Closes the question when lightning that was already on its way wins the level.</summary>
+    /// <summary>Closes the question when objects that were already on their way win the level or fill the tray.</summary>
     protected override void OnUpdate()
     {
-        // On the way to the next level, the question is about that one.
-        if (LevelGameContoller.Instance is { IsWin: true, IsEntering: false }) OnCloseClick();
+        if (!IsLevelUndecided) OnCloseClick();
     }
 
     void GiveUp()

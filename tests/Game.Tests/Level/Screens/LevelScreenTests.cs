@@ -341,6 +341,17 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void LossClosesTheQuestionWhetherToLeave()
+    {
+        Start(16);
+        FillTray();
+        // The last objects are still flying to the tray.
+        Assert.True(IsAskedBeforeClosing());
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILevelContinue>));
+        Assert.False(UIManager.Instance.IsOpen<UIQuitLostView>());
+    }
+
+    [Fact]
     public void ClosingTheWindowOnTheWayToTheNextLevelAsksFirst()
     {
         Start(11);
