@@ -46,19 +46,19 @@ sealed class LoadingSign : RectNode
     protected override void OnUpdate()
     {
         var pendingViews = Host.Current.PendingViews;
+        float step = Host.Current.Clock.RealDelta / FadeTime;
+        bool isCovered = UIManager.Instance.IsAllHidden;
+        coveredSeconds = isCovered ? coveredSeconds + Host.Current.Clock.RealDelta : 0;
+        Order = isCovered ? OrderAboveCover : OrderAboveViews;
+        bool isShown = isCovered ? coveredSeconds > ShowDelayOnCover : pendingViews.WaitingSeconds > ShowDelay;
         // A view covers those behind it only once it has its pictures and appears.
         if (pendingViews.ShownCount != lastShownCount)
         {
             lastShownCount = pendingViews.ShownCount;
             UIManager.Instance.UpdateCovered();
             // Don't let the sign fade out on top of that view.
-            if (!UIManager.Instance.IsAllHidden) Alpha = 0;
+            if (!isShown && !isCovered) Alpha = 0;
         }
-        float step = Host.Current.Clock.RealDelta / FadeTime;
-        bool isCovered = UIManager.Instance.IsAllHidden;
-        coveredSeconds = isCovered ? coveredSeconds + Host.Current.Clock.RealDelta : 0;
-        Order = isCovered ? OrderAboveCover : OrderAboveViews;
-        bool isShown = isCovered ? coveredSeconds > ShowDelayOnCover : pendingViews.WaitingSeconds > ShowDelay;
         Alpha = Math.Clamp(Alpha + (isShown ? step : -step), 0, 1);
         if (Alpha == 0) return;
         for (int i = 0; i < balls.Length; i++)

@@ -84,6 +84,19 @@ public sealed class LatePictureTests : IDisposable
     }
 
     [Fact]
+    public void LoadingSignStaysWhileAnotherPartOfThePageIsDrawn()
+    {
+        ShowHelpWithLateFigure();
+        RunSeconds(2);
+        var sign = Host.Current.Screen.GetBelow<LoadingSign>().Single();
+        Assert.Equal(1, sign.Alpha);
+        Host.Current.PendingViews.Add(Host.Current.Screen.Add(new RectNode()));
+        window.RunFrame(0.01f);
+        window.RunFrame(0.01f);
+        Assert.Equal(1, sign.Alpha);
+    }
+
+    [Fact]
     public void PopUpWaitsForItsPicturesEvenBehindAnother()
     {
         var help = ShowHelpWithLateFigure();
