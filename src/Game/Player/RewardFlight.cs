@@ -116,7 +116,7 @@ public sealed class RewardFlight
         return flight;
     }
 
-    /// <summary>Counts the reward if it never arrives, as soon as no pop-up is open any more.</summary>
+    /// <summary>Counts the reward if it never arrives. While a pop-up is open, tries again later.</summary>
     void ShowInCounterAfterTimeout() => GameController.Instance.After(Timeout, () =>
     {
         if (remaining <= 0) return;
