@@ -162,20 +162,21 @@ public abstract class UIPanel : RectNode
     bool IsBelowAnother => Parent!.Children.SkipWhile(view => view != this).Skip(1).Any(static view => view is UIPanel { isRequested: true });
 
     /// <summary>
-    /// Whether another pop-up lies above this view and is completely visible. False until this view has appeared itself, because it wouldn't
-    /// wait for the pictures of a covered panel.
+    /// Returns whether this view's panel is hidden by another pop-up above it, which has faded in and isn't fading out. Returns false until this
+    /// view has appeared itself, because it wouldn't wait for the pictures of a hidden panel.
     /// </summary>
-    internal bool IsBelowPopUp
+    /// <param name="isHidden">Whether the panel is hidden now. It then stays hidden while the next pop-up replaces the one above.</param>
+    internal bool IsPanelHidden(bool isHidden)
     {
-        get
+        var pendingViews = Host.Current.PendingViews;
+        if (pendingViews.Contains(this)) return false;
+        var views = Parent!.Children;
+        for (int i = views.Count - 1; views[i] != this; i--)
         {
-            var pendingViews = Host.Current.PendingViews;
-            if (pendingViews.Contains(this)) return false;
-            var views = Parent!.Children;
-            for (int i = views.Count - 1; views[i] != this; i--)
-                if (views[i] is UIPanel { IsLive: true, PopUp: PopUpPanel, Alpha: 1 } view && !pendingViews.Contains(view)) return true;
-            return false;
+            if (views[i] is not UIPanel { IsLive: true, PopUp: PopUpPanel } above || pendingViews.Contains(above)) continue;
+            if (above.Alpha == 1 || isHidden && above.IsOpen) return true;
         }
+        return false;
     }
 
     /// <summary>Shows a postponed view again.</summary>

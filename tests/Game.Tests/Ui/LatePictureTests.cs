@@ -134,9 +134,17 @@ public sealed class LatePictureTests : IDisposable
         drawing.Reset();
         help.Close();
         UIGameRateView.OnShow(static () => { });
-        HoldBack(UIManager.Instance.GetView<UIGameRateView>()!.GetBelow<Image>().First(static image => image.Sprite?.Name == "biscuit"));
+        var question = UIManager.Instance.GetView<UIGameRateView>()!;
+        HoldBack(question.GetBelow<Image>().First(static image => image.Sprite?.Name == "biscuit"));
         RunSeconds(1);
         Assert.False(IsPanelVisible());
+        drawing.Set();
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            window.RunFrame(0.016f);
+            Assert.False(IsPanelVisible());
+            return !help.IsLive;
+        }, 60_000));
 
         bool IsPanelVisible() => about.GetBelow<PopUpPanel>().Single().IsVisible;
     }
