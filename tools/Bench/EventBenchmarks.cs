@@ -25,7 +25,7 @@ abstract class EventPageBenchmark(string name, Action prepare, Action open) : Be
 
     public override void Dispose() => host?.Dispose();
 
-    protected static IReadOnlyList<AcictyInfo> Rivals(int count) => [.. Enumerable.Range(0, count).Select(static i => EventScenes.Rival(i, 300 - i))];
+    protected static IReadOnlyList<AcictyInfo> Rivals(int count) => [.. Enumerable.Range(0, count).Select(static i => SampleRivals.Create(i, 300 - i))];
 }
 
 class TemplePageBenchmark() : EventPageBenchmark("the temple", static () => HiddenTempleModel.Instance.BeginRound(), () => UIHiddenTempltView.OnShow());
@@ -71,13 +71,13 @@ class RaceCarFrameBenchmark() : FrameBenchmark("events: a frame of the car race"
 class SkyRacePageBenchmark() : EventPageBenchmark("the sky race", static () =>
 {
     SkyRaceModel.Instance.BeginRound();
-    SkyRaceModel.Instance.StartWith([.. Enumerable.Range(0, 4).Select(static i => EventScenes.Rival(i, i))]);
+    SkyRaceModel.Instance.StartWith([.. Enumerable.Range(0, 4).Select(static i => SampleRivals.Create(i, i))]);
 }, () => UISkyRaceView.OnShow());
 
 class RaceCarPageBenchmark() : EventPageBenchmark("the car race", static () =>
 {
     RacingCarModel.Instance.BeginRound();
-    RacingCarModel.Instance.StartWith([.. Enumerable.Range(0, 5).Select(static i => EventScenes.Rival(i, i))]);
+    RacingCarModel.Instance.StartWith([.. Enumerable.Range(0, 5).Select(static i => SampleRivals.Create(i, i))]);
 }, () => UIRaceCarView.OnShow());
 
 class VaultPageBenchmark() : EventPageBenchmark("the winner's vault", static () => AscendVaultModel.Instance.StartRound(null), () => UIAscendVaultView.OnShow());

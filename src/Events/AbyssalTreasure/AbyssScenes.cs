@@ -32,7 +32,7 @@ static class AbyssScenes
     {
         // From 9,420 points for the first place, with smaller and smaller steps down
         int score = 9420 * 80 / (place + 80);
-        var rival = EventScenes.Rival(place, score);
+        var rival = SampleRivals.Create(place, score);
         return new()
         {
             UID = rival.UserId, Name = rival.UseName, Icon = rival.Icon, Score = rival.AcititySorce, HeadFrame = rival.HeadFram,

@@ -6,7 +6,7 @@ public sealed partial class BalloonFestivalModel : ITesterCommands
     public override void FillWithSampleProgress()
     {
         BeginRound();
-        StartWith(rivals: [EventScenes.Rival(number: 0, score: 0)]);
+        StartWith(rivals: [SampleRivals.Create(number: 0, score: 0)]);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -16,7 +16,7 @@ public sealed partial class RacingCarModel : ITesterCommands
     public override void FillWithSampleProgress()
     {
         BeginRound();
-        StartWith([.. Enumerable.Range(0, 5).Select(static i => EventScenes.Rival(i, score: i))]);
+        StartWith([.. Enumerable.Range(0, 5).Select(static i => SampleRivals.Create(i, score: i))]);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

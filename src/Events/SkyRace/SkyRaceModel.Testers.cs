@@ -13,7 +13,7 @@ public sealed partial class SkyRaceModel : ITesterCommands
     public override void FillWithSampleProgress()
     {
         BeginRound();
-        StartWith([.. Enumerable.Range(0, 4).Select(static i => EventScenes.Rival(i, score: i * 2))]);
+        StartWith([.. Enumerable.Range(0, 4).Select(static i => SampleRivals.Create(i, score: i * 2))]);
         CountWins(5);
     }
 

@@ -13,7 +13,7 @@ public sealed partial class TreasureHuntModel : ITesterCommands
     {
         BeginRound();
         HuntEnd = GameTime.Seconds + 25 * 3600;
-        StartWith([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
+        StartWith([.. Enumerable.Range(0, 40).Select(static i => SampleRivals.Create(i, 45 - i))]);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

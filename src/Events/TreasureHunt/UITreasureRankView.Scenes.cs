@@ -46,7 +46,7 @@ public sealed partial class UITreasureRankView
         Hunt.QueueIntroduction(new());
         Hunt.HuntEnd = GameTime.Seconds + Hunt.ScheduledSecondsLeft;
         // The rivals are four points apart, so that the player's score takes the given place.
-        Hunt.StartWith([.. Enumerable.Range(1, 49).Select(static i => EventScenes.Rival(i, 201 - i * 4))]);
+        Hunt.StartWith([.. Enumerable.Range(1, 49).Select(static i => SampleRivals.Create(i, 201 - i * 4))]);
         Hunt.SetScore(199 - (place - 1) * 4);
         Hunt.WinsInARow = 3;
         open();

@@ -37,7 +37,7 @@ public sealed partial class UIWeekRankView
         WeekRank.Data.RoomId = "picture";
         WeekRank.Data.CurSorce = (uint)(312 - place * 3);
         // The rivals are three points apart, and the player's score is between two of them.
-        WeekRank.StartWith([.. Enumerable.Range(0, 99).Select(static i => EventScenes.Rival(i, score: 308 - i * 3))]);
+        WeekRank.StartWith([.. Enumerable.Range(0, 99).Select(static i => SampleRivals.Create(i, score: 308 - i * 3))]);
         WeekRank.Data.BeforeRank = place + 9;
         WeekRank.Data.WinSteekTimes = 3;
         WeekRank.Data.LastWinSteekTimes = 2;

@@ -12,7 +12,7 @@ public sealed partial class WeekRankModel : ITesterCommands
         Data.RoomId = "picture";
         Data.CurSorce = 20;
         Data.WinSteekTimes = 3;
-        StartWith([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
+        StartWith([.. Enumerable.Range(0, 40).Select(static i => SampleRivals.Create(i, 45 - i))]);
     }
 
     string ITesterCommands.TesterGroup => "Weekly Cup";

@@ -55,7 +55,8 @@ public interface IRankRoom
 /// public sealed class QZAcititySkyRaceMgr() : RankRoom&lt;QZAcititySkyRaceMgr&gt;(_ => "all_skyRace", () => SkyRaceModel.Instance.Data, maxScore: 10);
 /// </code>
 /// Joining and fetching call back exactly once, either immediately or within ten seconds. Testers only meet other testers. Events don't call
-/// their room directly but through a RoomRace, which corrects what the service says about the player, because that may be out of date.
+/// their room directly but through a <see cref="RoomRace{TRacer}"/>, which corrects what the service says about the player, because that
+/// may be out of date.
 /// </summary>
 /// <param name="activity">Returns the name of the event for the service, by stage.</param>
 /// <param name="record">Returns the record that stores the player's room. The event has to save it after joining or leaving.</param>
