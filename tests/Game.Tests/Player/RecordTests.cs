@@ -25,7 +25,7 @@ public class RecordTests
             Assert.True(JToken.DeepEquals(record, read), $"{key} was\n{record}\nand became\n{read}\nAdd new members to records.json.");
             saved.Remove(key);
         }
-        Assert.Empty(saved);
+        Assert.Empty(saved.Properties().Select(static record => record.Name));
     }
 
     /// <summary>The models that save a record. Some models that only offer something don't.</summary>
