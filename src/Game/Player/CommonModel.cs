@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Flags and counters that belong to no feature. Those marked as daily are reset on a new day. For a flag that only one place in the code
-/// needs, use <see cref="TryFindCommodelDataByKey"/>.
+/// Flags and counters that belong to no feature, and a few of the lucky wheel and of offers that older saved games have here. Those marked
+/// as daily are reset on a new day. For a flag that only one place in the code needs, use <see cref="TryFindCommodelDataByKey"/>.
 /// </summary>
 public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, string>>
 {

@@ -5,8 +5,9 @@ using Tumbletray.Art;
 namespace Tumbletray.Game.Tests;
 
 /// <summary>
-/// A complete event, as small as possible: a table, a saved record, views, and everything that an event can take part in. No class of the
-/// game refers to it. Only its table and its model are registered, as <c>FeatureList</c> does for real events.
+/// Tests how features join the game. The event with the pigeons is complete, but as small as possible: a table, a saved record, views, and
+/// everything that an event can take part in. No class of the game refers to it. Only its table and its model are registered, as
+/// <see cref="EventFeatures"/> does for real events.
 /// </summary>
 public class FeatureTests
 {
