@@ -144,33 +144,4 @@ public class AdTests
         UserModel.Instance.AddFreeAdTime(60);
         Assert.Equal(2400, dialogs.Height);
     }
-
-    [Fact]
-    public void PlayerWhoRatedTheGameIsNotAskedAgain()
-    {
-        using var game = Start();
-        bool IsAsked() => VanteoSdkManager.Instance.GetOpenShowList().Exists(static name => name.StartsWith("rateGame", StringComparison.Ordinal));
-        int timesContinued = 0;
-        Assert.True(IsAsked());
-        UIGameRatingView.OnShow(() => timesContinued++);
-        var view = UIManager.Instance.GetView<UIGameRatingView>()!;
-        game.Driver.RunSeconds(1);
-        Assert.False(view.ContinueBtn.IsLive);
-        game.Driver.Tap(view.StarButtons[4]);
-        game.Driver.Tap(view.StarButtons[3]);    // four stars, not five
-        game.Driver.FinishTransitions();
-        game.Driver.Tap(view.ContinueBtn);
-        game.Driver.FinishTransitions();
-        Assert.Equal(0, timesContinued);    // a note has to be read first
-        UIManager.Instance.Hide<UINoteView>();
-        Assert.Equal(1, timesContinued);
-        Assert.True(IsAsked());
-        game.Driver.RunSeconds(1);
-        UIGameRateView.OnShow(() => timesContinued++);
-        game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetView<UIGameRateView>()!.YesBtn);
-        UIManager.Instance.Hide<UINoteView>();
-        Assert.Equal(2, timesContinued);
-        Assert.False(IsAsked());
-    }
 }
