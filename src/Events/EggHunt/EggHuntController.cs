@@ -3,12 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>The table of what eggs can contain.</summary>
 public sealed class EggHuntController : BaseController<EggHuntController>
 {
-    List<EggHuntConfigDB> rows = [];
+    /// <summary>The whole table.</summary>
+    public List<EggHuntConfigDB> Rows { get; private set; } = [];
 
-    public void LoadEggHuntConfigs() => LoadTable<List<EggHuntConfigDB>>("EggHuntConfig.json", table => rows = table);
-
-    /// <summary>Returns the whole table of this event, despite the name.</summary>
-    public List<EggHuntConfigDB> GetEarGameDB() => rows;
+    public void LoadEggHuntConfigs() => LoadTable<List<EggHuntConfigDB>>("EggHuntConfig.json", table => Rows = table);
 
     /// <summary>
     /// Picks the content of an egg, if possible one that no other egg had today. A player's very first egg always contains the first row of
@@ -17,10 +15,12 @@ public sealed class EggHuntController : BaseController<EggHuntController>
     public PropsClass? RandReward()
     {
         var eggs = EgghuntModel.Instance;
-        var rewards = rows.ConvertAll(row => new PropsClass(row.ProId, row.ProNum, row.ProidName));
+        var rewards = Rows.ConvertAll(row => new PropsClass(row.ProId, row.ProNum, row.ProidName));
         bool hasOpenedFirstEgg = eggs.Data.FirstOpenCoin;
         if (hasOpenedFirstEgg) return rewards.FindAll(reward => !eggs.HasOpenReward(reward)).PickRandom() ?? rewards.PickRandom();
         eggs.SaveOpenFirstOpen();
         return rewards.FirstOrDefault();
     }
+
+    [Obsolete("Use Rows")] public List<EggHuntConfigDB> GetEarGameDB() => Rows;
 }

@@ -19,7 +19,7 @@ public class SmallEventTests
         var secondReward = hunt.OpenEgg(2);
         Assert.Equal(Prop.Coins, reward!.Reward.PropID);    // the very first one has coins
         Assert.Null(secondReward);
-        Assert.Equal(coinsBefore + EggHuntController.Instance.GetEarGameDB()[0].ProNum, UserModel.Instance.Coin);
+        Assert.Equal(coinsBefore + EggHuntController.Instance.Rows[0].ProNum, UserModel.Instance.Coin);
         Assert.False(hunt.IsEggOpenCdTime());
         now += TimeSpan.FromSeconds(121);
         game.Driver.RunSeconds(1);

@@ -208,15 +208,15 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         Data.CurHomeALLClothPart[part].State = HomeClothState.HomeClothState_Finshed;
         Data.CurProcess++;
         Data.CurHomeProcess++;
-        if (IsCurStageFinshed()) OfferNext(Parts[part - 1]);
+        if (AreChoicesBuilt) OfferNext(Parts[part - 1]);
         GrantEarnedRewards();
         SaveAndNotify();
         if (IsComplete) PlayerActions.Report(IsStaged ? PlayerAction.CompletedStagedMakeover : PlayerAction.CompletedMakeover);
         return true;
     }
 
-    /// <summary>Whether all parts that were offered together are built. Despite its name, this isn't about the stages of a home.</summary>
-    public bool IsCurStageFinshed() => !Choices.Any();
+    /// <summary>Whether all parts that were offered together are built.</summary>
+    public bool AreChoicesBuilt => !Choices.Any();
 
     /// <summary>Offers the next group or, in a staged home, the next part. Does nothing after the last one.</summary>
     void OfferNext(HomesDB built)
@@ -319,4 +319,5 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     [Obsolete("Use MarkStoryAsTold")] public void ShowDialog() => MarkStoryAsTold();
     [Obsolete("Use AddStars")] public void OnAddHomeClothStars(int stars) => AddStars(stars);
     [Obsolete("Use TryBuild")] public bool TryCreatHomeCloth(int part) => TryBuild(part);
+    [Obsolete("Use AreChoicesBuilt")] public bool IsCurStageFinshed() => AreChoicesBuilt;
 }

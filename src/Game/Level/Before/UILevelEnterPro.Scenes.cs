@@ -35,7 +35,7 @@ public sealed partial class UILevelEnterPro
         {
             streak.Start();
             // This counts the win.
-            streak.UnLockAcitity();
+            streak.CountWin();
         }
         // The player has seen these wins, so they aren't animated.
         streak.UpdateLast();

@@ -98,12 +98,12 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
 
     // The first use of a booster is guided and free
 
-    /// <summary>Whether the first use of a booster is still to come, whatever the name says.</summary>
-    public bool IsUsedItem(LevelItemType type) => !Data.ItemGuideDatas.ContainsKey(type);
+    /// <summary>Whether the player has never used a booster.</summary>
+    public bool IsUnused(LevelItemType type) => !Data.ItemGuideDatas.ContainsKey(type);
 
     /// <summary>Whether the player is in the level that unlocks a booster and gives the first one away.</summary>
     internal bool IsFirstFree(LevelItemType type) =>
-        IsUsedItem(type) && UserModel.Instance.CurLevel == LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit;
+        IsUnused(type) && UserModel.Instance.CurLevel == LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit;
 
     /// <summary>Notes that the free first use of a booster is over.</summary>
     public void UseGuideItem(LevelItemType type)
@@ -155,4 +155,5 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     [Obsolete("Use IsUnlimited")] public bool IsWuxianItem(LevelItemType type) => IsUnlimited(type);
     [Obsolete("Use DoubleCrownsSecondsLeft")] public long GetDoubleCollect() => DoubleCrownsSecondsLeft();
     [Obsolete("Use HasDoubleCrowns")] public bool IsHaveDoubleCollect() => HasDoubleCrowns();
+    [Obsolete("Use IsUnused")] public bool IsUsedItem(LevelItemType type) => IsUnused(type);
 }

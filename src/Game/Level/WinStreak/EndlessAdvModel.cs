@@ -21,10 +21,9 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     protected override EndlessAdvData NewRecord() => new() { StageLevel = 1 };
 
-    void ILevelObserver.LevelReached() => UnLockAcitity();
+    void ILevelObserver.LevelReached() => CountWin();
 
-    /// <summary>Counts a won level, whatever the name says.</summary>
-    public void UnLockAcitity()
+    public void CountWin()
     {
         StartWhenUnlocked();
         if (!Data.IsStart) return;
@@ -99,4 +98,6 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     }
 
     public IEnumerable<Stake> CurrentStakes() => streak.LengthBeforeLevel > 0 ? [new("flame", $"{streak.LengthBeforeLevel}/{WinsPerChest}")] : [];
+
+    [Obsolete("Use CountWin")] public void UnLockAcitity() => CountWin();
 }
