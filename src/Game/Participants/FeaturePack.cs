@@ -41,6 +41,7 @@ public abstract class FeaturePack
         }
         catch (FileNotFoundException)
         {
+            Log.Info("start-up", $"{project} doesn't exist, so the game runs without its features");
             return null;
         }
     }
