@@ -75,24 +75,22 @@ public sealed class EventFeatures : FeaturePack
 
     public override IReadOnlyDictionary<HallPhase, Type[]> HallOrder { get; } = new Dictionary<HallPhase, Type[]>
     {
-        [HallPhase.Rewards] = [typeof(WelcomBackModel), typeof(SeedModel), typeof(HomeModel), typeof(RacingCarModel)],
-        // The season pass and the team league come first: wins since the end of their last round don't count until that round is settled.
+        [HallPhase.Rewards] = [typeof(SeedModel), typeof(HomeModel), typeof(RacingCarModel)],
         [HallPhase.Results] =
         [
-            typeof(PassModel), typeof(TeamLvModel), typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel),
-            typeof(BalloonFestivalModel), typeof(TreasureHuntModel), typeof(WeekRankModel), typeof(SeedModel), typeof(TeamTreasureModel),
-            typeof(TeamBattleModel), typeof(RacingCarModel), typeof(AbyssalActivityModel), typeof(FishModel), typeof(GiftOfferModel),
-            typeof(ArenaModel), typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel),
-            typeof(VaultHeistModel),
+            typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel),
+            typeof(WeekRankModel), typeof(SeedModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(RacingCarModel),
+            typeof(AbyssalActivityModel), typeof(FishModel), typeof(GiftOfferModel), typeof(ArenaModel), typeof(SkyRaceModel),
+            typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel), typeof(VaultHeistModel),
         ],
-        // A visit introduces two events at most. The season pass is early because it counts every win, and the makeover because it comes
-        // only once. Then come the events that run for the shortest time. The glacier quest is last because it returns every two days.
+        // A visit introduces two events at most, so those that run for the shortest time come first. The glacier quest is last because it
+        // returns every two days.
         [HallPhase.Introductions] =
         [
-            typeof(GuideModel), typeof(PassModel), typeof(HomeClothModel), typeof(ArenaModel), typeof(SuperRocketModel), typeof(SkyRaceModel),
-            typeof(VaultHeistModel), typeof(LavaAdvModel), typeof(RacingCarModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel),
-            typeof(SeedModel), typeof(HiddenTempleModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(WeekRankModel),
-            typeof(AbyssalActivityModel), typeof(FishModel), typeof(GiftOfferModel), typeof(GlacierQuestModel),
+            typeof(ArenaModel), typeof(SuperRocketModel), typeof(SkyRaceModel), typeof(VaultHeistModel), typeof(LavaAdvModel),
+            typeof(RacingCarModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel), typeof(SeedModel), typeof(HiddenTempleModel),
+            typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(WeekRankModel), typeof(AbyssalActivityModel), typeof(FishModel),
+            typeof(GiftOfferModel), typeof(GlacierQuestModel),
         ],
         [HallPhase.Standings] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(HomeClothModel), typeof(TreasureHuntModel)],
     };

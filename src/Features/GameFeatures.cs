@@ -59,6 +59,15 @@ public sealed class GameFeatures : FeaturePack
 
     public override IReadOnlyList<Action> WarmUps { get; } = [BannerSetManger.Start];
 
+    public override IReadOnlyDictionary<HallPhase, Type[]> HallOrder { get; } = new Dictionary<HallPhase, Type[]>
+    {
+        [HallPhase.Rewards] = [typeof(WelcomBackModel)],
+        // Wins since the end of their last round don't count until that round is settled.
+        [HallPhase.Results] = [typeof(PassModel), typeof(TeamLvModel)],
+        // The season pass is early because it counts every win, and the makeover because it comes only once.
+        [HallPhase.Introductions] = [typeof(GuideModel), typeof(PassModel), typeof(HomeClothModel)],
+    };
+
     // The key stands beside the star with which it comes.
     public override Type[] WinCardOrder { get; } = [typeof(PassModel)];
 }

@@ -24,11 +24,13 @@ public abstract class FeaturePack
 
     /// <summary>
     /// When the player comes to the hall, one model after another shows its news, phase by phase. For each phase, this has the models that come
-    /// first, in this order. All other models follow.
+    /// first, in this order. Those of the next pack follow, and then all other models.
     /// </summary>
     public virtual IReadOnlyDictionary<HallPhase, Type[]> HallOrder { get; } = new Dictionary<HallPhase, Type[]>();
 
-    /// <summary>The models whose cards come first on the win screen, in this order. All other models follow.</summary>
+    /// <summary>
+    /// The models whose cards come first on the win screen, in this order. Those of the next pack follow, and then all other models.
+    /// </summary>
     public virtual Type[] WinCardOrder => [];
 
     /// <summary>Returns the features of a project, or null if its assembly doesn't exist.</summary>
