@@ -52,7 +52,8 @@ public sealed class ServicesManager : Singleton<ServicesManager>, IDisposable
                 case var unknownCode: throw new FormatException($"{unknownCode} is no known code");
             }
         }
-        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or JsonException or FormatException or OverflowException)
+        // Catch every exception, because the caller waits for an answer.
+        catch (Exception e)
         {
             Log.Error("online", $"{functionName} failed: {e.Message}");
             return (FunctionCode.Failure, null);

@@ -15,6 +15,7 @@ public class CloudTests
     [InlineData("200 OK", """{"code": 7}""", FunctionCode.Failure, false)]
     [InlineData("200 OK", "nonsense", FunctionCode.Failure, false)]
     [InlineData("500 No", """{"code": 1}""", FunctionCode.Failure, false)]
+    [InlineData("200 OK\r\ncontent-type: text/plain; charset=nonsense", """{"code": 1}""", FunctionCode.Failure, false)]
     public void CloudFunctionCallsBackOnceWhateverTheServiceReturns(string status, string reply, FunctionCode code, bool hasReply)
     {
         using var service = new TcpListener(IPAddress.Loopback, 0);
