@@ -48,7 +48,7 @@ class WeeklyCupScrollBenchmark() : FrameBenchmark("events: a frame while a hundr
 
     public override void Run()
     {
-        if (frames++ % 20 == 0) Host.Input.ScrollWheel(new(0, -300), frames % 400 < 200 ? -2 : 2);
+        Host.Input.ScrollWheel(new(0, -300), new(0, frames++ % 400 < 200 ? -0.1f : 0.1f));
         RunFrame();
     }
 }

@@ -10,7 +10,7 @@ class ChatScrollBenchmark() : FrameBenchmark("team: a frame while 1000 messages 
 
     public override void Run()
     {
-        if (frames++ % 20 == 0) Host.Input.ScrollWheel(default, frames % 400 < 200 ? 2 : -2);
+        Host.Input.ScrollWheel(default, new(0, frames++ % 400 < 200 ? 0.1f : -0.1f));
         RunFrame();
     }
 }

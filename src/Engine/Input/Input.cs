@@ -92,7 +92,10 @@ public sealed class Input(RectNode screen)
 
     public void Release(int finger = 0) => Enqueue(() => EndTouch(finger, TouchPhase.Ended), finger);
 
-    public void ScrollWheel(Vector2 position, float notches) => Enqueue(() =>
+    /// <param name="notches">
+    /// The movement in notches of a mouse wheel, positive to the right and up. Touchpads and precise wheels report many small fractions.
+    /// </param>
+    public void ScrollWheel(Vector2 position, Vector2 notches) => Enqueue(() =>
     {
         HitTest(position, hits);
         hits.FirstOrDefault()?.GetAbove<IScrollable>()?.OnWheel(notches);

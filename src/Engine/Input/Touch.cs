@@ -73,10 +73,11 @@ public interface IDraggable
     void OnDragEnd(Touch touch);
 }
 
-/// <summary>A control that moves with the mouse wheel.</summary>
+/// <summary>A control that moves with the mouse wheel or with two fingers on a touchpad.</summary>
 public interface IScrollable
 {
-    void OnWheel(float notches);
+    /// <inheritdoc cref="Input.ScrollWheel"/>
+    void OnWheel(Vector2 notches);
 }
 
 /// <summary>A control that gets typed text while it has the focus (<see cref="Input.Focus"/>).</summary>

@@ -1,19 +1,26 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Shows a part of a larger <see cref="Content"/>, which the player drags, flings or scrolls with the wheel. The content
-/// can be pulled a little beyond its ends and springs back. A drag in a direction in which it doesn't scroll goes to the controls around it.
+/// Shows a part of a larger <see cref="Content"/>, which the player drags, flings or scrolls with a wheel or touchpad. When dragged, the
+/// content can be pulled a little beyond its ends and springs back. A drag in a direction in which it doesn't scroll goes to the controls
+/// around it.
 /// </summary>
 public class ScrollView : RectNode, IDraggable, IScrollable
 {
-    /// <summary>Rates per second: of the return from beyond an end, and of the slowing down after a fling.</summary>
-    const float SpringBack = 12, Friction = 2;
+    /// <summary>Rates per second: of the return from beyond an end, of the slowing down after a fling, and of following the wheel.</summary>
+    const float SpringBack = 12, Friction = 2, WheelRate = 25;
 
-    /// <summary>Speeds in units per second. <see cref="WheelStep"/> is added by each notch of the wheel.</summary>
-    const float StopSpeed = 4, MinGlideSpeed = 150, WheelStep = 600;
+    /// <summary>Speeds in units per second.</summary>
+    const float StopSpeed = 4, MinGlideSpeed = 150;
+
+    /// <summary>The distance, in units, by which a notch of the wheel scrolls.</summary>
+    const float WheelStep = 300;
 
     RectNode? content;
     Vector2 scrollPosition, velocity;
+
+    /// <summary>The distance, in units, that the wheel has turned ahead of the content.</summary>
+    Vector2 wheelDistance;
     Touch? drag;
     Tween scrollTween;
 
@@ -106,7 +113,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     protected virtual void OnScrolled() { }
 
     /// <summary>Whether it is moving by itself, fast enough to be noticed.</summary>
-    public bool IsGliding => scrollTween.IsRunning || velocity.Length() > MinGlideSpeed;
+    public bool IsGliding => scrollTween.IsRunning || (velocity + wheelDistance * WheelRate).Length() > MinGlideSpeed;
 
     bool IDraggable.TryStopGliding()
     {
@@ -126,7 +133,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     void Stop()
     {
         scrollTween.Stop();
-        velocity = Vector2.Zero;
+        velocity = wheelDistance = Vector2.Zero;
     }
 
     /// <summary>Whether a drag is meant for this view. The first movement decides.</summary>
@@ -142,10 +149,15 @@ public class ScrollView : RectNode, IDraggable, IScrollable
 
     void IDraggable.OnDragEnd(Touch touch) => drag = null;
 
-    void IScrollable.OnWheel(float notches)
+    void IScrollable.OnWheel(Vector2 notches)
     {
+        if (drag is not null) return;
         scrollTween.Stop();
-        velocity += (Vertical ? new Vector2(0, -notches) : new(-notches, 0)) * WheelStep;
+        velocity = Vector2.Zero;
+        float right = IsMirrored ? -notches.X : notches.X;
+        // Most mice have only a vertical wheel, which has to scroll horizontal lists, too.
+        if (!Vertical && MathF.Abs(notches.Y) > MathF.Abs(notches.X)) right = -notches.Y;
+        wheelDistance += new Vector2(Horizontal ? right : 0, Vertical ? -notches.Y : 0) * WheelStep;
     }
 
     protected override void OnUpdate()
@@ -164,6 +176,11 @@ public class ScrollView : RectNode, IDraggable, IScrollable
             Scroll = scrollPosition + scrolled;
             return;
         }
+        if (wheelDistance != Vector2.Zero)
+        {
+            FollowWheel(range, delta);
+            return;
+        }
         if (velocity == Vector2.Zero && overscroll == Vector2.Zero) return;
         velocity *= MathF.Exp(-Friction * delta);
         if (overscroll.X != 0) velocity.X = -overscroll.X * SpringBack;
@@ -176,9 +193,17 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         else Scroll = scrollPosition + velocity * delta;
     }
 
+    void FollowWheel(Vector2 range, float delta)
+    {
+        wheelDistance = Vector2.Clamp(scrollPosition + wheelDistance, Vector2.Zero, range) - scrollPosition;
+        var step = wheelDistance.Length() < 1 ? wheelDistance : wheelDistance * (1 - MathF.Exp(-WheelRate * delta));
+        wheelDistance -= step;
+        Scroll = scrollPosition + step;
+    }
+
     protected override void OnDisabled()
     {
         drag = null;
-        velocity = Vector2.Zero;
+        velocity = wheelDistance = Vector2.Zero;
     }
 }

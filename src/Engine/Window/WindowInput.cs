@@ -24,7 +24,10 @@ sealed unsafe class WindowInput
     readonly List<SDL_FingerID?> fingers = [];
 
     SDL_MouseButtonEvent lastPress;
-    bool isWindowFocused = true, isSecondFingerDown;
+
+    /// <summary>The time of the last event of a wheel or touchpad, in nanoseconds.</summary>
+    ulong lastWheelTime;
+    bool isWindowFocused = true, isSecondFingerDown, isTouchpadScrolling;
     ITextTarget? focusedField;
     SDL_Rect reportedCaret;
     ScreenFit fit;
@@ -103,7 +106,7 @@ sealed unsafe class WindowInput
                 if (isSecondFingerDown) input.Release(finger: 1);
                 isSecondFingerDown = false;
                 break;
-            case SDL_EVENT_MOUSE_WHEEL: input.ScrollWheel(ToScreen(next.wheel.mouse_x, next.wheel.mouse_y), next.wheel.y); break;
+            case SDL_EVENT_MOUSE_WHEEL: input.ScrollWheel(ToScreen(next.wheel.mouse_x, next.wheel.mouse_y), NotchesOf(next.wheel)); break;
 
             case SDL_EVENT_KEY_DOWN when next.key.key == SDL_Keycode.SDLK_F11
                 || next.key.key == SDL_Keycode.SDLK_RETURN && (next.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0:
@@ -122,6 +125,23 @@ sealed unsafe class WindowInput
 
     bool IsBounce(in SDL_MouseButtonEvent press) =>
         press.timestamp - lastPress.timestamp < BounceNanoseconds && (press.x, press.y) == (lastPress.x, lastPress.y);
+
+    /// <summary>
+    /// Returns the movement of a wheel or touchpad in notches. The system has already reversed it if the player prefers that.
+    /// </summary>
+    Vector2 NotchesOf(in SDL_MouseWheelEvent wheel)
+    {
+        const ulong touchpadPause = 200_000_000;
+        // SDL reports every 10 to 15 pixels on a touchpad as a notch, but a notch of a real wheel scrolls much farther than that.
+        const float touchpadFactor = 0.2f;
+        var notches = new Vector2(wheel.x, wheel.y);
+        // SDL doesn't say which of the two it is. Wheels always move by a multiple of 1/120 notch, touchpads only by chance.
+        var wheelUnits = notches * 120;
+        bool isWheelStep = Vector2.Distance(wheelUnits, Vector2.Round(wheelUnits)) < 0.001f;
+        isTouchpadScrolling = !isWheelStep || isTouchpadScrolling && wheel.timestamp - lastWheelTime < touchpadPause;
+        lastWheelTime = wheel.timestamp;
+        return isTouchpadScrolling ? notches * touchpadFactor : notches;
+    }
 
     void SetWindowFocus(bool isFocused)
     {

@@ -379,6 +379,40 @@ public class WindowTests
         }
     }
 
+    /// <summary>SDL reports ten pixels on a touchpad as a whole notch of a wheel.</summary>
+    [Fact]
+    public unsafe void TouchpadScrollsLessThanAWheelWithTheSameDelta()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        var list = host.Screen.Add(new ScrollView { Anchor = Anchor.Fill, Content = new RectNode { Size = new(0, 9000) } });
+        ulong time = 0;
+        window.RunFrame(1 / 60f);
+        float notch = DistanceAfter(-1);
+        Assert.Equal(notch, DistanceAfter([.. Enumerable.Repeat(-1 / 8f, 8)]), 1f);
+        // The second step could also come from a precise wheel.
+        Assert.Equal(notch / 5, DistanceAfter(-0.13f, -0.5f, -0.37f), 1f);
+        Assert.Equal(notch, DistanceAfter(-1), 1f);
+
+        float DistanceAfter(params float[] steps)
+        {
+            float start = list.Scroll.Y;
+            time += 1_000_000_000;
+            foreach (float step in steps)
+            {
+                time += 10_000_000;
+                var sent = new SDL_Event
+                {
+                    wheel = { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, timestamp = time, y = step, mouse_x = Width / 2, mouse_y = Height / 2 },
+                };
+                SDL_PushEvent(&sent);
+            }
+            for (int i = 0; i < 30; i++) window.RunFrame(1 / 60f);
+            return list.Scroll.Y - start;
+        }
+    }
+
     /// <param name="time">The time of the event in nanoseconds; 0 means now.</param>
     static unsafe void Send(SDL_EventType type, ulong time = 0)
     {

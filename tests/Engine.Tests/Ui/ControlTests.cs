@@ -139,6 +139,49 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void WheelScrollsByItsMovementAndStopsSoonAfterIt()
+    {
+        var list = host.Screen.Add(new ListView<Label>(_ => new(), (_, _) => { }) { Size = new(500, 1000), Count = 5000 });
+        driver.RunFrames(1);
+        host.Input.ScrollWheel(Vector2.Zero, new(0, -1));
+        driver.RunFrames(1);
+        Assert.InRange(list.Scroll.Y, 30, 150);
+        driver.RunSeconds(0.25f);
+        float notch = list.Scroll.Y;
+        Assert.InRange(notch, 200, 400);
+        driver.RunSeconds(1);
+        Assert.Equal(notch, list.Scroll.Y, 1f);
+        // Small steps, such as those of a touchpad, add up to the same distance.
+        for (int i = 0; i < 100; i++)
+        {
+            host.Input.ScrollWheel(Vector2.Zero, new(0, -0.02f));
+            if (i % 3 == 0) driver.RunFrames(1);
+        }
+        driver.RunSeconds(0.25f);
+        Assert.Equal(3 * notch, list.Scroll.Y, 2f);
+        host.Input.ScrollWheel(Vector2.Zero, new(0, 10));
+        driver.RunSeconds(0.5f);
+        Assert.Equal(0, list.Scroll.Y);
+    }
+
+    /// <summary>In Arabic, the list begins at the right.</summary>
+    [Theory]
+    [InlineData("en", 1, 0)]
+    [InlineData("en", 1, 0.1f)]
+    [InlineData("en", 0, -1)]
+    [InlineData("ar", -1, 0)]
+    [InlineData("ar", 0, -1)]
+    public void HorizontalListFollowsEitherWheel(string language, float right, float up)
+    {
+        host.Language = language;
+        var list = host.Screen.Add(new ListView<Label>(_ => new(), (_, _) => { }) { Size = new(1000, 500), IsSideways = true, Count = 100 });
+        driver.RunFrames(1);
+        host.Input.ScrollWheel(Vector2.Zero, new(right, up));
+        driver.RunSeconds(0.5f);
+        Assert.InRange(list.Scroll.X, 200, 400);
+    }
+
+    [Fact]
     public void PressedRowIsClickedEvenIfTheListGrowsMeanwhile()
     {
         List<string> pressed = [];
