@@ -18,7 +18,12 @@ public sealed class Clay
 {
     readonly Func<Vector3, ClaySample> sample;
     readonly Func<Vector3, float> distance;
-    readonly Func<Vector3, float, Clay>? prune;
+
+    /// <summary>
+    /// Returns the part of a clay that matters within a sphere, or the clay itself if that is all of it. Copies of unchanged parts would be so
+    /// much garbage that its collection often stops the game.
+    /// </summary>
+    readonly Func<Clay, Vector3, float, Clay>? prune;
 
     /// <summary>The pieces of a union, in one flat list. Nesting them would make long recipes too deep.</summary>
     readonly Clay[]? pieces;
@@ -27,7 +32,7 @@ public sealed class Clay
     {
     }
 
-    Clay(Func<Vector3, ClaySample> sample, Func<Vector3, float> distance, Func<Vector3, float, Clay>? prune = null, Clay[]? pieces = null)
+    Clay(Func<Vector3, ClaySample> sample, Func<Vector3, float> distance, Func<Clay, Vector3, float, Clay>? prune = null, Clay[]? pieces = null)
     {
         this.sample = sample;
         this.distance = distance;
@@ -47,7 +52,7 @@ public sealed class Clay
     /// Returns the same clay for points within a sphere, without the pieces that don't matter there. Call it before evaluating many points
     /// close together, because most of a recipe drops out.
     /// </summary>
-    public Clay Prune(Vector3 centre, float radius) => prune?.Invoke(centre, radius) ?? this;
+    public Clay Prune(Vector3 centre, float radius) => prune?.Invoke(this, centre, radius) ?? this;
 
     public static Vector3 Colour(uint rgb) => new Vector3((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255) / 255f;
 
@@ -67,7 +72,7 @@ public sealed class Clay
     public static Clay Deferred(Func<Clay> recipe)
     {
         var deferred = new DeferredRecipe(recipe);
-        return new(p => deferred.Value.sample(p), p => deferred.Value.distance(p), (centre, radius) => deferred.Value.Prune(centre, radius))
+        return new(p => deferred.Value.sample(p), p => deferred.Value.distance(p), (_, centre, radius) => deferred.Value.Prune(centre, radius))
         {
             CodeVersion = recipe.Method.Module.ModuleVersionId,
         };
@@ -233,7 +238,7 @@ public sealed class Clay
     {
         var offset = new Vector3(x, y, z);
         return new(p => sample(p - offset), p => distance(p - offset),
-            (centre, radius) => Prune(centre - offset, radius).Move(x, y, z));
+            (whole, centre, radius) => Prune(centre - offset, radius) is var part && part == this ? whole : part.Move(x, y, z));
     }
 
     /// <summary>Rotates by degrees: first around z, then x, then y.</summary>
@@ -248,7 +253,7 @@ public sealed class Clay
     Clay Turn(Quaternion inverse) => new(
         p => sample(Vector3.Transform(p, inverse)),
         p => distance(Vector3.Transform(p, inverse)),
-        (centre, radius) => Prune(Vector3.Transform(centre, inverse), radius).Turn(inverse));
+        (whole, centre, radius) => Prune(Vector3.Transform(centre, inverse), radius) is var part && part == this ? whole : part.Turn(inverse));
 
     public Clay Scale(float factor) => Stretch(factor, factor, factor);
 
@@ -264,7 +269,7 @@ public sealed class Clay
                 return a with { Distance = a.Distance * smallest };
             },
             p => distance(p / factors) * smallest,
-            (centre, radius) => Prune(centre / factors, radius / smallest).Stretch(x, y, z));
+            (whole, centre, radius) => Prune(centre / factors, radius / smallest) is var part && part == this ? whole : part.Stretch(x, y, z));
     }
 
     /// <summary>Expands a piece on all sides, which rounds its corners.</summary>
@@ -275,7 +280,7 @@ public sealed class Clay
             return a with { Distance = a.Distance - amount };
         },
         p => distance(p) - amount,
-        (centre, radius) => Prune(centre, radius).Grow(amount));
+        (whole, centre, radius) => Prune(centre, radius) is var part && part == this ? whole : part.Grow(amount));
 
     /// <summary>Joins two pieces with a visible seam.</summary>
     public Clay Add(Clay other) => Union([.. pieces ?? [this], .. other.pieces ?? [other]]);
@@ -301,12 +306,29 @@ public sealed class Clay
             foreach (var piece in pieces) nearest = MathF.Min(nearest, piece.distance(p));
             return nearest;
         },
-        (centre, radius) =>
+        (whole, centre, radius) => PruneUnion(whole, pieces, centre, radius), pieces);
+
+    static Clay PruneUnion(Clay whole, Clay[] pieces, Vector3 centre, float radius)
+    {
+        const int maxOnStack = 256;
+        Span<float> distances = pieces.Length <= maxOnStack ? stackalloc float[pieces.Length] : new float[pieces.Length];
+        float nearest = float.MaxValue;
+        for (int i = 0; i < pieces.Length; i++)
         {
-            float[] distances = Array.ConvertAll(pieces, piece => piece.distance(centre));
-            float limit = distances.Min() + DistanceMargin(radius);
-            return Union([.. pieces.Where((_, i) => distances[i] <= limit).Select(piece => piece.Prune(centre, radius))]);
-        }, pieces);
+            distances[i] = pieces[i].distance(centre);
+            nearest = MathF.Min(nearest, distances[i]);
+        }
+        float limit = nearest + DistanceMargin(radius);
+        int count = 0;
+        foreach (float distance in distances)
+            if (distance <= limit) count++;
+
+        var parts = new Clay[count];
+        int next = 0;
+        for (int i = 0; i < pieces.Length; i++)
+            if (distances[i] <= limit) parts[next++] = pieces[i].Prune(centre, radius);
+        return parts.AsSpan().SequenceEqual(pieces) ? whole : Union(parts);
+    }
 
     /// <summary>
     /// How much the difference between two distances may change from the centre of a sphere to its edge. There is some margin for recipes
@@ -329,12 +351,13 @@ public sealed class Clay
                 return new(SmoothMin(a.Distance, b.Distance, out float shareOfA), shareOfA >= 0.5f ? a.Colour : b.Colour);
             },
             p => SmoothMin(distance(p), other.distance(p), out _),
-            (centre, radius) =>
+            (whole, centre, radius) =>
             {
                 float difference = other.distance(centre) - distance(centre), margin = softness + DistanceMargin(radius);
                 if (difference > margin) return Prune(centre, radius);
                 if (difference < -margin) return other.Prune(centre, radius);
-                return Prune(centre, radius).Blend(other.Prune(centre, radius), softness);
+                Clay part = Prune(centre, radius), otherPart = other.Prune(centre, radius);
+                return part == this && otherPart == other ? whole : part.Blend(otherPart, softness);
             });
     }
 
@@ -353,9 +376,13 @@ public sealed class Clay
                 return new(SmoothDifference(a.Distance, b.Distance, out float shareOfB), shareOfB > 0.5f ? b.Colour : a.Colour);
             },
             p => SmoothDifference(distance(p), other.distance(p), out _),
-            (centre, radius) => distance(centre) + other.distance(centre) > softness + DistanceMargin(radius)
-                ? Prune(centre, radius)
-                : Prune(centre, radius).Cut(other.Prune(centre, radius), softness));
+            (whole, centre, radius) =>
+            {
+                var part = Prune(centre, radius);
+                if (distance(centre) + other.distance(centre) > softness + DistanceMargin(radius)) return part;
+                var otherPart = other.Prune(centre, radius);
+                return part == this && otherPart == other ? whole : part.Cut(otherPart, softness);
+            });
     }
 
     /// <summary>Keeps only the part inside the other piece.</summary>
@@ -366,9 +393,13 @@ public sealed class Clay
             return a with { Distance = MathF.Max(a.Distance, other.distance(p)) };
         },
         p => MathF.Max(distance(p), other.distance(p)),
-        (centre, radius) => distance(centre) - other.distance(centre) > DistanceMargin(radius)
-            ? Prune(centre, radius)
-            : Prune(centre, radius).Intersect(other.Prune(centre, radius)));
+        (whole, centre, radius) =>
+        {
+            var part = Prune(centre, radius);
+            if (distance(centre) - other.distance(centre) > DistanceMargin(radius)) return part;
+            var otherPart = other.Prune(centre, radius);
+            return part == this && otherPart == other ? whole : part.Intersect(otherPart);
+        });
 
     /// <summary>
     /// Paints the surface. The function gets a point and its colour so far, and returns the new colour. Hard borders stay crisp.
@@ -380,7 +411,7 @@ public sealed class Clay
             return a with { Colour = paint(p, a.Colour) };
         },
         distance,
-        (centre, radius) => Prune(centre, radius).Paint(paint));
+        (whole, centre, radius) => Prune(centre, radius) is var part && part == this ? whole : part.Paint(paint));
 
     /// <summary>Paints every point for which <paramref name="where"/> holds.</summary>
     public Clay Paint(uint rgb, Func<Vector3, bool> where)
@@ -394,7 +425,7 @@ public sealed class Clay
     {
         static Vector3 ToRightHalf(Vector3 p) => new(MathF.Abs(p.X), p.Y, p.Z);
         return new(p => sample(ToRightHalf(p)), p => distance(ToRightHalf(p)),
-            (centre, radius) => Prune(ToRightHalf(centre), radius).MirrorX());
+            (whole, centre, radius) => Prune(ToRightHalf(centre), radius) is var part && part == this ? whole : part.MirrorX());
     }
 
     /// <summary>Repeats the piece <paramref name="count"/> times around the y axis.</summary>

@@ -26,6 +26,17 @@ public class ClayRendererTests
         Assert.Equal((radius - border) * size / 2, blueInMiddleRow, 1.0);
     }
 
+    /// <summary>Recipes are pruned thousands of times for each picture. Copies of unchanged parts would keep the garbage collector busy.</summary>
+    [Fact]
+    public void PruningCopiesOnlyWhatChanges()
+    {
+        Clay ball = Ball(0.2f, 0xFF0000), box = Box(0.1f, 0.1f, 0.1f, 0, 0x00FF00), far = Ball(0.1f, 0x0000FF).Move(0.9f, 0, 0);
+        var recipe = ball.Stretch(1, 2, 1).Grow(0.01f).Blend(box.Turn(10, 20, 30), 0.1f).Cut(box.Move(0, 0.2f, 0)).Intersect(ball.Scale(2))
+            .Paint(0xFFFFFF, static p => p.X > 0).MirrorX().Add(box.RepeatAround(3)).Move(0.1f, 0, 0);
+        Assert.Same(recipe, recipe.Prune(Vector3.Zero, 1));
+        Assert.Same(recipe, Combine(recipe, far).Prune(Vector3.Zero, 0.1f));
+    }
+
     [Fact]
     public void CachedPictureIsLoadedOnlyIfItIsComplete()
     {
