@@ -301,6 +301,34 @@ public class WindowTests
         }
     }
 
+    /// <summary>Garbage in each frame of a level would soon stop the game for a collection.</summary>
+    [Fact]
+    public void CamerasWithFewAndManyModelsTakeTurnsWithoutGarbage()
+    {
+        const int many = 200, frames = 30;
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        window.Drawer.SimplifiesMotion = true;
+        var things = Enumerable.Range(0, many + 1).Select(i => new Node { Layer = i == 0 ? 1 : 2, Components = [new Model(red)] }).ToArray();
+        foreach (var thing in things) host.World.Add(thing);
+        for (int layer = 1; layer <= 2; layer++)
+            host.World.Add(new Node { Position = new(0, 0, -5), Components = [new Camera { Order = layer, Layers = 1u << layer }] });
+        RunFrames();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        RunFrames();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1 << 20);
+
+        void RunFrames()
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                foreach (var thing in things) thing.Position = new(0, i % 2 * 0.1f, 0);
+                window.RunFrame(1 / 60f);
+            }
+        }
+    }
+
     [Fact]
     public void EveryClickCountsOnceEvenDuringALongFrame()
     {

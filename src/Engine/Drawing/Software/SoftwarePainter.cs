@@ -26,7 +26,15 @@ sealed class SoftwarePainter
         public float Bottom, Top;
     }
 
-    readonly List<TransformedModel> models = [], shadowCasters = [];
+    /// <summary>The models of the present picture, in the order in which they are drawn.</summary>
+    readonly List<TransformedModel> models = [];
+
+    /// <summary>
+    /// These never get shorter, because their arrays are reused. A camera that shows only a few models mustn't make the next one, with
+    /// hundreds, create them anew in each frame.
+    /// </summary>
+    readonly List<TransformedModel> reusableModels = [], shadowCasters = [];
+
     readonly SoftwareShadowMap shadowMap = new();
     Canvas canvas = new(0, 0), outlineMask = new(0, 0);
 
@@ -61,6 +69,7 @@ sealed class SoftwarePainter
         canvas = outlineMask = new(0, 0);
         shadowMap.TidyUp();
         models.Clear();
+        reusableModels.Clear();
         shadowCasters.Clear();
     }
 
@@ -86,7 +95,7 @@ sealed class SoftwarePainter
         return models[index];
     }
 
-    /// <summary>Lists the models that cast shadows and returns their number. The rest of the list is kept, because its arrays are reused.</summary>
+    /// <summary>Lists the models that cast shadows and returns their number.</summary>
     int CollectCasters(ModelSorter scene)
     {
         int count = 0;
@@ -123,19 +132,19 @@ sealed class SoftwarePainter
     /// <summary>Lists the scene's models in the order in which they are drawn.</summary>
     void CollectModels(ModelSorter scene)
     {
-        int count = 0;
+        models.Clear();
         foreach (ref readonly var group in scene.Groups)
             for (int i = group.First; i < group.First + group.Count; i++)
             {
-                var model = GetOrAdd(models, count++);
+                var model = GetOrAdd(reusableModels, models.Count);
                 model.Instance = scene.Instances[i];
                 model.Pass = group.Pass;
                 model.Mesh = group.Model.Shape.SimpleMesh;
+                models.Add(model);
             }
-        CollectionsMarshal.SetCount(models, count);
         // Solid things are drawn from front to back, so that no colours are calculated for hidden ones.
         int solid = 0;
-        while (solid < count && models[solid].Pass == ModelSorter.Pass.Solid) solid++;
+        while (solid < models.Count && models[solid].Pass == ModelSorter.Pass.Solid) solid++;
         CollectionsMarshal.AsSpan(models)[..solid].Sort(static (a, b) => a.Instance.Centre.Z.CompareTo(b.Instance.Centre.Z));
     }
 
