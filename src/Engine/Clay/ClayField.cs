@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-
 namespace Tumbletray.Engine;
 
 /// <summary>
@@ -21,13 +19,7 @@ sealed class ClayField : IDisposable
     /// <summary>The number of cells along each side of a subblock.</summary>
     const int CellsPerSubblock = 2, SubblocksPerSide = CellsPerSide / CellsPerSubblock;
 
-    /// <summary>
-    /// The arrays of earlier fields. They are so large that a new one for each field would soon cause a garbage collection, which stops the
-    /// game. A collection may free these too.
-    /// </summary>
-    static readonly ConcurrentBag<WeakReference<float[]>> reusableArrays = [];
-
-    readonly float[] distances = TakeReusableArray() ?? new float[PointsPerSide * PointsPerSide * PointsPerSide];
+    readonly float[] distances = ReusableArrays<float>.Take(PointsPerSide * PointsPerSide * PointsPerSide);
 
     /// <summary>The part of the recipe for each block.</summary>
     readonly Clay[] blocks = new Clay[BlocksPerSide * BlocksPerSide * BlocksPerSide];
@@ -45,14 +37,8 @@ sealed class ClayField : IDisposable
         BackgroundWork.RunParallel(64, i => Fill(clay, i % 4 * quarter, i / 4 % 4 * quarter, i / 16 * quarter, quarter));
     }
 
-    static float[]? TakeReusableArray() => reusableArrays.TryTake(out var reference) && reference.TryGetTarget(out float[]? array) ? array : null;
-
     /// <summary>Passes the array on to later fields. This field mustn't be used afterwards.</summary>
-    public void Dispose()
-    {
-        const int maxArrays = 4;
-        if (reusableArrays.Count < maxArrays) reusableArrays.Add(new(distances));
-    }
+    public void Dispose() => ReusableArrays<float>.Return(distances);
 
     /// <summary>Returns the part of a recipe that matters in a cube.</summary>
     static Clay PruneToCube(Clay clay, int x, int y, int z, int cells, out Vector3 centre, out float radius)

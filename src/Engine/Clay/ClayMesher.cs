@@ -11,7 +11,7 @@ public static class ClayMesher
         var (points, surface) = ClaySurface.Extract(field);
         if (points.Count == 0) throw new InvalidOperationException("The recipe has no surface in the ball of radius 1");
         var (corners, triangles, seams) = ClaySeams.Cut(field, points, surface);
-        var simplifier = new ClaySimplifier([.. points], corners, triangles, seams);
+        using var simplifier = new ClaySimplifier([.. points], corners, triangles, seams);
         simplifier.Simplify(FullTriangles, invisibleError: 1e-6);
         var fullMesh = ToMesh(points, corners, simplifier);
         simplifier.Simplify(SimpleTriangles, invisibleError: 1e-5);
@@ -29,7 +29,7 @@ public static class ClayMesher
         int[] triangles = Array.ConvertAll(remaining, corner => corner.Point);
         var plainCorners = new ClayCorner[points.Length];
         foreach (var corner in remaining) plainCorners[corner.Point] = new(corner.Point, Vector3.Zero, corner.Normal);
-        var simplifier = new ClaySimplifier(points, plainCorners, triangles, seams: []);
+        using var simplifier = new ClaySimplifier(points, plainCorners, triangles, seams: []);
         simplifier.Simplify(ShadowTriangles, invisibleError: 1e-4);
         return ToMesh(points, plainCorners, simplifier);
     }

@@ -16,7 +16,7 @@ static class ClaySurface
         bool[] inside = FindInside(field);
         var points = new List<Vector3>();
         var triangles = new List<int>();
-        int[] pointOfCell = new int[CellsPerSide * CellsPerSide * CellsPerSide];
+        int[] pointOfCell = ReusableArrays<int>.Take(CellsPerSide * CellsPerSide * CellsPerSide);
         for (int z = 0; z < CellsPerSide; z++)
             for (int y = 0; y < CellsPerSide; y++)
                 for (int x = 0; x < CellsPerSide; x++)
@@ -39,6 +39,7 @@ static class ClaySurface
                     if (isInside != inside[GridPointIndex(x, y + 1, z)]) AddFace(isInside, behindLeft, left, cell, behind);
                     if (isInside != inside[GridPointIndex(x, y, z + 1)]) AddFace(isInside, belowLeft, below, cell, left);
                 }
+        ReusableArrays<int>.Return(pointOfCell);
         return (points, triangles);
 
         // Faces look from the grid point that is inside to the one that is outside.
@@ -108,8 +109,9 @@ static class ClaySurface
     {
         // A flood fill finds the points that are at least a cell away from the surface ...
         bool[] outside = new bool[GridPointsPerSide * GridPointsPerSide * GridPointsPerSide];
-        var pending = new Stack<(int X, int Y, int Z)>();
-        var nearSurface = new List<(int X, int Y, int Z)>();
+        // Coordinates fit into bytes. These collections get large, and several models are baked at a time.
+        var pending = new Stack<(byte X, byte Y, byte Z)>();
+        var nearSurface = new List<(byte X, byte Y, byte Z)>();
         Visit(0, 0, 0);
         while (pending.TryPop(out var p))
         {
@@ -124,7 +126,7 @@ static class ClaySurface
         // ... and from there it continues into corners, but not far.
         for (int step = 0; step < 2; step++)
         {
-            var reached = new List<(int X, int Y, int Z)>();
+            var reached = new List<(byte X, byte Y, byte Z)>();
             foreach (var (x, y, z) in nearSurface)
                 for (int k = z - 1; k <= z + 1; k++)
                     for (int j = y - 1; j <= y + 1; j++)
@@ -132,7 +134,7 @@ static class ClaySurface
                         {
                             if (outside[GridPointIndex(i, j, k)] || field[i, j, k] < 0) continue;
                             outside[GridPointIndex(i, j, k)] = true;
-                            reached.Add((i, j, k));
+                            reached.Add(((byte)i, (byte)j, (byte)k));
                         }
             nearSurface = reached;
         }
@@ -147,8 +149,9 @@ static class ClaySurface
             float distance = field[x, y, z];
             if (distance < ClayField.CellSize && !isOnBorder) return;
             outside[GridPointIndex(x, y, z)] = true;
-            pending.Push((x, y, z));
-            if (distance < 3 * ClayField.CellSize && !isOnBorder) nearSurface.Add((x, y, z));
+            var point = ((byte)x, (byte)y, (byte)z);
+            pending.Push(point);
+            if (distance < 3 * ClayField.CellSize && !isOnBorder) nearSurface.Add(point);
         }
     }
 
