@@ -61,7 +61,7 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelO
             // An event that isn't scheduled or has already been introduced needs no invitation.
             if (!VanteoSdkManager.Instance.IsAvailable(node)) return;
             AsyncQueue queue = new();
-            var newEvents = Features.Participants<IHallEvent>().Where(hallEvent => hallEvent.Node == node && !hallEvent.IsTakingPart);
+            var newEvents = Participants.All<IHallEvent>().Where(hallEvent => hallEvent.Node == node && !hallEvent.IsTakingPart);
             foreach (var hallEvent in newEvents) hallEvent.QueueIntroduction(queue);
             queue.Start();
         }

@@ -18,7 +18,7 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
     {
         bool isDue = moment == LevelMoment.Leaving && hasMoved || moment == LevelMoment.Lost && hasFallen;
-        if (isDue && Features.Participants<IHundredRace>().First(static race => race.HasNews) == this) queue.push(next => ShowPath(next));
+        if (isDue && Participants.All<IHundredRace>().First(static race => race.HasNews) == this) queue.push(next => ShowPath(next));
     }
 
     /// <param name="isEnd">Whether the round is over.</param>

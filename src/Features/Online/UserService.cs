@@ -117,7 +117,7 @@ public sealed class UserService : Singleton<UserService>
         extension["HeadFrameIcon"] = Player.Frame;
         extension["FrontNameSolt"] = Player.NameStyle;
         extension["UserBadge"] = Player.UserBadge;
-        foreach (var entry in Features.Participants<IProfileEntry>()) Guarded.Run("player", () => entry.WriteTo(extension));
+        foreach (var entry in Participants.All<IProfileEntry>()) Guarded.Run("player", () => entry.WriteTo(extension));
         return extension;
     }
 

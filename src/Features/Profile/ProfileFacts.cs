@@ -52,8 +52,8 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
         {
             var ranking = HallRankModel.Instance;
             var team = PlayerCard.Team;
-            var (weekRank, stage) = Features.Participants<IWeeklyCup>().FirstOrDefault()?.Standing ?? default;
-            var wins = Features.Participants<IWinCounter>().FirstOrDefault();
+            var (weekRank, stage) = Participants.Find<IWeeklyCup>()?.Standing ?? default;
+            var wins = Participants.Find<IWinCounter>();
             int bestStreak = wins?.MostWinsInARow ?? 0;
             return new(UserModel.Instance.Name, PlayerLook.Own)
             {

@@ -24,7 +24,7 @@ public sealed partial class ProfileView
         UserModel.Instance.UserBadge = 1;
         UserModel.Instance.Frame = 1;
         UserModel.Instance.NameStyle = 1;
-        var wins = Features.Participants<IWinCounter>().FirstOrDefault();
+        var wins = Participants.Find<IWinCounter>();
         wins?.WinsInARow = 7;
         wins?.MostWinsInARow = 23;
         EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);

@@ -11,7 +11,7 @@ sealed class RatingRequests : Singleton<RatingRequests>, IModel, IHallPopUps, IT
         new("rateGame5star", UIGameRatingView.OnShow) { IsDue = HasWonLastLevel, Kind = PopUpKind.Offer },
     ];
 
-    static bool HasWonLastLevel() => Features.Participants<IWinCounter>().FirstOrDefault() is { WinsInARow: > 0 };
+    static bool HasWonLastLevel() => Participants.Find<IWinCounter>() is { WinsInARow: > 0 };
 
     string ITesterCommands.TesterGroup => "Occasions";
 

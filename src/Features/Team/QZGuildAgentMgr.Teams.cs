@@ -128,7 +128,7 @@ public sealed partial class QZGuildAgentMgr
         TeamChat.Instance.Reset();
         TeamModel.Instance.SetTeamData(TeamData.Of(guild));
         UserService.Instance.GetUserInfo().TeamID = guild.Id;
-        foreach (var teamEvent in Features.Participants<ITeamEvent>()) Guarded.Run("team", () => teamEvent.LeaveTeamChange(isLeave: false));
+        foreach (var teamEvent in Participants.All<ITeamEvent>()) Guarded.Run("team", () => teamEvent.LeaveTeamChange(isLeave: false));
         // Starts a week in the new team's league.
         TeamLvModel.Instance.JionGuide();
         // Fetches the league that leaderboards show.
@@ -162,7 +162,7 @@ public sealed partial class QZGuildAgentMgr
         QZGuildAgent.quitGuildInfo();
         TeamModel.Instance.SetTeamData(team: null);
         UserService.Instance.GetUserInfo().TeamID = "";
-        foreach (var teamEvent in Features.Participants<ITeamEvent>()) Guarded.Run("team", () => teamEvent.LeaveTeamChange(isLeave: true));
+        foreach (var teamEvent in Participants.All<ITeamEvent>()) Guarded.Run("team", () => teamEvent.LeaveTeamChange(isLeave: true));
         // Tells the statistics that there is no league any more.
         VanteoEventMark.LevelTeamUpdate();
         NotifyTeamChanged();

@@ -18,7 +18,7 @@ static class TeamMembership
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
 
     /// <summary>Whether the player would lose points of an event by leaving the team.</summary>
-    public static bool HasProgressToLose => Features.Participants<ITeamEvent>().Any(static teamEvent => teamEvent.HasProgressToLose);
+    public static bool HasProgressToLose => Participants.All<ITeamEvent>().Any(static teamEvent => teamEvent.HasProgressToLose);
 
     /// <summary>Returns the text ID of the reason why the player can't join a team; null if there is none.</summary>
     static string? GetObstacle(TeamData team)
@@ -82,7 +82,7 @@ static class TeamMembership
     {
         // Events save now for which team their points were won, because its ID is gone once the player has left.
         if (HasProgressToLose)
-            foreach (var teamEvent in Features.Participants<ITeamEvent>()) Guarded.Run("team", teamEvent.SaveTeamId);
+            foreach (var teamEvent in Participants.All<ITeamEvent>()) Guarded.Run("team", teamEvent.SaveTeamId);
         UIQuestionView.OnShow(TextId.Leave, HasProgressToLose ? PointsWillBeLost : LeaveTheTeam, () =>
         {
             UIWait.OnShow();

@@ -10,7 +10,7 @@ public static partial class VanteoEventMark
 
     static void Send(string name, params ReadOnlySpan<(string, object)> values) => KXDEvent.Instance.Send(name, values);
 
-    // Levels. Features calls the methods for starting, winning and giving up a level.
+    // Levels. LevelObservers calls the methods for starting, winning and giving up a level.
 
     internal static void LevelStarted(int level) => Send("lvStart", ("lv", level), ("lv_topic", KXCString.main), ("lv_mode", VariantOf(level)));
 

@@ -192,7 +192,7 @@ sealed class LevelCommands : ITesterCommands
         new("Wins in a row", 5, wins =>
         {
             // The next level saves the streak.
-            Features.Participants<IWinCounter>().FirstOrDefault()?.WinsInARow = Math.Max(wins, 0);
+            Participants.Find<IWinCounter>()?.WinsInARow = Math.Max(wins, 0);
             UIGMView.ShowChangesInHall();
         }) { Picture = "flame" },
         new("Check all boards", CheckBoards),
@@ -229,7 +229,7 @@ sealed class LevelCommands : ITesterCommands
     /// <summary>Goes to a level without changing the player's result in the monthly ranking.</summary>
     static void GoToLevel(int level)
     {
-        if (Features.Participants<IMonthlyRanking>().FirstOrDefault() is { } ranking) ranking.KeepResult(SetLevel);
+        if (Participants.Find<IMonthlyRanking>() is { } ranking) ranking.KeepResult(SetLevel);
         else SetLevel();
 
         void SetLevel() => UserModel.Instance.SetLevel(Math.Clamp(level, 1, Consts.LevelMax));

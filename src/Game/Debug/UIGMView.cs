@@ -91,7 +91,7 @@ public sealed partial class UIGMView : UIPanel
         ];
         groups =
         [
-            .. general.Concat(Features.Participants<ITesterCommands>())
+            .. general.Concat(Participants.All<ITesterCommands>())
                 .GroupBy(static feature => feature.TesterGroup).Select(static group => (group.Key, Commands(group))),
         ];
         selectedGroup = Host.Current.Store.GetString(SelectedGroupKey);

@@ -26,7 +26,7 @@ sealed class EventColumn : RectNode
     {
         descriptions =
         [
-            .. Features.Collect<IHallButton, HallButton>("hall", feature => [DescriptionOf(feature)])
+            .. Participants.Collect<IHallButton, HallButton>("hall", feature => [DescriptionOf(feature)])
                 .Where(description => description.Side == side)
                 .OrderBy(static description => description.SortOrder),
         ];

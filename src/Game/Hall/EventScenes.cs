@@ -75,7 +75,7 @@ static class EventScenes
     /// <summary>Puts the player in the middle of all running events.</summary>
     public static void JoinAllEvents()
     {
-        foreach (var hallEvent in Features.Participants<IHallEvent>().Where(static hallEvent => VanteoSdkManager.Instance.IsAvailable(hallEvent.Node)))
+        foreach (var hallEvent in Participants.All<IHallEvent>().Where(static hallEvent => VanteoSdkManager.Instance.IsAvailable(hallEvent.Node)))
         {
             hallEvent.MarkAsIntroduced();
             hallEvent.FillWithSampleProgress();

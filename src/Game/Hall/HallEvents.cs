@@ -30,9 +30,9 @@ public static class HallEvents
     /// <summary>
     /// Whether the player takes part in a round of this event that hasn't been settled yet. For events that must not run side by side.
     /// </summary>
-    public static bool IsTakingPart(KXCOPSNode node) => Features.Participants<IHallEvent>().Any(hallEvent => hallEvent.Node == node && hallEvent.IsTakingPart);
+    public static bool IsTakingPart(KXCOPSNode node) => Participants.All<IHallEvent>().Any(hallEvent => hallEvent.Node == node && hallEvent.IsTakingPart);
 
     /// <summary>Whether the event is running and the hall shows it.</summary>
     public static bool IsRunning(KXCOPSNode node) => VanteoSdkManager.Instance.GetSecondsLeft(node) > 0
-        && Features.Participants<IHallEvent>().Any(hallEvent => hallEvent.Node == node && hallEvent.IsShownInHall());
+        && Participants.All<IHallEvent>().Any(hallEvent => hallEvent.Node == node && hallEvent.IsShownInHall());
 }

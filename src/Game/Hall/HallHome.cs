@@ -113,7 +113,7 @@ public sealed class HallHome : RectNode
 
         static void ChoosePicture()
         {
-            if (Features.Participants<ILookEditor>().FirstOrDefault() is { } editor) editor.Open(onClosed: GoHome);
+            if (Participants.Find<ILookEditor>() is { } editor) editor.Open(onClosed: GoHome);
             else GoHome();
         }
 

@@ -32,7 +32,7 @@ sealed class HallPreloader(UIHallView hall) : RectNode
             PicturesOf<UILevelEnterPro>,
             PicturesOf<UIQuestionView>,
             .. hall.PageGetters.Select(static page => new Func<IEnumerable<Sprite>>(() => PicturesOf(page()))),
-            .. Features.Participants<IPreparedPictures>().Select(static feature => new Func<IEnumerable<Sprite>>(feature.PicturesToPrepare)),
+            .. Participants.All<IPreparedPictures>().Select(static feature => new Func<IEnumerable<Sprite>>(feature.PicturesToPrepare)),
             FrameCom.AllPictures,
         ];
         foreach (var sprites in batches)

@@ -133,7 +133,7 @@ public sealed class HallQueue
             next();
         });
         // The budget depends on whether the player is welcomed back.
-        bool isWelcomed = Features.Participants<IWelcome>().Any(static feature => feature.BeginVisit());
+        bool isWelcomed = Participants.All<IWelcome>().Any(static feature => feature.BeginVisit());
         VisitBudget budget = new(queue, isWelcomed, hasSeenAd: ADManager.Instance.TakeShownInterstitial());
         pendingIntroductions.Clear();
         hasPostponedViews = Host.Current.PendingViews.HiddenByTouch.Count > 0;
@@ -157,7 +157,7 @@ public sealed class HallQueue
     {
         // The state of each event is read only once. An event that shows its result now can therefore start its next round on the next
         // visit at the earliest.
-        var statuses = Features.Participants<IHallEvent>().ToDictionary(static hallEvent => hallEvent, StatusOf);
+        var statuses = Participants.All<IHallEvent>().ToDictionary(static hallEvent => hallEvent, StatusOf);
         foreach (var phase in Enum.GetValues<HallPhase>())
         {
             foreach (var rule in popUpRules)
@@ -233,7 +233,7 @@ public sealed class HallQueue
     /// Returns the models that can show something: first those that <see cref="FeaturePack.HallOrder"/> lists for the phase, then the rest.
     /// </summary>
     static IEnumerable<IModel> FeaturesInOrder(HallPhase phase) =>
-        Features.Participants<IModel>().Where(static model => model is IHallEvent or IHallSteps)
+        Participants.All<IModel>().Where(static model => model is IHallEvent or IHallSteps)
             .InOrder([.. FeaturePack.All.SelectMany(pack => pack.HallOrder.GetValueOrDefault(phase) ?? [])]);
 
     /// <summary>Returns the steps that a feature adds to a queue, without running them.</summary>
@@ -276,7 +276,7 @@ public sealed class HallQueue
     static void AddPopUps(PopUpRule rule, VisitBudget budget)
     {
         var schedule = VanteoSdkManager.Instance;
-        var popUps = Features.Collect("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
+        var popUps = Participants.Collect("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
         foreach (var popUp in schedule.GetOpenShowList().SelectMany(name => popUps[name]))
             if (popUp.Kind == rule.Kind && popUp.IsDue())
                 budget.Add([popUp.Show], rule.CountsAs, isPopUp: true, isDue: popUp.IsDue, onShown: () => schedule.MainOpenActionShow(popUp.Name));

@@ -41,7 +41,7 @@ public sealed partial class UIHallView : UIPanel
     public UIHallView()
     {
         hallHome = new HallHome();
-        foreach (var owner in Features.Participants<IHallPage>()) pages[(int)owner.Tab] = new(owner);
+        foreach (var owner in Participants.All<IHallPage>()) pages[(int)owner.Tab] = new(owner);
         Children =
         [
             sky = new Sky { Order = 1 },

@@ -16,7 +16,7 @@ sealed partial class WinStreak : RectNode
     /// <summary>The length of the streak that the player has seen last.</summary>
     int shownStreak = Counter?.WinsInARow ?? 0;
 
-    static IWinCounter? Counter => Features.Participants<IWinCounter>().FirstOrDefault();
+    static IWinCounter? Counter => Participants.Find<IWinCounter>();
 
     public WinStreak()
     {

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 interface IHomes
 {
     /// <summary>The player's own homes, unless the hall shows those of a feature instead.</summary>
-    static IHomes Current => Features.Participants<IHomes>().LastOrDefault(static homes => homes.IsInHall) ?? HomeModel.Instance;
+    static IHomes Current => Participants.All<IHomes>().LastOrDefault(static homes => homes.IsInHall) ?? HomeModel.Instance;
 
     /// <summary>Whether the hall shows these homes. The player's own ones always say yes, and make way for others.</summary>
     bool IsInHall { get; }

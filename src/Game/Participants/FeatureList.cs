@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The tables and models that start-up loads: those of the core game, followed by those of each <see cref="FeaturePack"/>. Everything else
-/// that a model takes part in is declared by the model, and <see cref="Features"/> finds it.
+/// that a model takes part in is declared by the model, and <see cref="Participants"/> finds it.
 /// </summary>
 static class FeatureList
 {

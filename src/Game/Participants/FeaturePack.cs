@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The features of a separate project. Such a project references the core game, not the other way round: the game looks for its assembly at
 /// run time and works without it. A pack lists the features' tables and models, and the order in which the models are called. Everything else
-/// is declared by the models, see Participants.cs.
+/// is declared by the models, see Interfaces.cs.
 /// </summary>
 public abstract class FeaturePack
 {

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The base class of events that the schedule starts and ends. It handles their remaining time, their red dot, the winnings that fly
-/// to their button, and rewards that can't get lost. For everything else, an event implements interfaces from Participants.cs.
+/// to their button, and rewards that can't get lost. For everything else, an event implements interfaces from Interfaces.cs.
 /// <code>
 /// public sealed class PigeonModel : LiveEvent&lt;PigeonModel, PigeonData&gt;
 /// {

@@ -66,6 +66,6 @@ public static class PlayerActions
     public static void Report(PlayerAction action, int count = 1)
     {
         if (count < 1) return;
-        foreach (var counter in Features.Participants<IPlayerActionCounter>()) Guarded.Run("actions", () => counter.CountAction(action, count));
+        foreach (var counter in Participants.All<IPlayerActionCounter>()) Guarded.Run("actions", () => counter.CountAction(action, count));
     }
 }

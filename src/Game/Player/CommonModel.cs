@@ -149,7 +149,7 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
         // If the game has been open since yesterday, its time so far still counts in the total.
         AdjustLog.RecordPlayTime();
         GameController.Instance.onlinetime = 0;
-        foreach (var feature in Features.Participants<INewDay>()) Guarded.Run("player", feature.RefreshDay);
+        foreach (var feature in Participants.All<INewDay>()) Guarded.Run("player", feature.RefreshDay);
     }
 
     T Get<T>(T fallback, [CallerMemberName] string key = "") where T : notnull

@@ -38,7 +38,7 @@ public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge
     /// </summary>
     static int BadgeOf(RankData row)
     {
-        if (row.UserBadge <= 0 || Features.Participants<IMonthlyRanking>().FirstOrDefault() is not { AreWinnersKnown: true } ranking) return row.UserBadge;
+        if (row.UserBadge <= 0 || Participants.Find<IMonthlyRanking>() is not { AreWinnersKnown: true } ranking) return row.UserBadge;
         return Math.Max(ranking.GetPlaceLastMonth(row.UID, isGuild: false), 0);
     }
 }

@@ -10,5 +10,5 @@ static class Supplies
     public static UIPanel? OpenViewFor(RewardType currency) => SupplierOf(currency)?.OpenView;
 
     static ISupplier? SupplierOf(RewardType currency) =>
-        Features.Participants<ISupplier>().FirstOrDefault(supplier => supplier.Currency == currency);
+        Participants.All<ISupplier>().FirstOrDefault(supplier => supplier.Currency == currency);
 }

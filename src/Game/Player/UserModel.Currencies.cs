@@ -22,7 +22,7 @@ public sealed partial class UserModel
 
     static ICurrencyHolder? HolderOf(RewardType type)
     {
-        foreach (var holder in Features.Participants<ICurrencyHolder>())
+        foreach (var holder in Participants.All<ICurrencyHolder>())
             if (holder.AmountOf(type) is not null) return holder;
         return null;
     }
@@ -147,7 +147,7 @@ public sealed partial class UserModel
         if (updatesCounters) NotifyChange(type);
         SaveData();
         if (change == 0) return;
-        foreach (var observer in Features.Participants<ICurrencyObserver>()) Guarded.Run("player", () => observer.Changed(type, change));
+        foreach (var observer in Participants.All<ICurrencyObserver>()) Guarded.Run("player", () => observer.Changed(type, change));
         if (type == RewardType.RewardType_Coin && change < 0) PlayerActions.Report(PlayerAction.SpentCoins, (int)Math.Min(-change, int.MaxValue));
     }
 

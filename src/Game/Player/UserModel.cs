@@ -162,7 +162,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     }
 
     /// <summary>Whether the player has the golden pass.</summary>
-    internal bool IsMember => Features.Participants<IMembership>().Any(static feature => feature.IsMember);
+    internal bool IsMember => Participants.All<IMembership>().Any(static feature => feature.IsMember);
 
     /// <summary>
     /// Whether advertisements are switched off now, for good or for some time. The golden pass also removes them: see

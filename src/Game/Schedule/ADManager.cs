@@ -35,7 +35,7 @@ public sealed class ADManager : Singleton<ADManager>
 
     static KXOPSItem? ItemOf(KXCOPSNode node) => Player is null ? null : KXOPSMgr.Instance.GetOPSItem(VanteoSdkManager.NameOf(node));
 
-    internal static IVideoPlayer? Player => Features.Participants<IVideoPlayer>().FirstOrDefault();
+    internal static IVideoPlayer? Player => Participants.Find<IVideoPlayer>();
 
     // Videos with a reward
 

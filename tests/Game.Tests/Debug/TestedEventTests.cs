@@ -69,7 +69,7 @@ public class TestedEventTests
     {
         using var game = new TestGame(isTester: true);
         EventScenes.StartGame(game.Driver.Host, node, static () => { });
-        var hallEvent = Features.Participants<IHallEvent>().Single(hallEvent => hallEvent.Node == node);
+        var hallEvent = Participants.All<IHallEvent>().Single(hallEvent => hallEvent.Node == node);
         ((ITesterCommands)hallEvent).TesterCommands.Single(entry => entry.Name == command).Run();
         Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart));
     }
@@ -84,7 +84,7 @@ public class TestedEventTests
         UIHallView.OnShow();
         game.Driver.FinishTransitions();
         List<string> failures = [];
-        foreach (var feature in Features.Participants<ITesterCommands>())
+        foreach (var feature in Participants.All<ITesterCommands>())
         {
             foreach (var command in feature.TesterCommands.ToList())
             {

@@ -8,7 +8,7 @@ public class EventEndTests
     static KXCOPSNode[] Nodes()
     {
         using TestGame game = new();
-        return [.. Features.Participants<IHallEvent>().Where(static hallEvent => hallEvent is IHallButton).Select(static hallEvent => hallEvent.Node)];
+        return [.. Participants.All<IHallEvent>().Where(static hallEvent => hallEvent is IHallButton).Select(static hallEvent => hallEvent.Node)];
     }
 
     /// <summary>
@@ -125,7 +125,7 @@ public class EventEndTests
         {
             using var game = new TestGame();
             EventScenes.StartGame(game.Driver.Host, node, EventScenes.JoinAllEvents);
-            foreach (var race in Features.Participants<IHundredRace>()) race.MarkTutorialSeen();
+            foreach (var race in Participants.All<IHundredRace>()) race.MarkTutorialSeen();
             game.Driver.RunSeconds(0.5f);
             ((IHallButton)EventOf(node)).HallButton.Clicked();
             game.Driver.RunSeconds(4);
@@ -250,7 +250,7 @@ public class EventEndTests
         {
             Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "2d", Lasts = "1d",
         }));
-        foreach (var hallEvent in Features.Participants<IHallEvent>().Where(hallEvent => races.Contains(hallEvent.Node))) TestGame.VisitHall(hallEvent);
+        foreach (var hallEvent in Participants.All<IHallEvent>().Where(hallEvent => races.Contains(hallEvent.Node))) TestGame.VisitHall(hallEvent);
         game.Driver.RunSeconds(0.5f);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         SkyRaceModel.Instance.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
@@ -264,7 +264,7 @@ public class EventEndTests
         Assert.Empty(game.LoggedProblems);
     }
 
-    static IHallEvent EventOf(KXCOPSNode node) => Features.Participants<IHallEvent>().Single(hallEvent => hallEvent.Node == node);
+    static IHallEvent EventOf(KXCOPSNode node) => Participants.All<IHallEvent>().Single(hallEvent => hallEvent.Node == node);
 
     static bool IsPlayOffered => Host.Current.Screen.GetBelow<UIPage>().Where(static page => page.IsOpen)
         .SelectMany(static page => page.GetBelow<TextButton>()).Any(static button => button.IsLive && button.Text.Text == I18N.GetText(TextId.Play));

@@ -115,7 +115,7 @@ public class EventJourneyTests
 
     static void WinOrLose(bool isWon)
     {
-        foreach (var observer in Features.Participants<ILevelObserver>()) observer.LevelStarted();
+        foreach (var observer in Participants.All<ILevelObserver>()) observer.LevelStarted();
         if (isWon)
         {
             CollectModel.Instance.CountCollected("crown", 3);

@@ -29,7 +29,7 @@ public class HiddenTempleTests
 
     static void Win()
     {
-        foreach (var feature in Features.Participants<ILevelObserver>()) feature.LevelStarted();
+        foreach (var feature in Participants.All<ILevelObserver>()) feature.LevelStarted();
         _ = ((ILevelObserver)Temple).LevelWon().Count();
     }
 

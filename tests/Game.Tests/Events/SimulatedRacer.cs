@@ -14,13 +14,13 @@ sealed record SimulatedRacer(double WinChance, int LevelSeconds)
     /// <param name="wait">Called to let time pass.</param>
     public void Play(Action<TimeSpan> wait)
     {
-        foreach (var observer in Features.Participants<ILevelObserver>()) observer.LevelStarted();
+        foreach (var observer in Participants.All<ILevelObserver>()) observer.LevelStarted();
         wait(TimeSpan.FromSeconds(LevelSeconds));
         bool isWon = Host.Current.Random.NextDouble() < WinChance;
         if (isWon) UserModel.Instance.WinLevel();
         else
         {
-            foreach (var observer in Features.Participants<ILevelObserver>()) observer.LevelLost();
+            foreach (var observer in Participants.All<ILevelObserver>()) observer.LevelLost();
         }
         wait(TimeSpan.FromSeconds(SecondsBetweenLevels));
     }

@@ -363,7 +363,7 @@ public class TeamEventTests
 
     static void PlayLevel(bool isWon)
     {
-        foreach (var observer in Features.Participants<ILevelObserver>()) observer.LevelStarted();
+        foreach (var observer in Participants.All<ILevelObserver>()) observer.LevelStarted();
         if (isWon) UserModel.Instance.WinLevel();
     }
 

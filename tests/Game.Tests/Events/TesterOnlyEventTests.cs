@@ -44,7 +44,7 @@ public class TesterOnlyEventTests
         Assert.False(((IHallButton)Model()).HallButton.IsShown());
         Assert.Empty(lastGame.LoggedProblems);
 
-        ITesterOnlyEvent Model() => (ITesterOnlyEvent)Features.Participants<IHallButton>().Single(model => model.GetType() == type);
+        ITesterOnlyEvent Model() => (ITesterOnlyEvent)Participants.All<IHallButton>().Single(model => model.GetType() == type);
 
         TextButton MainButton() =>
             Host.Current.Screen.GetBelow<TesterOnlyPage>().Single(view => view.GetType() == page && view.IsOpen).GetBelow<TextButton>().Single();

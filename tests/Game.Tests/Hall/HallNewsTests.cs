@@ -444,7 +444,7 @@ public sealed class HallNewsTests : IDisposable
             }),
         ]);
         UserModel.Instance.SetLevel(13);
-        foreach (var hallEvent in Features.Participants<IHallEvent>()) hallEvent.MarkAsIntroduced();
+        foreach (var hallEvent in Participants.All<IHallEvent>()) hallEvent.MarkAsIntroduced();
         GameTime.Move(TimeSpan.FromDays(1));
         CommonModel.Instance.LoginDay = 2;
         UIHallView.OnShow();
@@ -532,7 +532,7 @@ public sealed class HallNewsTests : IDisposable
         GuideModel.Instance.SkipGuide();
         CommonModel.Instance.LoginDay = 2;
         UserModel.Instance.SetLevel(70);
-        var notIntroduced = Features.Participants<IHallEvent>()
+        var notIntroduced = Participants.All<IHallEvent>()
             .Where(static hallEvent => hallEvent is not (ITeamEvent or GiftOfferModel) && KXOPSMgr.Instance.GetOPSLegitimate($"{hallEvent.Node}")).ToList();
         for (int day = 0; day < 42; day++)
         {

@@ -97,11 +97,11 @@ public sealed class HallShop : RectNode
         return shelves;
     }
 
-    static IShopShelf FeatureShelfOf(ShelfKind kind) => Features.Participants<IShopShelf>()[kind - ShelfKind.FirstOfFeature];
+    static IShopShelf FeatureShelfOf(ShelfKind kind) => Participants.All<IShopShelf>()[kind - ShelfKind.FirstOfFeature];
 
     static ShelfKind KindOf(ShopConfigDB pack)
     {
-        foreach (var (i, shelf) in Features.Participants<IShopShelf>().Index())
+        foreach (var (i, shelf) in Participants.All<IShopShelf>().Index())
             if (shelf.PackId == pack.PackID) return ShelfKind.FirstOfFeature + i;
         return KindOfOwn(pack);
     }

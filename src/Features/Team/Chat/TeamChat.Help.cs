@@ -129,7 +129,7 @@ public sealed partial class TeamChat
         return new(PlayerCard.ForChat(text, (int)subject));
     }
 
-    static ITeamNews? AnnouncerOf(MessageInfo.TextType subject) => Features.Participants<ITeamNews>().FirstOrDefault(feature => feature.Announces(subject));
+    static ITeamNews? AnnouncerOf(MessageInfo.TextType subject) => Participants.All<ITeamNews>().FirstOrDefault(feature => feature.Announces(subject));
 
     void SaveAnnouncements()
     {

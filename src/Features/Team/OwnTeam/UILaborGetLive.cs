@@ -110,7 +110,7 @@ sealed class UILaborGetLive : RectNode
         // There is room for one button above the camp, and at present only one event has one.
         eventButtons =
         [
-            .. Features.Collect<ITeamEvent, HallButton>("team", ButtonsOf)
+            .. Participants.Collect<ITeamEvent, HallButton>("team", ButtonsOf)
                 .Select(static description => (description, new EventButton(description) { Offset = new(-442, -132), Active = false })),
         ];
         foreach (var (_, button) in eventButtons) header.Add(button);

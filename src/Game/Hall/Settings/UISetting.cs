@@ -73,7 +73,7 @@ public sealed partial class UISetting : UIEffectPanel
 
     static void EditProfile()
     {
-        if (Features.Participants<ILookEditor>().FirstOrDefault() is { } editor) editor.Open();
+        if (Participants.Find<ILookEditor>() is { } editor) editor.Open();
         else UISettingName.OnShow();
     }
 

@@ -44,7 +44,7 @@ sealed class UILevelEnterProAcitity : RectNode
     {
         summaries =
         [
-            .. Features.Collect<ISummaryBeforeLevel, EventSummary?>("level", static feature => [feature.Summary])
+            .. Participants.Collect<ISummaryBeforeLevel, EventSummary?>("level", static feature => [feature.Summary])
                 .OfType<EventSummary>()
                 .OrderByDescending(static summary => summary.IsStartPending)
                 .Take(MaxTabs),

@@ -84,7 +84,7 @@ public sealed partial class LevelGameContoller
     IEnumerator<Wait> LoadBoard(string[] names)
     {
         var items = new MatchModel?[names.Length];
-        var hiddenGroups = Features.Collect("level", static (IHiddenObjectSource feature) => feature.HiddenObjects());
+        var hiddenGroups = Participants.Collect("level", static (IHiddenObjectSource feature) => feature.HiddenObjects());
         List<MatchModel> eventItems = [];
         int pendingCount = names.Length + plan.Boxes.Count + hiddenGroups.Sum(static group => group.Count);
         for (int i = 0; i < names.Length; i++)
@@ -116,7 +116,7 @@ public sealed partial class LevelGameContoller
         yield return Wait.Until(() => pendingCount == 0 && !Host.Current.PendingViews.AnyWaiting);
         SetFallOrder(items!, eventItems);
         // The attempt counts once the player has seen the board.
-        After(0.8f, () => RunAll(Features.LevelStarted));
+        After(0.8f, () => RunAll(LevelObservers.Started));
         // The objects fall as soon as the board is uncovered.
         if (UILevelMaskView.IsShown) After(0.2f, UILevelMaskView.UncoverBoard);
         else DorpModel();
@@ -196,7 +196,7 @@ public sealed partial class LevelGameContoller
     IEnumerator<Wait> PlayOpening(IReadOnlyList<LevelItemType> boosters)
     {
         const int secondsPerClock = 30, superLightningSets = 6;
-        var notices = Features.Collect<ILevelNotice, EventSummary?>("level", static feature => [feature.Notice]).OfType<EventSummary>().ToArray();
+        var notices = Participants.Collect<ILevelNotice, EventSummary?>("level", static feature => [feature.Notice]).OfType<EventSummary>().ToArray();
         if (notices.Length > 0) yield return Wait.For(LevelBanner.Show(this, notices));
         if (boosters.Count > 0)
         {

@@ -52,7 +52,7 @@ sealed class LevelFailedOut : RectNode
     public static IReadOnlyList<Stake> Losses() =>
     [
         .. GameController.Instance.HasLevelCostLife ? [new Stake("heart", "-1")] : Array.Empty<Stake>(),
-        .. Features.Collect("level", static (IStake feature) => feature.CurrentStakes()),
+        .. Participants.Collect("level", static (IStake feature) => feature.CurrentStakes()),
         .. LevelGameContoller.Instance.CollectMgr.FindsAtStake().Select(static kind => new Stake(kind.Name, $"-{kind.Count}")),
     ];
 

@@ -127,7 +127,7 @@ public abstract class ReviveView : UIEffectPanel
     /// <summary>Shows what a feature sells here, such as the golden pass, and fits the panel to its content.</summary>
     void ShowFeatureOffer()
     {
-        var offer = Features.Participants<IRevivalOffer>().Select(feature => feature.CreateRevivalOffer(IsOutOfTime, ContinueAfterPurchase))
+        var offer = Participants.All<IRevivalOffer>().Select(feature => feature.CreateRevivalOffer(IsOutOfTime, ContinueAfterPurchase))
             .OfType<RectNode>().FirstOrDefault();
         offer?.Anchor = Anchor.Bottom;
         offer?.Offset = new(0, 78);

@@ -185,7 +185,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
     internal static void PlayFeatureSteps(LevelMoment moment, Action next)
     {
         var queue = new AsyncQueue { complete = next };
-        foreach (var feature in Features.Participants<ILevelSteps>()) Guarded.Run("level", () => feature.AddSteps(moment, queue));
+        foreach (var feature in Participants.All<ILevelSteps>()) Guarded.Run("level", () => feature.AddSteps(moment, queue));
         queue.Start();
     }
 

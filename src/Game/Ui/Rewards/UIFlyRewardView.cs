@@ -65,7 +65,7 @@ public sealed class UIFlyRewardView : UIPanel
         }
         PendingRewards.Clear();
 
-        var flights = Features.Collect<IHallFlight, HallFlight?>("hall", static feature => [feature.TakePendingFlight()]).OfType<HallFlight>();
+        var flights = Participants.Collect<IHallFlight, HallFlight?>("hall", static feature => [feature.TakePendingFlight()]).OfType<HallFlight>();
         foreach (var flight in flights.OrderBy(static flight => PositionOf(flight.Target)))
         {
             flying++;

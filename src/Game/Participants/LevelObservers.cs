@@ -1,11 +1,10 @@
 namespace Tumbletray.Game;
 
-// What features are told about levels, and in which order
-
-static partial class Features
+/// <summary>What happens when levels start and end, above all calls of the models that implement <see cref="ILevelObserver"/>.</summary>
+static class LevelObservers
 {
     /// <summary>Called in this order when a level starts, once its board is complete.</summary>
-    public static readonly IReadOnlyList<Action> LevelStarted =
+    public static readonly IReadOnlyList<Action> Started =
     [
         () => LevelModel.Instance.CountAttempt(),
         // TodayGameTimes counts starts and ends, so each level counts twice.
@@ -18,7 +17,7 @@ static partial class Features
     ];
 
     /// <summary>Called in this order when the player gives up a level.</summary>
-    public static readonly IReadOnlyList<Action> LevelLost =
+    public static readonly IReadOnlyList<Action> Lost =
     [
         () => CommonModel.Instance.TodayGameTimes++,
         VanteoEventMark.LevelGivenUp,
@@ -26,10 +25,10 @@ static partial class Features
     ];
 
     /// <summary>Lets all features count a won level, in order, and returns what the win screen shows.</summary>
-    public static IReadOnlyList<WinCard> WinLevel()
+    public static IReadOnlyList<WinCard> CountWin()
     {
         List<WinCard> cards = [];
-        foreach (var observer in Participants<ILevelObserver>().InOrder([.. FeaturePack.All.SelectMany(static pack => pack.WinCardOrder)]))
+        foreach (var observer in Participants.All<ILevelObserver>().InOrder([.. FeaturePack.All.SelectMany(static pack => pack.WinCardOrder)]))
             Guarded.Run("level", () => cards.AddRange(observer.LevelWon()));
         PlayerActions.Report(PlayerAction.WonLevel);
         if (LevelModel.Instance.DifficultyGrade == LevelModel.HardestGrade) PlayerActions.Report(PlayerAction.WonHardLevel);
@@ -41,7 +40,7 @@ static partial class Features
     }
 
     /// <summary>Called in this order when a win has raised the player's level.</summary>
-    public static readonly IReadOnlyList<Action> LevelReached =
+    public static readonly IReadOnlyList<Action> Reached =
     [
         () => VanteoEventMark.LevelPassed(LevelGameContoller.Instance.TotalClearMatchModel()),
         NotifyAll(static observer => observer.LevelReached(), firstTypes: typeof(EndlessAdvModel)),
@@ -50,6 +49,6 @@ static partial class Features
     /// <param name="firstTypes">The models that come first, because others depend on what they count.</param>
     static Action NotifyAll(Action<ILevelObserver> notify, params Type[] firstTypes) => () =>
     {
-        foreach (var observer in Participants<ILevelObserver>().InOrder(firstTypes)) Guarded.Run("level", notify, observer);
+        foreach (var observer in Participants.All<ILevelObserver>().InOrder(firstTypes)) Guarded.Run("level", notify, observer);
     };
 }

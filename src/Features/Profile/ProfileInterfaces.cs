@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-// The interfaces through which a feature takes part in the player's profile. As with Participants.cs, implementing one is enough.
+// The interfaces through which a feature takes part in the player's profile. As with Interfaces.cs, implementing one is enough.
 
 /// <summary>The feature that supplies the player's standing in the weekly cup, for the player's profile.</summary>
 public interface IWeeklyCup

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-// The interfaces through which a feature takes part in teams. As with Participants.cs, implementing one is enough.
+// The interfaces through which a feature takes part in teams. As with Interfaces.cs, implementing one is enough.
 
 /// <summary>An event that is played for a team. The player's progress in it belongs to that team.</summary>
 public interface ITeamEvent
