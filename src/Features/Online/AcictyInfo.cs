@@ -63,7 +63,7 @@ public class AcictyInfo : IRacer
     {
         UserId = PlayerData.Id;
         UseName = UserModel.Instance.Name;
-        PassVip = UserModel.Instance.IsMember ? 1 : 0;
+        PassVip = UserModel.Instance.HasGoldenPass ? 1 : 0;
         var look = PlayerLook.Own;
         Icon = look.Icon;
         HeadFram = look.Frame;

@@ -91,7 +91,7 @@ static class PlayerCard
             ["HeadFrameIcon"] = look.Frame,
             ["FrontNameSolt"] = look.NameStyle,
             ["UserBadge"] = look.Badge,
-            ["UsePassVip"] = UserModel.Instance.IsMember ? 1 : 0,
+            ["UsePassVip"] = UserModel.Instance.HasGoldenPass ? 1 : 0,
         };
     }
 

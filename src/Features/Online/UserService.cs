@@ -113,7 +113,7 @@ public sealed class UserService : Singleton<UserService>
         {
             Log.Warning("player", "The profile's extension can't be read and starts again empty");
         }
-        extension["UsePassVip"] = UserModel.Instance.IsMember ? 1 : 0;
+        extension["UsePassVip"] = UserModel.Instance.HasGoldenPass ? 1 : 0;
         extension["HeadFrameIcon"] = Player.Frame;
         extension["FrontNameSolt"] = Player.NameStyle;
         extension["UserBadge"] = Player.UserBadge;

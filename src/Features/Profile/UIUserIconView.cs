@@ -186,7 +186,7 @@ public sealed partial class UIUserIconView : UIPage
     static void ShowHowToGet(RectNode choice, (string NameId, string HintId) source)
     {
         if (source == fromLeaderboard) UIBadgeChangeView.OnShow(isWorn: false, place: 0, onToggled: null);
-        else if (source == fromPass && Participants.Find<IMembership>() is { IsOffered: true } membership) membership.OpenOffer();
+        else if (source == fromPass && Participants.Find<IGoldenPass>() is { IsOffered: true } pass) pass.OpenOffer();
         else RewardTipsShow.OnShow(choice, [], I18N.GetText(source.HintId));
     }
 

@@ -1,13 +1,20 @@
 namespace Tumbletray.Game;
 
 /// <summary>The golden pass in other parts of the game: its advantages, and where it is for sale.</summary>
-public sealed partial class PassModel : IMembership, ILookOwner, IShopShelf, IRevivalOffer
+public sealed partial class PassModel : IGoldenPass, ILookOwner, IShopShelf
 {
-    bool IMembership.IsMember => Data.IsUnLockPay;
+    bool IGoldenPass.IsOwned => Data.IsUnLockPay;
 
-    bool IMembership.IsOffered => IsGoldenPassOffered;
+    bool IGoldenPass.IsOffered => IsGoldenPassOffered;
 
-    void IMembership.OpenOffer() => UIGatePassActive.OnShow();
+    void IGoldenPass.OpenOffer() => UIGatePassActive.OnShow();
+
+    RectNode? IGoldenPass.CreateRevivalOffer(bool isOutOfTime, Action onBought)
+    {
+        var offer = new UILevelGatePass();
+        offer.Init(onBought, isOutOfTime ? UIGatePassActive.TimeUp : UIGatePassActive.FullTray);
+        return offer.Active ? offer : null;
+    }
 
     string IShopShelf.PackId => ShopPassPack.Id;
 
@@ -25,11 +32,4 @@ public sealed partial class PassModel : IMembership, ILookOwner, IShopShelf, IRe
         Wardrobe.SpecialNameStyle => IsGetPassFront(),
         _ => false,
     };
-
-    RectNode? IRevivalOffer.CreateRevivalOffer(bool isOutOfTime, Action onBought)
-    {
-        var offer = new UILevelGatePass();
-        offer.Init(onBought, isOutOfTime ? UIGatePassActive.TimeUp : UIGatePassActive.FullTray);
-        return offer.Active ? offer : null;
-    }
 }

@@ -64,17 +64,26 @@ public interface IVideoPlayer
     void Close();
 }
 
-/// <summary>The feature that sells a membership, the golden pass. Members see no advertisements between levels, and wear special looks.</summary>
-public interface IMembership
+/// <summary>
+/// The feature that sells the golden pass. Players who have it see no advertisements between levels, and can choose special looks.
+/// </summary>
+public interface IGoldenPass
 {
-    /// <summary>Whether the player is a member now. Elsewhere, ask <see cref="UserModel.IsMember"/>.</summary>
-    bool IsMember { get; }
+    /// <summary>Whether the player has the golden pass. Elsewhere, ask <see cref="UserModel.HasGoldenPass"/>.</summary>
+    bool IsOwned { get; }
 
-    /// <summary>Whether the membership is for sale, and the player doesn't have it yet.</summary>
+    /// <summary>Whether the golden pass is for sale, and the player doesn't have it yet.</summary>
     bool IsOffered { get; }
 
     /// <summary>Shows the advantages and the price.</summary>
     void OpenOffer();
+
+    /// <summary>
+    /// Creates a row of 810 x 160 units with an offer for players who have failed in a level. Returns null if there is none at present.
+    /// </summary>
+    /// <param name="isOutOfTime">Whether the time was up. Otherwise the tray was full.</param>
+    /// <param name="onBought">Call this after the purchase, and after everything that celebrates it. The level then goes on.</param>
+    RectNode? CreateRevivalOffer(bool isOutOfTime, Action onBought);
 }
 
 /// <summary>
@@ -167,15 +176,6 @@ public enum LevelMoment
 
     /// <summary>After the player has given up, before another attempt is offered.</summary>
     Lost,
-}
-
-/// <summary>A feature that sells something after a failure in a level, which also lets the player go on, such as the golden pass.</summary>
-public interface IRevivalOffer
-{
-    /// <summary>Creates a row of 810 x 160 units with the offer. Returns null if there is none at present.</summary>
-    /// <param name="isOutOfTime">Whether the time was up. Otherwise the tray was full.</param>
-    /// <param name="onBought">Call this after the purchase, and after everything that celebrates it. The level then goes on.</param>
-    RectNode? CreateRevivalOffer(bool isOutOfTime, Action onBought);
 }
 
 /// <summary>The feature that counts the levels won in a row, for the flame on the level button.</summary>

@@ -161,8 +161,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         }
     }
 
-    /// <summary>Whether the player has the golden pass.</summary>
-    internal bool IsMember => Participants.All<IMembership>().Any(static feature => feature.IsMember);
+    internal bool HasGoldenPass => Participants.Find<IGoldenPass>()?.IsOwned == true;
 
     /// <summary>
     /// Whether advertisements are switched off now, for good or for some time. The golden pass also removes them: see
@@ -176,7 +175,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     /// </summary>
     public void AddFreeAdTime(long count)
     {
-        if (IsMember || GameTime.Seconds + count <= Data.FreeAdTime) return;
+        if (HasGoldenPass || GameTime.Seconds + count <= Data.FreeAdTime) return;
         Data.FreeAdTime = GameTime.Seconds + count;
         SaveData();
         EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);

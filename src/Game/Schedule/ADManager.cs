@@ -105,7 +105,7 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>
     /// Whether advertisements are switched off, by a purchase or by the season's golden pass. Videos with a reward are still offered.
     /// </summary>
-    internal static bool AreAdsRemoved => UserModel.Instance.IsFreeAd() || UserModel.Instance.IsMember;
+    internal static bool AreAdsRemoved => UserModel.Instance.IsFreeAd() || UserModel.Instance.HasGoldenPass;
 
     // Between levels
 

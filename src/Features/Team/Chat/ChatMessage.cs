@@ -332,7 +332,7 @@ sealed class GiftOfferMessageText : ChatNews
     /// <summary>Offers the golden pass to players who tap a gift that came from a teammate's golden pass.</summary>
     protected override void OnTouched()
     {
-        if (IsFromPass && Participants.Find<IMembership>() is { IsOffered: true } membership) membership.OpenOffer();
+        if (IsFromPass && Participants.Find<IGoldenPass>() is { IsOffered: true } pass) pass.OpenOffer();
     }
 }
 

@@ -13,7 +13,7 @@ public abstract class ReviveView : UIEffectPanel
     /// <summary>Shows how much lightning comes with going on after a second or later loss.</summary>
     readonly RectNode lightningBadge;
 
-    readonly RectNode footer, lossCard, lossRow, featureOffer;
+    readonly RectNode footer, lossCard, lossRow, passOffer;
     readonly Label lightningText;
     readonly TextI18N lossText;
     readonly Image finger;
@@ -59,7 +59,7 @@ public abstract class ReviveView : UIEffectPanel
             Content =
             [
                 offerPage,
-                featureOffer = new RectNode("offer") { Anchor = Anchor.Fill },
+                passOffer = new RectNode("offer") { Anchor = Anchor.Fill },
                 footer = new RectNode("foot")
                 {
                     Anchor = Anchor.Bottom,
@@ -119,19 +119,18 @@ public abstract class ReviveView : UIEffectPanel
         lossCard.Active = losses.Count > 0;
         ShowLosses(losses);
         PointAtFreeOffer();
-        ShowFeatureOffer();
+        ShowPassOffer();
         closeButtonRoutine?.Stop();
         closeButtonRoutine = Run(ShowCloseButtonLater());
     }
 
-    /// <summary>Shows what a feature sells here, such as the golden pass, and fits the panel to its content.</summary>
-    void ShowFeatureOffer()
+    /// <summary>Offers the golden pass, if it is for sale, and fits the panel to its content.</summary>
+    void ShowPassOffer()
     {
-        var offer = Participants.All<IRevivalOffer>().Select(feature => feature.CreateRevivalOffer(IsOutOfTime, ContinueAfterPurchase))
-            .OfType<RectNode>().FirstOrDefault();
+        var offer = Participants.Find<IGoldenPass>()?.CreateRevivalOffer(IsOutOfTime, ContinueAfterPurchase);
         offer?.Anchor = Anchor.Bottom;
         offer?.Offset = new(0, 78);
-        featureOffer.Children = offer is null ? [] : [offer];
+        passOffer.Children = offer is null ? [] : [offer];
         float offerHeight = offer is null ? 0 : 190;
         footer.Offset = new(0, offerHeight);
         panel.Size = new(900, (lossCard.Active ? 1090 + lossCard.Size.Y : 1060) + offerHeight);
@@ -179,7 +178,7 @@ public abstract class ReviveView : UIEffectPanel
             yield return Wait.Until(IsShopOpen);
             yield return Wait.Until(static () => !IsShopOpen());
             // The player may have bought the same thing there.
-            ShowFeatureOffer();
+            ShowPassOffer();
         }
 
         static bool IsShopOpen() => Supplies.OpenViewFor(RewardType.RewardType_Coin) is not null;
@@ -203,7 +202,7 @@ public abstract class ReviveView : UIEffectPanel
         Level.Resurgence(IsRevivalFree ? Revivals[0] : Revivals[LossIndex]);
     }
 
-    /// <summary>Goes on for free, because the player has just bought what a feature sells here.</summary>
+    /// <summary>Goes on for free, because the player has just bought the golden pass.</summary>
     void ContinueAfterPurchase()
     {
         // This is called only after the purchase has been celebrated, so make sure that the view is still open.
