@@ -8,7 +8,7 @@ public class ShopData
 }
 
 /// <summary>The packs that the player has bought, by their IDs.</summary>
-public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData>>, INewDay, IHallPage, ISupplier
+public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData>>, INewDay, IHallPage, ICurrencyShop
 {
     /// <summary>The beginner pack, the pack that appears when it was bought, and the pack that appears a day after that.</summary>
     const string BeginnerPack = "S001", NextPack = "S000", LatePack = "SW01";
@@ -17,11 +17,11 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
 
     HallPage IHallPage.CreateHallPage() => new ShopPage();
 
-    RewardType ISupplier.Currency => RewardType.RewardType_Coin;
+    RewardType ICurrencyShop.Currency => RewardType.RewardType_Coin;
 
-    UIPanel? ISupplier.OpenView => UIManager.Instance.IsOpen<UIShopview>() ? UIManager.Instance.GetView<UIShopview>() : null;
+    UIPanel? ICurrencyShop.OpenView => UIManager.Instance.IsOpen<UIShopview>() ? UIManager.Instance.GetView<UIShopview>() : null;
 
-    void ISupplier.Open(SupplyOccasion occasion) => UIShopview.OnShow();
+    void ICurrencyShop.Open(ShopOccasion occasion) => UIShopview.OnShow();
 
     public int GetShopBuyNum(string packId) => Data.GetValueOrDefault(packId)?.buyNum ?? 0;
 

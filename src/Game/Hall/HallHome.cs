@@ -148,7 +148,7 @@ public sealed class HallHome : RectNode
     {
         if (!LevelGameContoller.Enter(ResChangeType.PlayGameCost, onCovered: UIHallView.OnClose, delay: Consts.AniComTime))
         {
-            Supplies.Open(RewardType.RewardType_Life);
+            CurrencyShops.Open(RewardType.RewardType_Life);
             return false;
         }
         ClearAsyncQueue();

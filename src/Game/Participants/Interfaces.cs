@@ -25,8 +25,8 @@ public interface ICurrencyObserver
     void Changed(RewardType type, long change);
 }
 
-/// <summary>What leads the player to an <see cref="ISupplier"/>.</summary>
-public enum SupplyOccasion
+/// <summary>What leads the player to an <see cref="ICurrencyShop"/>.</summary>
+public enum ShopOccasion
 {
     /// <summary>The player wants something that costs more than they have.</summary>
     TooLittle,
@@ -38,15 +38,15 @@ public enum SupplyOccasion
     CounterTapped,
 }
 
-/// <summary>A feature where players get more of a currency, such as the shop for coins. See <see cref="Supplies"/>.</summary>
-public interface ISupplier
+/// <summary>A feature where players get more of a currency, such as the shop for coins. See <see cref="CurrencyShops"/>.</summary>
+public interface ICurrencyShop
 {
     RewardType Currency { get; }
 
     /// <summary>The feature's view while it is open, otherwise null.</summary>
     UIPanel? OpenView { get; }
 
-    void Open(SupplyOccasion occasion);
+    void Open(ShopOccasion occasion);
 }
 
 /// <summary>The feature that plays the schedule's videos and the advertisements between levels. Without it, there are none.</summary>

@@ -104,7 +104,7 @@ public sealed class PriceButton : ButtonAnimation
     {
         if (Price == 0 || UserModel.Instance.TryPay(Price, RewardType.RewardType_Coin, reason)) return true;
         ShowTooFewCoins();
-        Supplies.Open(RewardType.RewardType_Coin);
+        CurrencyShops.Open(RewardType.RewardType_Coin);
         return false;
     }
 

@@ -26,7 +26,7 @@ public sealed class TopBar : RectNode
     {
         Children =
         [
-            lives = new ButtonAnimation(Skins.Pill, static () => Supplies.Open(RewardType.RewardType_Life, SupplyOccasion.CounterTapped))
+            lives = new ButtonAnimation(Skins.Pill, static () => CurrencyShops.Open(RewardType.RewardType_Life, ShopOccasion.CounterTapped))
             {
                 Size = new(224, 92),
                 Children =
@@ -79,13 +79,12 @@ public sealed class TopBar : RectNode
 
     protected override void OnCreated()
     {
-        // The shop and the pop-up for lives don't lead to themselves.
-        coins.IsButton = !IsInShop && !IsOnViewFor(RewardType.RewardType_Coin);
-        lives.Touchable = !IsOnViewFor(RewardType.RewardType_Life);
+        coins.IsButton = !IsInShop && LeadsToShopFor(RewardType.RewardType_Coin);
+        lives.Touchable = LeadsToShopFor(RewardType.RewardType_Life);
     }
 
-    /// <summary>Whether this bar belongs to the view that offers more of a currency.</summary>
-    bool IsOnViewFor(RewardType currency) => GetAbove<UIPanel>() is { } view && view == Supplies.OpenViewFor(currency);
+    /// <summary>Whether a tap on a currency's counter opens its shop. On the shop's own view, it doesn't.</summary>
+    bool LeadsToShopFor(RewardType currency) => CurrencyShops.Find(currency) is { } shop && (shop.OpenView is not { } view || view != GetAbove<UIPanel>());
 
     protected override void OnEnabled() => Bars.Add(this);
 
@@ -127,7 +126,7 @@ public sealed class TopBar : RectNode
     void OnCoinClick()
     {
         if (GetAbove<UIHallView>() is { } hall) hall.ShowPage(OpenType.Shop, hasSound: false);
-        else Supplies.Open(RewardType.RewardType_Coin, SupplyOccasion.CounterTapped);
+        else CurrencyShops.Open(RewardType.RewardType_Coin, ShopOccasion.CounterTapped);
     }
 
     static Image CreateIcon(string picture) => new() { Sprite = Things.SpriteOf(picture), Anchor = Anchor.Left, Size = new(108), Offset = new(10, 4) };

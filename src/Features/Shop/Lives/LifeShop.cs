@@ -1,18 +1,18 @@
 namespace Tumbletray.Game;
 
 /// <summary>Where players get lives: from other members of the team, for coins or for money.</summary>
-sealed class LifeShop : Singleton<LifeShop>, IModel, ISupplier
+sealed class LifeShop : Singleton<LifeShop>, IModel, ICurrencyShop
 {
     void IModel.Init() { }
 
-    RewardType ISupplier.Currency => RewardType.RewardType_Life;
+    RewardType ICurrencyShop.Currency => RewardType.RewardType_Life;
 
-    UIPanel? ISupplier.OpenView => UIManager.Instance.IsOpen<UIBuyPowerView>() ? UIManager.Instance.GetView<UIBuyPowerView>() : null;
+    UIPanel? ICurrencyShop.OpenView => UIManager.Instance.IsOpen<UIBuyPowerView>() ? UIManager.Instance.GetView<UIBuyPowerView>() : null;
 
-    void ISupplier.Open(SupplyOccasion occasion)
+    void ICurrencyShop.Open(ShopOccasion occasion)
     {
-        if (occasion == SupplyOccasion.CounterTapped) OnCounterTapped();
-        else UIBuyPowerView.OnShow(returnsToStart: occasion == SupplyOccasion.BeforeLevel);
+        if (occasion == ShopOccasion.CounterTapped) OnCounterTapped();
+        else UIBuyPowerView.OnShow(returnsToStart: occasion == ShopOccasion.BeforeLevel);
     }
 
     /// <summary>

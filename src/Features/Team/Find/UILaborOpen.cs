@@ -195,7 +195,7 @@ sealed class UILaborOpen : RectNode
         else if (!UserModel.Instance.IsEnough(Price, RewardType.RewardType_Coin))
         {
             CreateBtn.ShowTooFewCoins();
-            Supplies.Open(RewardType.RewardType_Coin);
+            CurrencyShops.Open(RewardType.RewardType_Coin);
         }
         else if (!isCreating) CreateTeam(name, description);
     }

@@ -179,7 +179,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     /// </summary>
     void OnAdPlayClick()
     {
-        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) Supplies.Open(RewardType.RewardType_Life, SupplyOccasion.BeforeLevel);
+        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) CurrencyShops.Open(RewardType.RewardType_Life, ShopOccasion.BeforeLevel);
         else
             LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () =>
             {
@@ -193,7 +193,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     void Play(Action<Action> prepare)
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax) UITipView.OnShow(I18N.GetText(TextId.NewLevelsAreComing));
-        else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) Supplies.Open(RewardType.RewardType_Life, SupplyOccasion.BeforeLevel);
+        else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) CurrencyShops.Open(RewardType.RewardType_Life, ShopOccasion.BeforeLevel);
         else
             prepare(() =>
             {

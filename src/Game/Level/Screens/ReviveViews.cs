@@ -181,7 +181,7 @@ public abstract class ReviveView : UIEffectPanel
             ShowPassOffer();
         }
 
-        static bool IsShopOpen() => Supplies.OpenViewFor(RewardType.RewardType_Coin) is not null;
+        static bool IsShopOpen() => CurrencyShops.Find(RewardType.RewardType_Coin)?.OpenView is not null;
     }
 
     /// <summary>Shows with a finger that going on is free, once in a player's life.</summary>

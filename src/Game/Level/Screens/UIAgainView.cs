@@ -126,13 +126,13 @@ public sealed partial class UIAgainView : UIEffectPanel
 
     void OnPlayClick()
     {
-        if (!LevelGameContoller.Enter(ResChangeType.AgainGame, OnCloseClick)) Supplies.Open(RewardType.RewardType_Life);
+        if (!LevelGameContoller.Enter(ResChangeType.AgainGame, OnCloseClick)) CurrencyShops.Open(RewardType.RewardType_Life);
     }
 
     /// <summary>Starts the level again with an additional lightning booster, for a video.</summary>
     void OnAdClick()
     {
-        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) Supplies.Open(RewardType.RewardType_Life);
+        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) CurrencyShops.Open(RewardType.RewardType_Life);
         else
             LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () =>
             {
