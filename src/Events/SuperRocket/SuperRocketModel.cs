@@ -18,7 +18,7 @@ public class SuperRocketData
 /// many things.
 /// </summary>
 public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketData>,
-    IHallButton, ILevelObserver, IFreeBoosterSource, IStake, ITesterCommands
+    IHallButton, ILevelObserver, ISuperLightning, IStake, ITesterCommands
 {
     internal const string Rocket = "rocket", TitleId = "ID30312";
 
@@ -44,7 +44,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     /// <summary>Whether the rocket is flying. During a level, the streak before the level counts.</summary>
     public bool IsFlying => IsShownInHall() && Math.Max(Data.WinTime, streak.LengthBeforeLevel) >= MaxProNum;
 
-    bool IFreeBoosterSource.IsSuperLightning => IsFlying;
+    bool ISuperLightning.IsLightningSuper => IsFlying;
 
     /// <summary>
     /// Deselects the free lightning booster as soon as the event ends. <see cref="QueueResult"/> would be too late, because it is only called

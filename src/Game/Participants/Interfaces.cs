@@ -139,14 +139,11 @@ public interface ILevelObserver
     void LevelLost() { }
 }
 
-/// <summary>A feature that adds free boosters at the start of a level.</summary>
-public interface IFreeBoosterSource
+/// <summary>A feature that can make the lightning booster free and let it strike twice as many sets.</summary>
+public interface ISuperLightning
 {
-    /// <summary>Free boosters in addition to those that the player has chosen. Like the player, a feature can only choose lightning and the clock.</summary>
-    IEnumerable<LevelItemType> FreeBoosters => [];
-
-    /// <summary>Whether lightning is free at present and strikes twice as many sets.</summary>
-    bool IsSuperLightning => false;
+    /// <summary>Whether it does so at present.</summary>
+    bool IsLightningSuper { get; }
 }
 
 /// <summary>A feature that shows a short banner at the start of a level.</summary>

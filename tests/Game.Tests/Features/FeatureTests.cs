@@ -239,11 +239,9 @@ public class FeatureTests
             Regex.Matches(code, @"^(?:[a-z]+ )*(?:class|record|enum|interface|struct) (\w+)", RegexOptions.Multiline).Select(type => type.Groups[1].Value);
     }
 
-    class BrokenEvent : IModel, IFreeBoosterSource, IHiddenObjectSource, ILevelNotice, ILevelObserver
+    class BrokenEvent : IModel, IHiddenObjectSource, ILevelNotice, ILevelObserver
     {
         public void Init() { }
-
-        IEnumerable<LevelItemType> IFreeBoosterSource.FreeBoosters => throw new InvalidDataException();
 
         EventSummary? ILevelNotice.Notice => throw new InvalidDataException();
 

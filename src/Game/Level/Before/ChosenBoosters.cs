@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The lightning and clock boosters for the next level. Those that the player has chosen are paid for when the level starts. Others are free:
-/// they come from videos and from running features (<see cref="FeatureBoosters"/>).
+/// they come from videos and from the winning streak (<see cref="EndlessAdvModel.FreeBoosters"/>).
 /// </summary>
 public sealed class ChosenBoosters
 {
@@ -16,8 +16,12 @@ public sealed class ChosenBoosters
 
     public static ChosenBoosters Instance => Host.Current.Service<ChosenBoosters>();
 
-    /// <summary>Whether a booster costs nothing in this level: while an event makes it free and stronger, and at its first use.</summary>
-    public static bool IsFree(LevelItemType type) => FeatureBoosters.IsSuper(type) || Stock.IsFirstFree(type);
+    /// <summary>Whether an event makes a booster free and stronger. Only lightning can become so.</summary>
+    internal static bool IsSuper(LevelItemType type) =>
+        type == LevelItemType.LevelItemType_Flash && Participants.All<ISuperLightning>().Any(static feature => feature.IsLightningSuper);
+
+    /// <summary>Whether a booster costs nothing in this level: while it <see cref="IsSuper"/>, and at its first use.</summary>
+    public static bool IsFree(LevelItemType type) => IsSuper(type) || Stock.IsFirstFree(type);
 
     public static bool CanChoose(LevelItemType type) => Stock.IsUnLock(type) && (IsFree(type) || Stock.IsHaveItem(type, count: 1));
 
@@ -56,11 +60,11 @@ public sealed class ChosenBoosters
     /// <summary>Pays for the chosen boosters and returns all boosters for the level. Called when the level starts.</summary>
     internal IReadOnlyList<LevelItemType> TakeAll()
     {
-        var featureBoosters = FeatureBoosters.All.ToHashSet();
-        List<LevelItemType> all = [.. featureBoosters];
-        // A chosen booster that a feature adds as well isn't paid for.
+        var streakBoosters = EndlessAdvModel.Instance.FreeBoosters.ToHashSet();
+        List<LevelItemType> all = [.. streakBoosters];
+        // A chosen booster that the streak adds as well isn't paid for.
         foreach (var type in Offered)
-            if (IsChosen(type) && !featureBoosters.Contains(type) && TryPay(type)) all.Add(type);
+            if (IsChosen(type) && !streakBoosters.Contains(type) && TryPay(type)) all.Add(type);
         all.AddRange(videoBoosters);
         chosen.Clear();
         videoBoosters.Clear();
@@ -70,7 +74,7 @@ public sealed class ChosenBoosters
         {
             if (!IsFree(type)) return Stock.TryUseItem(type, ResChangeType.PlayGameCost);
             // If an event makes the booster free, the player keeps the free first use.
-            if (!FeatureBoosters.IsSuper(type)) Stock.UseGuideItem(type);
+            if (!IsSuper(type)) Stock.UseGuideItem(type);
             return true;
         }
     }

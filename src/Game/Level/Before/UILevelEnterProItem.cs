@@ -87,7 +87,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
         var unlockedSkin = isChosen ? Skins.Card : Skins.BlueCard;
         Sprite = isUnlocked ? unlockedSkin : Skins.GreyButton;
         // An event can turn lightning into a rocket, which is free and strikes twice as many sets.
-        icon.Sprite = Things.SpriteOf(FeatureBoosters.IsSuper(type) ? "rocket" : picture);
+        icon.Sprite = Things.SpriteOf(ChosenBoosters.IsSuper(type) ? "rocket" : picture);
         var mark = ChooseStockMark();
         foreach (var part in (RectNode[])[unlimitedTime, freeLabel, badge, plus]) part.Active = part == mark;
         count.Text = $"{Stock.GetItemNum(type)}";

@@ -42,7 +42,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     public bool TryUseItem(LevelItemType type, ResChangeType reason)
     {
         if (!Data.ItemDatas.TryGetValue(type, out var booster)) return false;
-        if (IsUnlimited(type) || FeatureBoosters.IsSuper(type))
+        if (IsUnlimited(type) || ChosenBoosters.IsSuper(type))
         {
             VanteoEventMark.SendUsedUnlimited(type);
             return true;

@@ -202,7 +202,7 @@ public sealed partial class LevelGameContoller
         {
             // Only clocks and lightning can be chosen for the start.
             int clocks = boosters.Count(static type => type == LevelItemType.LevelItemType_Time), strikes = boosters.Count - clocks;
-            bool isSuper = FeatureBoosters.IsSuper(LevelItemType.LevelItemType_Flash);
+            bool isSuper = ChosenBoosters.IsSuper(LevelItemType.LevelItemType_Flash);
             var size = isSuper ? BigStrike with { SetCount = superLightningSets } : BigStrike;
             AddGameTime(secondsPerClock * clocks);
             yield return Wait.For(new BoosterEntrance(this).Play(secondsPerClock * clocks, [.. Enumerable.Repeat(size, strikes)], isSuper));

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The winning streak. Levels won in a row bring lightning and clocks into the next level, and objects to find on its board. Five wins in a
 /// row fill a chest. Starting a level puts the streak at stake, and only a win gives it back.
 /// </summary>
-public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>, ILevelObserver, IFreeBoosterSource, IHiddenObjectSource, IStake
+public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>, ILevelObserver, IHiddenObjectSource, IStake
 {
     /// <summary>The player's level from which there are winning streaks.</summary>
     public const int LockLevel = 16;
@@ -84,6 +84,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     /// <summary>Returns the IDs of the boosters that a streak of this length brings into the next level.</summary>
     internal static int[] BoosterIdsFor(int wins) => EndlessAdvController.Instance.GetStagetEnddvConfig(wins)?.ProId ?? [];
 
+    /// <summary>The boosters that the streak brings into the next level. Only lightning and clocks can be used there.</summary>
     public IEnumerable<LevelItemType> FreeBoosters =>
         BoosterIdsFor(Data.PassLevelNum)
             .Select(static item => LevelItemController.Instance.GetLevelItemConfigDB(item))
