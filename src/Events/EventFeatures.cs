@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// for each event, such as <see cref="KXCOPSNode"/> and <see cref="ResChangeType"/>. docs/events.md explains them, and docs/names.md
 /// translates the odd names.
 /// </summary>
-public sealed class EventFeatures : FeaturePack
+public sealed class EventFeatures : FeatureList
 {
     public override IReadOnlyList<Action> Tables { get; } =
     [

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The list of the features around the core game. To add a feature, add a line for its table and one for its model. To delete one, delete its
 /// folder and these lines; the compiler finds other features that use it. docs/names.md translates the odd names.
 /// </summary>
-public sealed class GameFeatures : FeaturePack
+public sealed class GameFeatures : FeatureList
 {
     public override IReadOnlyList<Action> Tables { get; } =
     [

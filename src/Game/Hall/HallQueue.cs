@@ -230,11 +230,11 @@ public sealed class HallQueue
     }
 
     /// <summary>
-    /// Returns the models that can show something: first those that <see cref="FeaturePack.HallOrder"/> lists for the phase, then the rest.
+    /// Returns the models that can show something: first those that <see cref="FeatureList.HallOrder"/> lists for the phase, then the rest.
     /// </summary>
     static IEnumerable<IModel> FeaturesInOrder(HallPhase phase) =>
         Participants.All<IModel>().Where(static model => model is IHallEvent or IHallSteps)
-            .InOrder([.. FeaturePack.All.SelectMany(pack => pack.HallOrder.GetValueOrDefault(phase) ?? [])]);
+            .InOrder([.. FeatureList.All.SelectMany(list => list.HallOrder.GetValueOrDefault(phase) ?? [])]);
 
     /// <summary>Returns the steps that a feature adds to a queue, without running them.</summary>
     static IReadOnlyList<AsyncTaskCallback> StepsOf(Action<AsyncQueue> addSteps)

@@ -1,62 +1,56 @@
+using System.Reflection;
+
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The tables and models that start-up loads: those of the core game, followed by those of each <see cref="FeaturePack"/>. Everything else
-/// that a model takes part in is declared by the model, and <see cref="Participants"/> finds it.
+/// The features of one project: their tables and models, and the order in which the models are called. Everything else that a feature takes
+/// part in is declared by its model, see Interfaces.cs.
 /// </summary>
-static class FeatureList
+public abstract class FeatureList
 {
+    /// <summary>
+    /// The lists of all projects. Those with features reference the core game, not the other way round. So the game looks for their assemblies
+    /// at run time, and works without them.
+    /// </summary>
+    internal static IReadOnlyList<FeatureList> All { get; } =
+        [new CoreFeatures(), .. ((string[])["Tumbletray.Features", "Tumbletray.Events"]).Select(Find).OfType<FeatureList>()];
+
     /// <summary>
     /// Actions that start loading tables. All tables have been loaded or have failed before the first model is initialised.
     /// </summary>
-    public static readonly IReadOnlyList<Action> Tables =
-    [
-        () => LanguageController.Instance.LoadLanguageConfigs(),
-        () => KXOPSMgr.Instance.LoadSchedule(),
-        () => GuideController.Instance.LoadGuideConfig(),
-        () => GuideController.Instance.LoadGuideConfigActivite(),
-        () => LevelController.Instance.LoadLevelWuxian(),
-        () => LevelController.Instance.LoadLevelGroup(),
-        () => LevelController.Instance.LoadEndlessLevel(),
-        () => LevelController.Instance.LoadBoxLevelConfig(),
-        () => LevelController.Instance.LoadLevelModeConfigDBs(),
-        () => LevelController.Instance.LoadLeveLunckModeConfigDBs(),
-        () => LevelController.Instance.LoadLeveDefaultModeConfigDBs(),
-        () => LevelController.Instance.LoadLevelDiffGradeDBs(),
-        () => LevelController.Instance.LoadCollectModelConfigDBs(),
-        () => LevelController.Instance.LoadLevelChallengs(),
-        () => LevelController.Instance.LoadElementCoeffs(),
-        () => LevelItemController.Instance.LoadLevelItemcnfs(),
-        () => LevelItemController.Instance.LoadLevelWuxianItemcnfs(),
-        () => HomeContoller.Instance.LoadHomesConfigs(),
-        () => ItemContoller.Instance.LoadItemConfigdb(),
-        () => TeamController.Instance.LoadForbiddenWorConfigDB(),
-        () => CommonController.Instance.LoadCommonConfigs(),
-        () => EndlessAdvController.Instance.LoadEndlessAdvConfigs(),
-        () => EndlessAdvController.Instance.LoadEndlessAdvStageConfigs(),
-        () => UserController.Instance.LoadUserNameConfigDB(),
-        () => RewardListContoller.Instance.LoadRewardListConfigDBs(),
-        () => HomeClothContoller.Instance.LoadHomeCloth(),
-        .. FeaturePack.All.SelectMany(static pack => pack.Tables),
-    ];
+    public abstract IReadOnlyList<Action> Tables { get; }
 
-    /// <summary>The models, in the order in which they are initialised. A model may rely on those before it.</summary>
-    public static readonly IReadOnlyList<Func<IModel>> Models =
-    [
-        () => UserModel.Instance,
-        () => ScheduleModel.Instance,
-        () => SetModel.Instance,
-        () => CommonModel.Instance,
-        () => MailModel.Instance,
-        () => HomeModel.Instance,
-        () => LevelItemModel.Instance,
-        () => GuideModel.Instance,
-        () => LevelModel.Instance,
-        () => EndlessAdvModel.Instance,
-        () => HomeClothModel.Instance,
-        .. FeaturePack.All.SelectMany(static pack => pack.Models),
-    ];
+    /// <summary>
+    /// The models, in the order in which they are initialised. A model may rely on those before it, and on those of earlier lists.
+    /// </summary>
+    public abstract IReadOnlyList<Func<IModel>> Models { get; }
 
     /// <summary>Preparations that run once all models are initialised.</summary>
-    public static readonly IReadOnlyList<Action> WarmUps = [() => PhysicsWorld.WarmUp(), .. FeaturePack.All.SelectMany(static pack => pack.WarmUps)];
+    public virtual IReadOnlyList<Action> WarmUps => [];
+
+    /// <summary>
+    /// When the player comes to the hall, one model after another shows its news, phase by phase. For each phase, this has the models that come
+    /// first, in this order. Those of the next list follow, and then all other models.
+    /// </summary>
+    public virtual IReadOnlyDictionary<HallPhase, Type[]> HallOrder { get; } = new Dictionary<HallPhase, Type[]>();
+
+    /// <summary>
+    /// The models whose cards come first on the win screen, in this order. Those of the next list follow, and then all other models.
+    /// </summary>
+    public virtual Type[] WinCardOrder => [];
+
+    /// <summary>Returns the list of a project, or null if its assembly doesn't exist.</summary>
+    static FeatureList? Find(string project)
+    {
+        try
+        {
+            var list = Assembly.Load(project).GetTypes().Single(static type => type.IsSubclassOf(typeof(FeatureList)));
+            return (FeatureList)Activator.CreateInstance(list)!;
+        }
+        catch (FileNotFoundException)
+        {
+            Log.Info("start-up", $"{project} doesn't exist, so the game runs without its features");
+            return null;
+        }
+    }
 }

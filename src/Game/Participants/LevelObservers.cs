@@ -28,7 +28,7 @@ static class LevelObservers
     public static IReadOnlyList<WinCard> CountWin()
     {
         List<WinCard> cards = [];
-        foreach (var observer in Participants.All<ILevelObserver>().InOrder([.. FeaturePack.All.SelectMany(static pack => pack.WinCardOrder)]))
+        foreach (var observer in Participants.All<ILevelObserver>().InOrder([.. FeatureList.All.SelectMany(static list => list.WinCardOrder)]))
             Guarded.Run("level", () => cards.AddRange(observer.LevelWon()));
         PlayerActions.Report(PlayerAction.WonLevel);
         if (LevelModel.Instance.DifficultyGrade == LevelModel.HardestGrade) PlayerActions.Report(PlayerAction.WonHardLevel);

@@ -15,11 +15,11 @@ public sealed partial class GameController
     /// <summary>Whether start-up is complete. Events that are sent once a second begin then.</summary>
     public bool LoadingEnd { get; private set; }
 
-    internal IReadOnlyList<Action> Tables { get; set; } = FeatureList.Tables;
+    internal IReadOnlyList<Action> Tables { get; set; } = [.. FeatureList.All.SelectMany(static list => list.Tables)];
 
-    internal IReadOnlyList<Func<IModel>> Models { get; set; } = FeatureList.Models;
+    internal IReadOnlyList<Func<IModel>> Models { get; set; } = [.. FeatureList.All.SelectMany(static list => list.Models)];
 
-    internal IReadOnlyList<Action> WarmUps { get; set; } = FeatureList.WarmUps;
+    internal IReadOnlyList<Action> WarmUps { get; set; } = [.. FeatureList.All.SelectMany(static list => list.WarmUps)];
 
     public void StartUp() => InitLoad(() =>
     {

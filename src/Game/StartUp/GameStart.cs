@@ -14,7 +14,7 @@ public static class GameStart
         // Both are slow only at their first use, so the results don't matter here.
         Task.Run(static () => new TextLayout("100%", TextStyles.OnBlue).DrawPicture(pixelsPerUnit: 1));
         JsonUtil.FormatJson<Dictionary<string, string>>("{ \"some\": \"text\" }");
-        Type[] types = [.. typeof(GameStart).Assembly.GetTypes(), .. FeaturePack.All.SelectMany(static pack => pack.GetType().Assembly.GetTypes())];
+        Type[] types = [.. FeatureList.All.SelectMany(static list => list.GetType().Assembly.GetTypes())];
         Parallel.ForEach(types, static type =>
         {
             if (type.IsAbstract) return;

@@ -95,7 +95,7 @@ public class MarkTests
     public void WinCountsAllClearedObjects(bool isCollectedAtOnce)
     {
         using var game = new TestGame();
-        GameController.Instance.Models = [.. FeatureList.Models, () => Tasks.Instance];
+        GameController.Instance.Models = [.. GameController.Instance.Models, () => Tasks.Instance];
         game.StartUp();
         KXOPSMgr.Instance.SetEntries([]);
         var level = LevelGameContoller.Instance;
@@ -114,7 +114,7 @@ public class MarkTests
     public void EventsAreToldWhenLevelsStartAndHowTheyEnd()
     {
         using var game = new TestGame();
-        GameController.Instance.Models = [.. FeatureList.Models, () => Pigeons.Instance, () => Doves.Instance];
+        GameController.Instance.Models = [.. GameController.Instance.Models, () => Pigeons.Instance, () => Doves.Instance];
         game.StartUp();
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
         game.Driver.RunSeconds(2);

@@ -146,8 +146,8 @@ public class FeatureTests
 
     static void Start(TestGame game)
     {
-        GameController.Instance.Tables = [.. FeatureList.Tables, () => PigeonController.Instance.LoadPigeons()];
-        GameController.Instance.Models = [() => PigeonModel.Instance, .. FeatureList.Models];
+        GameController.Instance.Tables = [.. GameController.Instance.Tables, () => PigeonController.Instance.LoadPigeons()];
+        GameController.Instance.Models = [() => PigeonModel.Instance, .. GameController.Instance.Models];
         game.StartUp();
         TestGame.SetSchedule(new ScheduleConfigDB
         {
@@ -255,7 +255,7 @@ public class FeatureTests
     {
         using var game = new TestGame();
         var broken = new BrokenEvent();
-        GameController.Instance.Models = [() => broken, .. FeatureList.Models];
+        GameController.Instance.Models = [() => broken, .. GameController.Instance.Models];
         game.StartUp();
         UserModel.Instance.SetLevel(12);
         Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost));

@@ -27,10 +27,10 @@ public class JourneyTests
         var player = new LevelPlayer(driver);
         if (!hasFeatures)
         {
-            // The tables and models of features follow those of the core game.
-            GameController.Instance.Tables = [.. FeatureList.Tables.SkipLast(FeaturePack.All.Sum(static pack => pack.Tables.Count))];
-            GameController.Instance.Models = [.. FeatureList.Models.SkipLast(FeaturePack.All.Sum(static pack => pack.Models.Count))];
-            GameController.Instance.WarmUps = [];
+            CoreFeatures core = new();
+            GameController.Instance.Tables = core.Tables;
+            GameController.Instance.Models = core.Models;
+            GameController.Instance.WarmUps = core.WarmUps;
         }
         GameStart.Start();
         for (int steps = 0; UserModel.Instance.CurLevel <= levels; steps++)

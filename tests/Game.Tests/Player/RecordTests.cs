@@ -30,7 +30,7 @@ public class RecordTests
 
     /// <summary>The models that save a record. Some models that only offer something don't.</summary>
     static IEnumerable<object> SavingModels =>
-        FeatureList.Models.Select(static model => model()).Where(static model => model.GetType().GetProperty("Data") is not null);
+        GameController.Instance.Models.Select(static model => model()).Where(static model => model.GetType().GetProperty("Data") is not null);
 
     static JToken Read(object model, string key)
     {
