@@ -9,6 +9,27 @@ public class JourneyTests
     [Fact]
     public void CoreGameIsPlayableWithoutFeatures() => Play(15, hasFeatures: false);
 
+    [Fact]
+    public void PlayerWithoutLivesLearnsWhenTheNextOneComesEvenWithoutTheirShop()
+    {
+        using var game = new TestGame(clock: static () => new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero));
+        LeaveOutFeatures();
+        game.StartUp();
+        UserModel.Instance.SetLevel(Consts.ContinueLevel, UILevelEnterPro.OnShow);
+        Assert.True(UserModel.Instance.TryPay(UserModel.Instance.Lives, RewardType.RewardType_Life, ResChangeType.GM));
+        game.Driver.RunUntil(UIManager.Instance.IsOpen<UILevelEnterPro>);
+        UIManager.Instance.GetView<UILevelEnterPro>()!.OnPlayClick();
+        Assert.Equal("Next life in 30:00", UIManager.Instance.GetView<UITipView>()!.GetBelow<Label>().First().Text);
+    }
+
+    static void LeaveOutFeatures()
+    {
+        CoreFeatures core = new();
+        GameController.Instance.Tables = core.Tables;
+        GameController.Instance.Models = core.Models;
+        GameController.Instance.WarmUps = core.WarmUps;
+    }
+
     /// <summary>Otherwise a failed run couldn't be reproduced.</summary>
     [Fact]
     public void SameSeedGivesTheSameGame()
@@ -25,13 +46,7 @@ public class JourneyTests
         using var game = new TestGame();
         var driver = game.Driver;
         var player = new LevelPlayer(driver);
-        if (!hasFeatures)
-        {
-            CoreFeatures core = new();
-            GameController.Instance.Tables = core.Tables;
-            GameController.Instance.Models = core.Models;
-            GameController.Instance.WarmUps = core.WarmUps;
-        }
+        if (!hasFeatures) LeaveOutFeatures();
         GameStart.Start();
         for (int steps = 0; UserModel.Instance.CurLevel <= levels; steps++)
         {
