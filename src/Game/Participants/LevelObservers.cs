@@ -1,31 +1,30 @@
 namespace Tumbletray.Game;
 
-/// <summary>What happens when levels start and end, above all calls of the models that implement <see cref="ILevelObserver"/>.</summary>
+/// <summary>
+/// Calls all models that implement <see cref="ILevelObserver"/>, and counts what the core game itself counts when levels start and end. If one
+/// of them fails, the others and the level go on.
+/// </summary>
 static class LevelObservers
 {
-    /// <summary>Called in this order when a level starts, once its board is complete.</summary>
-    public static readonly IReadOnlyList<Action> Started =
-    [
+    /// <summary>Called when a level starts, once its board is complete.</summary>
+    public static void LevelStarted() => RunAll(
         () => LevelModel.Instance.CountAttempt(),
         // TodayGameTimes counts starts and ends, so each level counts twice.
         () => CommonModel.Instance.TodayGameTimes++,
         () => VanteoEventMark.LevelStarted(UserModel.Instance.CurLevel),
         () => EventGlobal.DispatchEvent(EventEnum.StartGame),
-        NotifyAll(static observer => observer.LevelStarted()),
+        () => CallAll(static observer => observer.LevelStarted()),
         // Despite its name, this event says that a level has started.
-        () => EventGlobal.DispatchEvent(EventEnum.GatePassFlyEnd),
-    ];
+        () => EventGlobal.DispatchEvent(EventEnum.GatePassFlyEnd));
 
-    /// <summary>Called in this order when the player gives up a level.</summary>
-    public static readonly IReadOnlyList<Action> Lost =
-    [
+    /// <summary>Called when the player gives up a level.</summary>
+    public static void LevelLost() => RunAll(
         () => CommonModel.Instance.TodayGameTimes++,
         VanteoEventMark.LevelGivenUp,
-        NotifyAll(static observer => observer.LevelLost()),
-    ];
+        () => CallAll(static observer => observer.LevelLost()));
 
     /// <summary>Lets all features count a won level, in order, and returns what the win screen shows.</summary>
-    public static IReadOnlyList<WinCard> CountWin()
+    public static IReadOnlyList<WinCard> LevelWon()
     {
         List<WinCard> cards = [];
         foreach (var observer in Participants.All<ILevelObserver>().InOrder([.. FeatureList.All.SelectMany(static list => list.WinCardOrder)]))
@@ -39,16 +38,19 @@ static class LevelObservers
         return cards;
     }
 
-    /// <summary>Called in this order when a win has raised the player's level.</summary>
-    public static readonly IReadOnlyList<Action> Reached =
-    [
+    /// <summary>Called when a win has raised the player's level.</summary>
+    public static void LevelReached() => RunAll(
         () => VanteoEventMark.LevelPassed(LevelGameContoller.Instance.TotalClearMatchModel()),
-        NotifyAll(static observer => observer.LevelReached(), firstTypes: typeof(EndlessAdvModel)),
-    ];
+        () => CallAll(static observer => observer.LevelReached(), firstTypes: typeof(EndlessAdvModel)));
+
+    static void RunAll(params ReadOnlySpan<Action> steps)
+    {
+        foreach (var step in steps) Guarded.Run("level", step);
+    }
 
     /// <param name="firstTypes">The models that come first, because others depend on what they count.</param>
-    static Action NotifyAll(Action<ILevelObserver> notify, params Type[] firstTypes) => () =>
+    static void CallAll(Action<ILevelObserver> call, params Type[] firstTypes)
     {
-        foreach (var observer in Participants.All<ILevelObserver>().InOrder(firstTypes)) Guarded.Run("level", notify, observer);
-    };
+        foreach (var observer in Participants.All<ILevelObserver>().InOrder(firstTypes)) Guarded.Run("level", call, observer);
+    }
 }

@@ -8,9 +8,9 @@ public sealed partial class UserModel
     /// <summary>Called when the player has won the level. Returns what the win screen shows.</summary>
     public IReadOnlyList<WinCard> WinLevel()
     {
-        var cards = LevelObservers.CountWin();
+        var cards = LevelObservers.LevelWon();
         SaveLevel(Data.lv + 1);
-        foreach (var notify in LevelObservers.Reached) Guarded.Run("player", notify);
+        LevelObservers.LevelReached();
         NotifyLevelChange();
         EventGlobal.DispatchEvent(EventEnum.UpdateEarGame);
         return cards;

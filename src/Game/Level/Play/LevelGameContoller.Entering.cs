@@ -116,7 +116,7 @@ public sealed partial class LevelGameContoller
         yield return Wait.Until(() => pendingCount == 0 && !Host.Current.PendingViews.AnyWaiting);
         SetFallOrder(items!, eventItems);
         // The attempt counts once the player has seen the board.
-        After(0.8f, () => RunAll(LevelObservers.Started));
+        After(0.8f, LevelObservers.LevelStarted);
         // The objects fall as soon as the board is uncovered.
         if (UILevelMaskView.IsShown) After(0.2f, UILevelMaskView.UncoverBoard);
         else DorpModel();

@@ -84,7 +84,7 @@ public sealed partial class LevelGameContoller
     /// <summary>Called when the player gives the level up. After that, nothing happens in it any more.</summary>
     public void GiveUp()
     {
-        RunAll(LevelObservers.Lost);
+        LevelObservers.LevelLost();
         Phase = LevelPhase.Lost;
     }
 

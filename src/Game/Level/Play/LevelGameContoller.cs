@@ -150,11 +150,6 @@ public sealed partial class LevelGameContoller : Component
     /// <summary>Runs a step of this attempt after some seconds, unless the attempt has been removed by then.</summary>
     new void After(float seconds, Action step) => AttemptNode.After(seconds, step);
 
-    static void RunAll(IReadOnlyList<Action> actions)
-    {
-        foreach (var action in actions) Guarded.Run("level", action);
-    }
-
     [Obsolete("Use Tray")] public GameCheckItems GameChechItems => Tray;
     [Obsolete("Use AcceptsTouches")] public bool IsCanCLickSet => AcceptsTouches;
     [Obsolete("Use CanPickItems")] public bool IsCanClick => CanPickItems;
