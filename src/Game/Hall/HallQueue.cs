@@ -133,7 +133,7 @@ public sealed class HallQueue
             next();
         });
         // The budget depends on whether the player is welcomed back.
-        bool isWelcomed = Participants.All<IWelcome>().Any(static feature => feature.BeginVisit());
+        bool isWelcomed = Participants.Find<IWelcome>()?.IsDue() == true;
         VisitBudget budget = new(queue, isWelcomed, hasSeenAd: ADManager.Instance.TakeShownInterstitial());
         pendingIntroductions.Clear();
         hasPostponedViews = Host.Current.PendingViews.HiddenByTouch.Count > 0;

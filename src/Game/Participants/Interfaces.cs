@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 // The interfaces through which a feature takes part in the game. The game finds every model that implements one of them, so no shared code
 // has to know the feature. Implement only those that the feature needs. FeatureTests shows a small event that uses many of them.
 
+// The player
+
 /// <summary>
 /// A feature with a currency of its own. Only <see cref="UserModel"/> calls this, because everything that the player wins or spends goes
 /// through it.
@@ -25,67 +27,6 @@ public interface ICurrencyObserver
     void Changed(RewardType type, long change);
 }
 
-/// <summary>What leads the player to an <see cref="ICurrencyShop"/>.</summary>
-public enum ShopOccasion
-{
-    /// <summary>The player wants something that costs more than they have.</summary>
-    TooLittle,
-
-    /// <summary>The player has too little to start the level whose pop-up was just open, and returns to that pop-up.</summary>
-    BeforeLevel,
-
-    /// <summary>The player has tapped the currency's counter in the top bar.</summary>
-    CounterTapped,
-}
-
-/// <summary>A feature where players get more of a currency, such as the shop for coins. See <see cref="CurrencyShops"/>.</summary>
-public interface ICurrencyShop
-{
-    RewardType Currency { get; }
-
-    /// <summary>The feature's view while it is open, otherwise null.</summary>
-    UIPanel? OpenView { get; }
-
-    void Open(ShopOccasion occasion);
-}
-
-/// <summary>The feature that plays the schedule's videos and the advertisements between levels. Without it, there are none.</summary>
-public interface IVideoPlayer
-{
-    /// <summary>Called when a view offers a video, which may therefore start soon.</summary>
-    void Prepare();
-
-    /// <param name="mustWatchToEnd">Whether the player only gets something by watching to the end. Otherwise the video can be closed at any
-    /// time.</param>
-    /// <param name="done">Called once, on a later frame, with whether the video counts as watched.</param>
-    void Play(bool mustWatchToEnd, Action<bool> done);
-
-    /// <summary>Closes the video that is being shown, if any, as if the player had done so.</summary>
-    void Close();
-}
-
-/// <summary>
-/// The feature that sells the golden pass. Players who have it see no advertisements between levels, and can choose special looks.
-/// </summary>
-public interface IGoldenPass
-{
-    /// <summary>Whether the player has the golden pass. Elsewhere, ask <see cref="UserModel.HasGoldenPass"/>.</summary>
-    bool IsOwned { get; }
-
-    /// <summary>Whether the golden pass is for sale, and the player doesn't have it yet.</summary>
-    bool IsOffered { get; }
-
-    /// <summary>Shows the advantages and the price.</summary>
-    void OpenOffer();
-
-    /// <summary>
-    /// Creates a row of 810 x 160 units with an offer for players who have failed in a level. Returns null if there is none at present.
-    /// </summary>
-    /// <param name="isOutOfTime">Whether the time was up. Otherwise the tray was full.</param>
-    /// <param name="onBought">Call this after the purchase, and after everything that celebrates it. The level then goes on.</param>
-    RectNode? CreateRevivalOffer(bool isOutOfTime, Action onBought);
-}
-
 /// <summary>
 /// A feature that resets something every day. The new day starts at start-up or while the player is in the hall, so a level that is played
 /// past midnight still belongs to the old day.
@@ -95,26 +36,29 @@ public interface INewDay
     void RefreshDay();
 }
 
-/// <summary>A card on the win screen: a picture with a text below it.</summary>
-public sealed record WinCard(string Picture, string Text);
+// Levels
 
-/// <summary>A feature that hides special objects among those on the board.</summary>
-public interface IHiddenObjectSource
+/// <summary>A feature that shows its progress in the pop-up before a level.</summary>
+public interface ISummaryBeforeLevel
 {
-    /// <summary>
-    /// Returns the objects to hide in the attempt that is about to start. Called before <see cref="ILevelObserver.LevelStarted"/>.
-    /// </summary>
-    IEnumerable<HiddenObjectGroup> HiddenObjects();
+    /// <summary>The feature's line in the pop-up, or null while there is nothing to show.</summary>
+    EventSummary? Summary { get; }
 }
 
-/// <summary>
-/// Special objects of one kind among the others on the board. The player collects one with a tap. If they only pay off when the level is
-/// won, grant the reward in <see cref="ILevelObserver.LevelWon"/>, by the number in <see cref="CollectMgr.FoundCount"/>.
-/// </summary>
-public sealed record HiddenObjectGroup(CollectType Kind, string Model, int Count)
+/// <summary>An event in one line: its picture, its name and the player's progress.</summary>
+public sealed record EventSummary(string Picture, string TitleId, string Progress)
 {
-    /// <summary>Called for each object that the player finds, for rewards that count even if the level is lost.</summary>
-    public Action? OnFound { get; init; }
+    /// <summary>Whether the player still has to start the event. Such events are listed first.</summary>
+    public bool IsStartPending { get; init; }
+
+    /// <summary>The name of the <see cref="Art.PopUpScene"/> behind the panel.</summary>
+    public string? SceneName { get; init; }
+
+    /// <summary>
+    /// Creates a panel of 860 x 330 units with more details, such as standings, a ladder or a start button. It is shown while the event is
+    /// selected.
+    /// </summary>
+    public Func<RectNode>? CreatePanel { get; init; }
 }
 
 /// <summary>A feature that is notified when levels start and end. <see cref="LevelObservers"/> defines the order.</summary>
@@ -139,6 +83,28 @@ public interface ILevelObserver
     void LevelLost() { }
 }
 
+/// <summary>A card on the win screen: a picture with a text below it.</summary>
+public sealed record WinCard(string Picture, string Text);
+
+/// <summary>A feature that hides special objects among those on the board.</summary>
+public interface IHiddenObjectSource
+{
+    /// <summary>
+    /// Returns the objects to hide in the attempt that is about to start. Called before <see cref="ILevelObserver.LevelStarted"/>.
+    /// </summary>
+    IEnumerable<HiddenObjectGroup> HiddenObjects();
+}
+
+/// <summary>
+/// Special objects of one kind among the others on the board. The player collects one with a tap. If they only pay off when the level is
+/// won, grant the reward in <see cref="ILevelObserver.LevelWon"/>, by the number in <see cref="CollectMgr.FoundCount"/>.
+/// </summary>
+public sealed record HiddenObjectGroup(CollectType Kind, string Model, int Count)
+{
+    /// <summary>Called for each object that the player finds, for rewards that count even if the level is lost.</summary>
+    public Action? OnFound { get; init; }
+}
+
 /// <summary>A feature that can make the lightning booster free and let it strike twice as many sets.</summary>
 public interface ISuperLightning
 {
@@ -152,6 +118,16 @@ public interface ILevelNotice
     /// <summary>The content of the banner, or null for none.</summary>
     EventSummary? Notice { get; }
 }
+
+/// <summary>A feature in which the player loses something by giving up a level.</summary>
+public interface IStake
+{
+    /// <summary>Returns what the player would lose now.</summary>
+    IEnumerable<Stake> CurrentStakes();
+}
+
+/// <summary>One thing that the player would lose: its picture and the amount.</summary>
+public sealed record Stake(string Picture, string Amount);
 
 /// <summary>A feature that shows views of its own after a level.</summary>
 public interface ILevelSteps
@@ -175,28 +151,7 @@ public enum LevelMoment
     Lost,
 }
 
-/// <summary>The feature that counts the levels won in a row, for the flame on the level button.</summary>
-public interface IWinCounter
-{
-    /// <summary>The number of levels won in a row; 0 while a level is played. Only testers and pictures set it.</summary>
-    int WinsInARow { get; set; }
-
-    /// <summary>The value of <see cref="WinsInARow"/> before the last level was started.</summary>
-    int WinsBeforeLevel { get; }
-
-    /// <summary>The highest number of levels that the player has ever won in a row.</summary>
-    int MostWinsInARow { get; set; }
-}
-
-/// <summary>A feature in which the player loses something by giving up a level.</summary>
-public interface IStake
-{
-    /// <summary>Returns what the player would lose now.</summary>
-    IEnumerable<Stake> CurrentStakes();
-}
-
-/// <summary>One thing that the player would lose: its picture and the amount.</summary>
-public sealed record Stake(string Picture, string Amount);
+// The hall
 
 /// <summary>A feature with a button in the hall.</summary>
 public interface IHallButton
@@ -213,29 +168,6 @@ public interface IHallPage
 
     /// <summary>Creates the page. Called once, when it is first needed.</summary>
     HallPage CreateHallPage();
-}
-
-/// <summary>A feature that shows its progress in the pop-up before a level.</summary>
-public interface ISummaryBeforeLevel
-{
-    /// <summary>The feature's line in the pop-up, or null while there is nothing to show.</summary>
-    EventSummary? Summary { get; }
-}
-
-/// <summary>An event in one line: its picture, its name and the player's progress.</summary>
-public sealed record EventSummary(string Picture, string TitleId, string Progress)
-{
-    /// <summary>Whether the player still has to start the event. Such events are listed first.</summary>
-    public bool IsStartPending { get; init; }
-
-    /// <summary>The name of the <see cref="Art.PopUpScene"/> behind the panel.</summary>
-    public string? SceneName { get; init; }
-
-    /// <summary>
-    /// Creates a panel of 860 x 330 units with more details, such as standings, a ladder or a start button. It is shown while the event is
-    /// selected.
-    /// </summary>
-    public Func<RectNode>? CreatePanel { get; init; }
 }
 
 /// <summary>A feature whose winnings from levels fly to its button when the player returns to the hall.</summary>
@@ -324,28 +256,20 @@ public interface IHallSteps
     void AddSteps(HallPhase phase, AsyncQueue queue);
 }
 
-/// <summary>The feature that welcomes players back after a long absence.</summary>
-public interface IWelcome
-{
-    /// <summary>
-    /// Called when a visit to the hall begins, before <see cref="IHallSteps.AddSteps"/>. Returns whether the player is welcomed back. Such a
-    /// visit shows little else.
-    /// </summary>
-    bool BeginVisit();
-}
-
-/// <summary>
-/// A feature whose view players are likely to open soon. The hall prepares its pictures while the machine has little to do.
-/// </summary>
-public interface IPreparedPictures
-{
-    IEnumerable<Sprite> PicturesToPrepare();
-}
-
 /// <summary>A feature with views that the schedule can open as pop-ups in the hall.</summary>
 public interface IHallPopUps
 {
     IEnumerable<HallPopUp> HallPopUps { get; }
+}
+
+/// <param name="Name">The name by which the schedule refers to it: the value of "UI" in an entry's infos.</param>
+/// <param name="Show">Opens the view. Must call its "next" once, immediately if there is nothing to show.</param>
+public sealed record HallPopUp(string Name, AsyncTaskCallback Show)
+{
+    /// <summary>Whether there is something to show now.</summary>
+    public Func<bool> IsDue { get; init; } = static () => true;
+
+    public PopUpKind Kind { get; init; }
 }
 
 /// <summary>The purpose of a scheduled pop-up. It decides when a visit to the hall shows the pop-up.</summary>
@@ -363,34 +287,15 @@ public enum PopUpKind
     Offer,
 }
 
-/// <param name="Name">The name by which the schedule refers to it: the value of "UI" in an entry's infos.</param>
-/// <param name="Show">Opens the view. Must call its "next" once, immediately if there is nothing to show.</param>
-public sealed record HallPopUp(string Name, AsyncTaskCallback Show)
+/// <summary>
+/// A feature whose view players are likely to open soon. The hall prepares its pictures while the machine has little to do.
+/// </summary>
+public interface IPreparedPictures
 {
-    /// <summary>Whether there is something to show now.</summary>
-    public Func<bool> IsDue { get; init; } = static () => true;
-
-    public PopUpKind Kind { get; init; }
+    IEnumerable<Sprite> PicturesToPrepare();
 }
 
-/// <summary>The feature in which players choose their look: a picture, its frame and a style for the name.</summary>
-public interface ILookEditor
-{
-    void Open(Action? onClosed = null);
-}
-
-/// <summary>The feature that knows the best players and teams of last month, who wear medals.</summary>
-public interface IMonthlyRanking
-{
-    /// <summary>Whether the best players of last month are known.</summary>
-    bool AreWinnersKnown { get; }
-
-    /// <summary>Returns the place of a player or a team among last month's best; -1 for all others.</summary>
-    int GetPlaceLastMonth(string? id, bool isGuild);
-
-    /// <summary>Lets a tester change the player's level without changing the player's result of this month.</summary>
-    void KeepResult(Action changeLevel);
-}
+// Testers
 
 /// <summary>A feature with commands in the testers' panel, which only <c>./play --test</c> has.</summary>
 public interface ITesterCommands

@@ -33,9 +33,9 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>Whether a video with a reward is being shown. The game is paused meanwhile.</summary>
     public bool IsShowingVideo { get; private set; }
 
-    static KXOPSItem? ItemOf(KXCOPSNode node) => Player is null ? null : KXOPSMgr.Instance.GetOPSItem(VanteoSdkManager.NameOf(node));
+    static KXOPSItem? ItemOf(KXCOPSNode node) => VideoPlayer is null ? null : KXOPSMgr.Instance.GetOPSItem(VanteoSdkManager.NameOf(node));
 
-    internal static IVideoPlayer? Player => Participants.Find<IVideoPlayer>();
+    internal static IVideoPlayer? VideoPlayer => Participants.Find<IVideoPlayer>();
 
     // Videos with a reward
 
@@ -52,7 +52,7 @@ public sealed class ADManager : Singleton<ADManager>
         var item = ItemOf(node);
         if (countsAsSeen) item?.CountAsSeen();
         offers[node] = item;
-        if (item is not null) Player?.Prepare();
+        if (item is not null) VideoPlayer?.Prepare();
         return item is not null;
     }
 

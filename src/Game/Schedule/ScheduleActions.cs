@@ -20,7 +20,7 @@ static class ScheduleActions
                 PostResult(PurchasesSucceed);
                 break;
             case KXCOPSStyle.video or KXCOPSStyle.interstitial:
-                if (ADManager.Player is { } player) player.Play(mustWatchToEnd: style == KXCOPSStyle.video, done);
+                if (ADManager.VideoPlayer is { } player) player.Play(mustWatchToEnd: style == KXCOPSStyle.video, done);
                 else PostResult(false);
                 break;
             default:

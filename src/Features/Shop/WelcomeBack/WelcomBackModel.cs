@@ -51,7 +51,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         SaveData();
     }
 
-    bool IWelcome.BeginVisit()
+    bool IWelcome.IsDue()
     {
         NoteVisit();
         return IsWelcomeDue;

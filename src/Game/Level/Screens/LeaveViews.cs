@@ -58,7 +58,7 @@ public abstract class LeaveView : UIEffectPanel
         bool isLossShown = UIManager.Instance.IsOpen<UILevelContinue>() || UIManager.Instance.IsOpen<UILevelResurgenceTime>();
         if (isLossShown && ADManager.Instance.IsShowingVideo)
         {
-            ADManager.Player?.Close();
+            ADManager.VideoPlayer?.Close();
             return true;
         }
         // In the first levels, a life is the only loss that the view would show.
@@ -67,7 +67,7 @@ public abstract class LeaveView : UIEffectPanel
         bool hasStake = IsLevelUndecided && (!risksOnlyLife || GameController.Instance.HasLevelCostLife);
         if (!hasStake) return false;
         // A video would hide the question.
-        ADManager.Player?.Close();
+        ADManager.VideoPlayer?.Close();
         return risksOnlyLife ? TryAsk<UILevelExitView>() : TryAsk<UIQuitLostView>();
     }
 
