@@ -39,6 +39,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         dots.Register(RedDotType.MasterBtnGuild, () => CheckShowMasterBtn(isGuild: true));
         dots.Register(RedDotType.ProfileMaster, IsSelfMaskRankUpdate);
         CheckIsNeedSaveEndLevel();
+        QZGuildAgentMgr.Instance.TeamJoined += ChangeTeamAndInitData;
     }
 
     OpenType IHallPage.Tab => OpenType.Rank;
@@ -46,6 +47,10 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     HallPage IHallPage.CreateHallPage() => new HallRank();
 
     bool IMonthlyRanking.AreWinnersKnown => Data.resultDataRank.Count > 0;
+
+    void IMonthlyRanking.OpenBestPlayers() => UIRankView.OnShow();
+
+    void IMonthlyRanking.OpenBestTeams() => (UIHallView.Instance?.Jump(OpenType.Rank) as HallRank)?.RunToTeamWorld();
 
     /// <summary>Returns the logos of the top ten teams, and all frames.</summary>
     IEnumerable<Sprite> IPreparedPictures.PicturesToPrepare()
@@ -209,13 +214,8 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     /// <summary>Returns the place of the player's own team; 0 for any other team.</summary>
     public int GetTeamRankNum(string? teamId) => !string.IsNullOrEmpty(teamId) && teamId == Data.TeamId ? Data.TeamRankNum : 0;
 
-    void IProfileEntry.WriteTo(JObject extension)
-    {
-        // ProfileFacts can't take part in the profile by itself, because it isn't a model.
-        ProfileFacts.Own.WriteTo(extension);
-        // -1 means that the league isn't known.
-        extension[PlayerCard.TeamLeagueKey] = TryGetLeague(out int league) ? league : -1;
-    }
+    /// <summary>Adds the league of the player's team; -1 if it isn't known.</summary>
+    void IProfileEntry.WriteTo(JObject extension) => extension[PlayerCard.TeamLeagueKey] = TryGetLeague(out int league) ? league : -1;
 
     [Obsolete("Use GetWinsThisMonth")] public int GetCurPlayLevel() => GetWinsThisMonth();
 }

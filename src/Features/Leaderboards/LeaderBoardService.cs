@@ -257,7 +257,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         HallRankModel.Instance.TryGetLeague(out int league);
         return new()
         {
-            UID = PlayerData.Id, Name = UserModel.Instance.Name, Region = QZRankManager.Instance.GeoStr,
+            UID = PlayerData.Id, Name = UserModel.Instance.Name, Region = PlayerCard.Country,
             // A tester's score can be negative.
             Level = Math.Max(HallRankModel.Instance.GetWinsThisMonth(), 0),
             Icon = look.Icon, HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,

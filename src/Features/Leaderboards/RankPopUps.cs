@@ -1,12 +1,10 @@
 namespace Tumbletray.Game;
 
-/// <summary>Explains the rules of a ranking.</summary>
+/// <summary>Explains the rules of the leaderboards.</summary>
 public sealed partial class UIRankTipView : UIPictureHelpView
 {
-    public static void OnShow() => OnShow(TextId.Ranks, ("flag_green", "ID33008"), ("team", "ID33009"), ("master_gold", "ID33010"));
-
-    public static void OnShow(string titleId, params (string Picture, string TextId)[] rules) =>
-        Explain<UIRankTipView>(titleId, [.. rules.Select(static rule => (SceneName: "stars", rule.Picture, rule.TextId))]);
+    public static void OnShow() => Explain<UIRankTipView>(
+        TextId.Ranks, ("stars", "flag_green", "ID33008"), ("stars", "team", "ID33009"), ("stars", "master_gold", "ID33010"));
 }
 
 /// <summary>Shows the three best of last month, once after a new month has begun.</summary>

@@ -43,12 +43,16 @@ static class PlayerCard
         return Encrypt(card);
     }
 
+    /// <summary>The player's country, as a code of two letters. The leaderboard of a country needs one even if this machine doesn't name any.</summary>
+    public static string Country => VanteoSdkManager.Instance.GetGeoStr() is { Length: > 0 } country ? country : "US";
+
     /// <summary>Returns the card for a leaderboard of players.</summary>
+    /// <param name="league">The league of the player's team, from 1 to 5.</param>
     public static string ForLeaderboard(int league)
     {
         var card = CreateCard();
-        card["geo"] = QZRankManager.Instance.GeoStr;
-        card[TeamLeagueKey] = Math.Clamp(league, 1, TeamLvModel.HighestLeague);
+        card["geo"] = Country;
+        card[TeamLeagueKey] = league;
         card["teamId"] = Team?.Id ?? "";
         card["teamName"] = Team?.Name ?? "";
         card["teamIcon"] = Team?.Badge ?? "";

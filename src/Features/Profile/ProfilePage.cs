@@ -1,7 +1,9 @@
+using Newtonsoft.Json.Linq;
+
 namespace Tumbletray.Game;
 
-/// <summary>The hall's page with the player's profile, and the page for choosing a look.</summary>
-sealed class ProfilePage : Singleton<ProfilePage>, IModel, IHallPage, ILookEditor
+/// <summary>The pages about players: the own profile in the hall, the page for choosing a look, and the profiles of others.</summary>
+sealed class ProfilePage : Singleton<ProfilePage>, IModel, IHallPage, ILookEditor, IProfileEntry, IRowDetails
 {
     void IModel.Init() { }
 
@@ -11,4 +13,32 @@ sealed class ProfilePage : Singleton<ProfilePage>, IModel, IHallPage, ILookEdito
     HallPage IHallPage.CreateHallPage() => new ProfileView();
 
     void ILookEditor.Open(Action? onClosed) => UIUserIconView.OnShow(onClosed);
+
+    void IProfileEntry.WriteTo(JObject extension) => ProfileFacts.Own.WriteTo(extension);
+
+    /// <summary>
+    /// Opens the profile of the player or the details of the team. That page may already be open behind others, if the player went from a team
+    /// to a member and back to the team. It is closed first, so that it opens in front.
+    /// </summary>
+    void IRowDetails.Open(RankData row, bool ignoresOwnRow)
+    {
+        var views = UIManager.Instance;
+        if (row.IsTeam)
+        {
+            views.Hide<UITeamInfoView>();
+            UITeamInfoView.OnShow(row.TeamID ?? "", row.Logo, row.LogoFrameLv);
+            return;
+        }
+        views.Hide<UIOtherProfileView>();
+        if (row.UID != PlayerData.Id)
+        {
+            UIOtherProfileView.OnShow(row);
+            return;
+        }
+        if (ignoresOwnRow) return;
+        // OpenType.Power is the player's own page in the hall. Close the views that would cover it.
+        views.Hide<UITeamInfoView>();
+        views.Hide<UIRankView>();
+        UIHallView.Instance?.Jump(OpenType.Power);
+    }
 }

@@ -32,7 +32,7 @@ sealed class LaborStarItem : RectNode
         Children =
         [
             card = new ButtonAnimation(Skins.Row, () => touched(player)) { Anchor = Anchor.Fill },
-            cup = new ButtonAnimation { Clicked = UIRankView.OnShow, Anchor = Anchor.TopLeft, Size = new(116), Offset = new(54, -52) },
+            cup = new ButtonAnimation { Clicked = static () => Participants.Find<IMonthlyRanking>()?.OpenBestPlayers(), Anchor = Anchor.TopLeft, Size = new(116), Offset = new(54, -52) },
         ];
         card.Children =
         [

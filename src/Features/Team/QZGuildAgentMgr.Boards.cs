@@ -15,13 +15,13 @@ public sealed partial class QZGuildAgentMgr
         return $"{range}.guild.ranking.{audience}";
     }
 
-    /// <summary>Reports how many levels the player has won this month. They count for the team's score.</summary>
-    public void UpdateGuildPlayerScore(bool isNational, int league)
+    /// <summary>Reports the player's score, which counts for that of the team.</summary>
+    /// <param name="wins">The number of levels that the player has won this month.</param>
+    public void UpdateGuildPlayerScore(bool isNational, int wins, int league)
     {
         if (!IsInit || QZGuildAgent.getMyGuild() is not { Id: not "" }) return;
-        int wins = Math.Max(HallRankModel.Instance.GetWinsThisMonth(), 0);
         string card = PlayerCard.ForTeamLeaderboard(league);
-        QZGuildAgent.CommitGuildRanking(GetGuildRankId(isNational), PlayerData.Id, wins, QZRankManager.Instance.GeoStr, card, callback: null);
+        QZGuildAgent.CommitGuildRanking(GetGuildRankId(isNational), PlayerData.Id, wins, PlayerCard.Country, card, callback: null);
         // The card contains the number of members, so update it for the next report. Callers report to both leaderboards, but one update is
         // enough.
         if (isNational) RefreshMyGuild();
@@ -36,7 +36,7 @@ public sealed partial class QZGuildAgentMgr
             return;
         }
         QZGuildAgent.FetchGuildRanking(
-            GetGuildRankId(isNational), startIndex: 0, endIndex: MaxTeams - 1, QZRankManager.Instance.GeoStr,
+            GetGuildRankId(isNational), startIndex: 0, endIndex: MaxTeams - 1, PlayerCard.Country,
             (isSuccess, _, _, teams) => callback(isSuccess ? [.. (teams ?? []).Select(ToRow)] : null));
     }
 
@@ -48,7 +48,7 @@ public sealed partial class QZGuildAgentMgr
             callback(null);
             return;
         }
-        QZGuildAgent.FetchGuildRankHistory(GetGuildRankId(isNational), QZRankManager.Instance.GeoStr, (isSuccess, _, _, months) =>
+        QZGuildAgent.FetchGuildRankHistory(GetGuildRankId(isNational), PlayerCard.Country, (isSuccess, _, _, months) =>
             callback(isSuccess ? BestByMonth(months ?? []) : null));
     }
 

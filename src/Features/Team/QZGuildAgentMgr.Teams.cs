@@ -123,6 +123,9 @@ public sealed partial class QZGuildAgentMgr
             callback(isMember, code);
         }));
 
+    /// <summary>Raised when the player has joined a team.</summary>
+    public event Action? TeamJoined;
+
     void OnTeamJoined(GuildInfo guild)
     {
         TeamChat.Instance.Reset();
@@ -131,8 +134,7 @@ public sealed partial class QZGuildAgentMgr
         foreach (var teamEvent in Participants.All<ITeamEvent>()) Guarded.Run("team", () => teamEvent.LeaveTeamChange(isLeave: false));
         // Starts a week in the new team's league.
         TeamLvModel.Instance.JionGuide();
-        // Fetches the league that leaderboards show.
-        HallRankModel.Instance.ChangeTeamAndInitData();
+        TeamJoined?.Invoke();
         NotifyTeamChanged();
     }
 

@@ -211,27 +211,36 @@ public class FeatureTests
 
     static string SourceFolder([CallerFilePath] string file = "") => Path.GetFullPath(Path.Combine(file, "../../../../src"));
 
-    /// <summary>Otherwise a feature couldn't be deleted with its folder and its lines in the list of its project.</summary>
-    /// <param name="sharedFolders">Folders that the others may use, separated by spaces.</param>
+    /// <summary>
+    /// Tests that a feature uses only shared folders, so that it can be deleted with its own folder and its lines in the list of its project.
+    /// </summary>
+    /// <param name="sharedFolders">Folders that all others may use, separated by spaces. Each of them uses only those before it. The documentation lists them in the same order.</param>
     [Theory]
-    [InlineData("Features", "Leaderboards Online Profile Shop Team")]
-    [InlineData("Events", "EventHub Paths Races Teams TesterOnly")]
-    public void NoFeatureRefersToAnother(string project, string sharedFolders)
+    [InlineData("Features", "Online Team Leaderboards Profile Shop")]
+    [InlineData("Events", "Races Paths Teams EventHub TesterOnly")]
+    public void FeaturesUseOnlySharedFoldersAndTheseOnlyEarlierOnes(string project, string sharedFolders)
     {
         string root = Path.Combine(SourceFolder(), project);
+        // Files outside all folders come first.
         string[] shared = ["", .. sharedFolders.Split(' ')];
         var files = Directory.GetFiles(root, "*.cs", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(root, file))
             .Where(static file => file is not ("GameFeatures.cs" or "EventFeatures.cs") && !file.StartsWith("obj", StringComparison.Ordinal))
             .Select(file => (Name: file, Folder: Path.GetDirectoryName(file)!.Split(Path.DirectorySeparatorChar)[0], Code: CodeOf(file))).ToArray();
-        var folderByType = files.Where(file => !shared.Contains(file.Folder))
-            .SelectMany(static file => TypesIn(file.Code).Select(type => (Name: type, file.Folder)))
+        var folderByType = files.SelectMany(static file => TypesIn(file.Code).Select(type => (Name: type, file.Folder)))
             .Distinct().ToDictionary(static type => type.Name, static type => type.Folder);
-        Assert.NotEmpty(folderByType);
+        Assert.Subset(folderByType.Values.ToHashSet(), shared[1..].ToHashSet());
         // A word after a dot is a member, such as Prop.DoubleCrowns, even if a type has the same name.
         Assert.Empty(files.SelectMany(file => Regex.Matches(file.Code, @"(?<!\.)\b\w+")
-            .Where(word => folderByType.GetValueOrDefault(word.Value, file.Folder) != file.Folder)
+            .Where(word => folderByType.TryGetValue(word.Value, out string? folder) && !CanUse(file.Folder, folder))
             .Select(word => $"{file.Name} refers to {word}")));
+
+        bool CanUse(string user, string used)
+        {
+            if (user == used) return true;
+            int userIndex = Array.IndexOf(shared, user), usedIndex = Array.IndexOf(shared, used);
+            return usedIndex >= 0 && (userIndex < 0 || usedIndex < userIndex);
+        }
 
         string CodeOf(string file) => Regex.Replace(File.ReadAllText(Path.Combine(root, file)), "//.*", "");
 

@@ -38,7 +38,8 @@ sealed class UITeamLv : Image
         ];
     }
 
-    static void Explain() => UIRankTipView.OnShow("ID33315", ("flag_green", "ID33313"), ("podium", "ID33314"), ("frame_diamond", "ID1000"));
+    static void Explain() => UIPictureHelpView.OnShow(
+        "ID33315", ("stars", "flag_green", "ID33313"), ("stars", "podium", "ID33314"), ("stars", "frame_diamond", "ID1000"));
 
     /// <summary>Returns how full the bar is, from 0 to 1.</summary>
     /// <param name="keep">The points needed to stay in the league.</param>

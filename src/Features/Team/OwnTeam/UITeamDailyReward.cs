@@ -180,7 +180,7 @@ public sealed class UITeamDailyReward : Image
         return cell;
     }
 
-    static void OpenLeaderboard() => (UIHallView.Instance?.Jump(OpenType.Rank) as HallRank)?.RunToTeamWorld();
+    static void OpenLeaderboard() => Participants.Find<IMonthlyRanking>()?.OpenBestTeams();
 
     void ClaimAll()
     {

@@ -149,7 +149,6 @@ public sealed class UserService : Singleton<UserService>
         Player.Name = name;
         Guild.SetPlayerName(name);
         SyncPlayerInfo(_ => onSent?.Invoke());
-        QZRankManager.Instance.SendScores();
     }
 
     /// <summary>Changes the player's picture and sends the whole profile, including the rest of the look.</summary>

@@ -13,9 +13,6 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     /// <summary>The largest number of players on a leaderboard.</summary>
     internal const int MaxRows = SharedRules.LeaderboardRows;
 
-    /// <summary>The country for machines that don't name one, because the leaderboard of a country needs it.</summary>
-    const string DefaultCountry = "US";
-
     /// <summary>Whether the leaderboards have received the latest scores of the player and the team.</summary>
     bool isScoreSent;
 
@@ -23,9 +20,6 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     internal Node? Runner { get; private set; }
 
     public bool IsInit => Runner is not null;
-
-    /// <summary>The player's country, as a code of two letters.</summary>
-    public string GeoStr => VanteoSdkManager.Instance.GetGeoStr() is { Length: > 0 } country ? country : DefaultCountry;
 
     /// <summary>Starts the client of the ranking service.</summary>
     public void OnCreat()
@@ -36,9 +30,10 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         var settings = MVCManager.Instance;
         KXRWebRequestMgr.Instance.KXRURLConfig = new(settings.Setting("RankingService"));
         KXRaninSDK.Instance.setMonBehaviour(Runner);
-        KXRaninSDK.Instance.Init(settings.Setting("AppKey"), PlayerData.Id, GeoStr);
-        // Sends the new scores when the player's level has changed.
+        KXRaninSDK.Instance.Init(settings.Setting("AppKey"), PlayerData.Id, PlayerCard.Country);
+        // The leaderboards show the player's score and name.
         EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => SendScores());
+        EventGlobal.AddEvent(EventEnum.UpdateUserName, _ => SendScores());
         Runner.Run(LeaderBoardService.Instance.KeepUpToDate());
     }
 
@@ -95,18 +90,18 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         // GetUtcMonthLeft is false shortly before and after a month ends.
         bool canSend = IsInit && ranking.GetUtcMonthLeft();
         if (!canSend) return;
-        List<int> scores = [Math.Max(ranking.GetWinsThisMonth(), 0)];
+        int wins = Math.Max(ranking.GetWinsThisMonth(), 0);
         string card = PlayerCard.ForLeaderboard(league);
         // A team's score can't be sent before its league is known. ResendMissedScores then makes up for it.
         bool isAnyMissed = !QZGuildAgentMgr.Instance.IsInit || !isLeagueKnown && QZGuildAgentMgr.Instance.IsGuildMember();
         foreach (bool isNational in (bool[])[true, false])
         {
-            KXRaninSDK.Instance.CommitRankingScore(PlayerData.Id, GetRankId(isNational), scores, card, (isSuccess, _, _) =>
+            KXRaninSDK.Instance.CommitRankingScore(PlayerData.Id, GetRankId(isNational), [wins], card, (isSuccess, _, _) =>
             {
                 isAnyMissed |= !isSuccess;
                 isScoreSent = !isAnyMissed;
             });
-            if (isLeagueKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isNational, league);
+            if (isLeagueKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isNational, wins, league);
         }
         // Despite its name, this event also updates the leaderboards on the screen.
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
@@ -133,6 +128,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         return rows;
     }
 
+    [Obsolete("Use PlayerCard.Country")] public string GeoStr => PlayerCard.Country;
     [Obsolete("Use PlayerData.Id")] public string AdJustId => PlayerData.Id;
     [Obsolete("Use SendScores")] public void UpDataSelfData() => SendScores();
 }
