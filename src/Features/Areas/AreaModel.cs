@@ -25,6 +25,8 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     /// <summary>Whether the hall shows the areas instead of the player's home.</summary>
     public bool IsInHall { get; private set; }
 
+    bool IHomes.ReplacesPlayersHomes => IsInHall;
+
     protected override AreaData NewRecord() => new() { curArea = 1 };
 
     public override void InitData()

@@ -64,8 +64,6 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     public HomeRewardState GetAreaRewardState() => Data.RewardState;
 
-    bool IHomes.IsInHall => true;
-
     int IHomes.CurrentNumber => Data.CurHomeLv;
 
     int IHomes.BuiltSteps => Data.CurHomeProcess;

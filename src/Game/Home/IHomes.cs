@@ -5,11 +5,11 @@ namespace Tumbletray.Game;
 /// </summary>
 interface IHomes
 {
-    /// <summary>The player's own homes, unless the hall shows those of a feature instead.</summary>
-    static IHomes Current => Participants.All<IHomes>().LastOrDefault(static homes => homes.IsInHall) ?? HomeModel.Instance;
+    /// <summary>The homes that the hall shows.</summary>
+    static IHomes Current => Participants.All<IHomes>().FirstOrDefault(static homes => homes.ReplacesPlayersHomes) ?? HomeModel.Instance;
 
-    /// <summary>Whether the hall shows these homes. The player's own ones always say yes, and make way for others.</summary>
-    bool IsInHall { get; }
+    /// <summary>Whether the hall shows these homes instead of the player's own.</summary>
+    bool ReplacesPlayersHomes => false;
 
     /// <summary>The number of the home that is being built, from 1 to <see cref="HomeModel.LastHome"/>.</summary>
     int CurrentNumber { get; }
