@@ -68,7 +68,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
     void BeginRound()
     {
         this.MarkAsIntroduced();
-        StartRound(Schedule.GetItem(Node));
+        StartRound(VanteoSdkManager.Instance.GetItem(Node));
     }
 
     public override void QueueResult(AsyncQueue queue)

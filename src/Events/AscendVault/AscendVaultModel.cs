@@ -104,8 +104,6 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
 
     public override KXCOPSNode Node => definition.Node;
 
-    protected static VanteoSdkManager Schedule => VanteoSdkManager.Instance;
-
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
     public int Wins => Data.PassLevel;
@@ -188,7 +186,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
 
     public void Buy(Action<IReadOnlyList<RewardFlight>> onBought)
     {
-        if (!Data.IsBuy) Checkout.Buy(Schedule.GetItem(Node), () => onBought(BuyStatusChange()));
+        if (!Data.IsBuy) Checkout.Buy(VanteoSdkManager.Instance.GetItem(Node), () => onBought(BuyStatusChange()));
     }
 
     /// <summary>Unlocks the vault after the purchase. Returns the rewards that are paid at once.</summary>

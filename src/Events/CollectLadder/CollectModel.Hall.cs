@@ -19,7 +19,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
     {
         get
         {
-            if (Schedule.GetItem(Node) is { } item && item.GetStartTime() == Data.StartTimes)
+            if (VanteoSdkManager.Instance.GetItem(Node) is { } item && item.GetStartTime() == Data.StartTimes)
                 field = item.GetInfos().GetValueOrDefault("look") == CrownLadderTheme.Frost.Suffix ? CrownLadderTheme.Frost : CrownLadderTheme.Velvet;
             return field;
         }

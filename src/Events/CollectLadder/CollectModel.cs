@@ -52,8 +52,6 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
 
     static CollectController Tables => CollectController.Instance;
 
-    static VanteoSdkManager Schedule => VanteoSdkManager.Instance;
-
     /// <summary>
     /// The current step and its table row. Null if the table no longer has a row for it, which can happen after an update.
     /// </summary>
@@ -78,7 +76,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     public override bool IsShownInHall() => Data.IsUnLock && Current is not null;
 
     /// <summary>The seconds left in the player's round; 0 if the schedule already has the next one.</summary>
-    public override long RoundSecondsLeft => Schedule.GetItem(Node)?.GetStartTime() == Data.StartTimes ? ScheduledSecondsLeft : 0;
+    public override long RoundSecondsLeft => VanteoSdkManager.Instance.GetItem(Node)?.GetStartTime() == Data.StartTimes ? ScheduledSecondsLeft : 0;
 
     protected override CollectDatas NewRecord()
     {
@@ -130,7 +128,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     /// <summary>Updates whether the player takes part in a running round. Each new round starts the ladder again.</summary>
     public void UpdateRound()
     {
-        if (Schedule.GetItem(Node) is not { } item) Data.IsUnLock = false;
+        if (VanteoSdkManager.Instance.GetItem(Node) is not { } item) Data.IsUnLock = false;
         else if (item.GetStartTime() == Data.StartTimes) Data.IsUnLock = ScheduledSecondsLeft > 0;
         else
         {

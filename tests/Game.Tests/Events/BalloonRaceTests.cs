@@ -12,7 +12,7 @@ public class BalloonRaceTests
 
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
 
-    static void Schedule()
+    static void ScheduleRace()
     {
         KXOPSMgr.Instance.SetEntries(
         [
@@ -24,7 +24,7 @@ public class BalloonRaceTests
     static void Start(TestGame game, params int[] rivals)
     {
         game.StartUp();
-        Schedule();
+        ScheduleRace();
         if (rivals.Length == 0) return;
         Race.BeginRound();
         Race.StartWith([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Same name", AcititySorce = score })]);
@@ -294,7 +294,7 @@ public class BalloonRaceTests
     public void EachRaceHasItsOwnRoomWithFourRivals()
     {
         using var online = new OnlineGame(friday);
-        Schedule();
+        ScheduleRace();
         Race.BeginRound();
         Assert.True(online.GetAnswer<bool>(Race.Join));
         string? room = Race.Data.RoomId;

@@ -11,7 +11,7 @@ public class RaceCarTests(ITestOutputHelper output)
 
     static RacingCarModel Race => RacingCarModel.Instance;
 
-    static void Schedule(string lasts = "3d")
+    static void ScheduleRace(string lasts = "3d")
     {
         TestGame.SetSchedule(KXCOPSNode.ps_3stageTime, "2031-05-05 08:00", every: "365d", lasts);
         VanteoSdkManager.Instance.RefreshSchedule();
@@ -21,7 +21,7 @@ public class RaceCarTests(ITestOutputHelper output)
     static void Begin(TestGame game, params int[] rivals)
     {
         game.StartUp();
-        Schedule();
+        ScheduleRace();
         Race.StartWith([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
     }
 
@@ -32,7 +32,7 @@ public class RaceCarTests(ITestOutputHelper output)
     public void CarRaceHasThreeStagesAndThenEnds()
     {
         using var online = new OnlineGame(monday);
-        Schedule();
+        ScheduleRace();
         UserModel.Instance.SetLevel(60);
         long coins = UserModel.Instance.Coin;
         HashSet<string?> rooms = [];
@@ -138,7 +138,7 @@ public class RaceCarTests(ITestOutputHelper output)
     public void PlayersOfEverySkillCanWinACarRaceStage(int stage)
     {
         using var online = new OnlineGame(monday);
-        Schedule("300d");
+        ScheduleRace("300d");
         double[] odds = SimulatedRacer.WinRatesByQuarter(player =>
         {
             Race.BeginRound();

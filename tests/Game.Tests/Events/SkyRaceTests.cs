@@ -17,7 +17,7 @@ public class SkyRaceTests(ITestOutputHelper output)
 
     static SkyRaceModel Race => SkyRaceModel.Instance;
 
-    static void Schedule(string lasts = "3d")
+    static void ScheduleRace(string lasts = "3d")
     {
         TestGame.SetSchedule(KXCOPSNode.ps_skyRush, "2031-05-05 08:00", every: "365d", lasts);
         VanteoSdkManager.Instance.RefreshSchedule();
@@ -26,7 +26,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     static void Begin(TestGame game, params int[] rivals)
     {
         game.StartUp();
-        Schedule();
+        ScheduleRace();
         Race.BeginRound();
         Race.StartWith([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
     }
@@ -54,7 +54,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         using (var game = new TestGame(store, () => monday))
         {
             game.StartUp();
-            Schedule();
+            ScheduleRace();
             Assert.Equal(coins, UserModel.Instance.Coin);
             UIHallView.OnShow();
             Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UISkyRaceView>()));
@@ -107,7 +107,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     {
         using var game = new TestGame(clock: static () => monday);
         game.StartUp();
-        Schedule();
+        ScheduleRace();
         Race.BeginRound();
         foreach (string avatar in (string[])["3", "7"])
         {
@@ -252,7 +252,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     public void PlayersOfEverySkillCanWinSkyRacePrizes()
     {
         using var online = new OnlineGame(monday);
-        Schedule("300d");
+        ScheduleRace("300d");
         Race.MarkAsIntroduced();
         // How often the player reached each place. Place 0 stands for no prize.
         int[] timesAtPlace = new int[SkyRaceModel.Winners + 1];

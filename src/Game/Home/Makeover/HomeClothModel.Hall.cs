@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The part of the makeovers that is about the hall and levels.</summary>
 public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFlight, IHiddenObjectSource, ILevelObserver
 {
-    const KXCOPSNode ScheduleNode = KXCOPSNode.ps_buildingEvent;
+    const KXCOPSNode Node = KXCOPSNode.ps_buildingEvent;
 
     /// <summary>The text IDs for a makeover that wasn't finished in time. The second one adds that the player keeps the rewards.</summary>
     internal const string MissedId = "ID31817", MissedWithRewardsId = "ID31816";
@@ -14,7 +14,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     const int StarsInLevel = 3;
 
     /// <summary>Whether the schedule allows makeovers now.</summary>
-    static bool IsScheduled => VanteoSdkManager.Instance.IsAvailable(ScheduleNode);
+    static bool IsScheduled => VanteoSdkManager.Instance.IsAvailable(Node);
 
     /// <summary>Stars that haven't flown to the hall button yet.</summary>
     int starsToFly;
@@ -91,7 +91,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     {
         if (!HasMakeover || IsIntroduced) return;
         // The schedule notes that the player takes part.
-        VanteoSdkManager.Instance.MarkAsIntroduced(ScheduleNode);
+        VanteoSdkManager.Instance.MarkAsIntroduced(Node);
         SetStart(true);
     }
 
