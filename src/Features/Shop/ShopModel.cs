@@ -81,7 +81,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         ShopItemFree.Id => VideoMeterModel.Instance.HasStepsLeft(),
         ShopGiftOffer.Id => GiftOfferModel.Instance.IsShownInHall(),
         ShopRemoveAd.Id => ShopRemoveAd.IsOffered,
-        _ when Participants.All<IShopShelf>().FirstOrDefault(shelf => shelf.PackId == pack.PackID) is { } shelf => shelf.IsShown,
+        _ when IShopShelf.Of(pack) is { } shelf => shelf.IsShown,
         // In spite of its name, this method returns true while the pack is hidden.
         _ => !SpecialGiftShowBool(pack),
     };

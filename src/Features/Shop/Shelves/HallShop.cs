@@ -12,8 +12,7 @@ public sealed class HallShop : RectNode
 
     const int CoinPacksPerShelf = 3;
 
-    /// <summary>The kinds of shelves. From <see cref="FirstOfFeature"/> on, each number is the shelf of another <see cref="IShopShelf"/>.</summary>
-    enum ShelfKind { Keeper, Headline, TeamGifts, Pack, RemoveAds, FreeCoins, CoinCard, Coins, FirstOfFeature }
+    enum ShelfKind { Keeper, Headline, TeamGifts, Pack, RemoveAds, FreeCoins, CoinCard, Coins, GoldenPass }
 
     sealed record Shelf(ShelfKind Kind, List<ShopConfigDB> Packs);
 
@@ -97,17 +96,9 @@ public sealed class HallShop : RectNode
         return shelves;
     }
 
-    static IShopShelf FeatureShelfOf(ShelfKind kind) => Participants.All<IShopShelf>()[kind - ShelfKind.FirstOfFeature];
-
-    static ShelfKind KindOf(ShopConfigDB pack)
+    static ShelfKind KindOf(ShopConfigDB pack) => (pack.PackID, pack.PropsClass.Count) switch
     {
-        foreach (var (i, shelf) in Participants.All<IShopShelf>().Index())
-            if (shelf.PackId == pack.PackID) return ShelfKind.FirstOfFeature + i;
-        return KindOfOwn(pack);
-    }
-
-    static ShelfKind KindOfOwn(ShopConfigDB pack) => (pack.PackID, pack.PropsClass.Count) switch
-    {
+        _ when IShopShelf.Of(pack) is not null => ShelfKind.GoldenPass,
         (ShopGiftOffer.Id, _) => ShelfKind.TeamGifts,
         (ShopRemoveAd.Id, _) => ShelfKind.RemoveAds,
         (ShopItemFree.Id, _) => ShelfKind.FreeCoins,
@@ -126,7 +117,7 @@ public sealed class HallShop : RectNode
         ShelfKind.FreeCoins => 436,
         ShelfKind.CoinCard => 510,
         ShelfKind.Coins => ShopItemC.CellHeight,
-        >= ShelfKind.FirstOfFeature => FeatureShelfOf(kind).Height,
+        ShelfKind.GoldenPass => Participants.Find<IShopShelf>()!.Height,
         _ => 676,
     };
 
@@ -139,7 +130,7 @@ public sealed class HallShop : RectNode
         ShelfKind.FreeCoins => new ShopItemFree(),
         ShelfKind.CoinCard => new ShopItemMonthlyCard(),
         ShelfKind.Coins => new ShopCoinShelf(),
-        >= ShelfKind.FirstOfFeature => FeatureShelfOf(kind).Create(),
+        ShelfKind.GoldenPass => Participants.Find<IShopShelf>()!.Create(),
         _ => new ShopItemAB(),
     };
 }

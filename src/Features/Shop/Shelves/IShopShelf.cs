@@ -1,8 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>A feature that sells something on a shelf of its own in the shop.</summary>
+/// <summary>The feature that sells the golden pass on a shelf of the shop.</summary>
 public interface IShopShelf
 {
+    /// <summary>Returns that shelf if it is the one of a pack, otherwise null.</summary>
+    static IShopShelf? Of(ShopConfigDB pack) => Participants.Find<IShopShelf>() is { } shelf && shelf.PackId == pack.PackID ? shelf : null;
+
     /// <summary>The ID of the pack in the shop's table that says where the shelf is.</summary>
     string PackId { get; }
 
