@@ -22,10 +22,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     /// <summary>The number of steps that the shop has shown last.</summary>
     public int displayProcess { get; private set; }
 
-    /// <summary>Whether the hall shows the areas instead of the player's home.</summary>
-    public bool IsInHall { get; private set; }
-
-    bool IHomes.ReplacesPlayersHomes => IsInHall;
+    public bool ReplacesPlayersHomes { get; private set; }
 
     protected override AreaData NewRecord() => new() { curArea = 1 };
 
@@ -136,7 +133,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     internal void ShowAreas(Action? onShown = null) => LoadTables(() =>
     {
         CloseDialogs();
-        IsInHall = true;
+        ReplacesPlayersHomes = true;
         NotifyHall();
         onShown?.Invoke();
     });
@@ -144,7 +141,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     void HideAreas()
     {
         CloseDialogs();
-        IsInHall = false;
+        ReplacesPlayersHomes = false;
         NotifyHall();
         UIGMView.OnClose();
     }

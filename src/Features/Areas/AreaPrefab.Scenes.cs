@@ -31,7 +31,7 @@ public sealed partial class AreaPrefab
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
         Model.ShowAreas();
-        driver.RunUntil(static () => Model.IsInHall);
+        driver.RunUntil(static () => Model.ReplacesPlayersHomes);
         Scenery.Preload();
         driver.RunUntil(static () => Scenery.Home is not null);
         driver.RunSeconds(1);

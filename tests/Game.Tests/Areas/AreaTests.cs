@@ -40,7 +40,7 @@ public sealed class AreaTests : IDisposable
         Player.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
         RunCommand("Show the older areas in the hall");
-        Assert.True(game.Driver.RunUntil(static () => Areas.IsInHall));
+        Assert.True(game.Driver.RunUntil(static () => Areas.ReplacesPlayersHomes));
         Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => Scenery.Home is not null));
     }
@@ -96,7 +96,7 @@ public sealed class AreaTests : IDisposable
         game.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.IsOpen<UIAreUpLvView>());
         RunCommand("Show the older areas in the hall");
-        Assert.True(game.Driver.RunUntil(static () => Areas.IsInHall));
+        Assert.True(game.Driver.RunUntil(static () => Areas.ReplacesPlayersHomes));
         Assert.False(UIManager.Instance.HasOpenView(UILayer.Dialog));
     }
 
