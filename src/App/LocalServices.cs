@@ -143,7 +143,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         host.MainThread.Post(() =>
         {
             GameController.Instance.netWorkState = NetWorkState.ConnectionSuccess;
-            QZGuildAgentMgr.Instance.ResendPlayerInfo();
+            GuildService.Instance.ResendPlayerInfo();
         });
         await response.Content.CopyToAsync(Stream.Null, stop);
     }

@@ -43,7 +43,7 @@ static class Program
         using var window = new Window(host, Name);
         host.World.Add(new LocalServices(folder));
         GameStart.Start();
-        QZGuildAgentMgr.Instance.OnCreat(folder);
+        GuildService.Instance.OnCreat(folder);
         QZRankManager.Instance.OnCreat();
         Task.Run(() =>
         {

@@ -7,21 +7,21 @@ static class AllEventScenes
     public static void StartManyEvents(Host host, Action next) => EventScenes.StartGame(
         host,
         [
-            KXCOPSNode.ps_battlePass, KXCOPSNode.ps_mainTop, KXCOPSNode.ps_buildingEvent, KXCOPSNode.ps_hiddenTemple,
-            KXCOPSNode.ps_balloonFestival, KXCOPSNode.ps_piggyBank,
+            ScheduleNode.ps_battlePass, ScheduleNode.ps_mainTop, ScheduleNode.ps_buildingEvent, ScheduleNode.ps_hiddenTemple,
+            ScheduleNode.ps_balloonFestival, ScheduleNode.ps_piggyBank,
         ],
         () =>
         {
             // JoinAllEvents doesn't start the season pass, the makeover and the piggy bank.
             PassModel.Instance.StartPass();
             EventScenes.JoinAllEvents();
-            HomeClothModel.Instance.StartWithoutIntroduction();
+            MakeoverModel.Instance.StartWithoutIntroduction();
             CoinReserveModel.Instance.RestartData();
             next();
         });
 
     [PictureScene("before-events")]
-    static void BeforeALevel(Host host) => StartManyEvents(host, UILevelEnterPro.OnShow);
+    static void BeforeALevel(Host host) => StartManyEvents(host, UIBeforeLevel.OnShow);
 
     /// <summary>The hall after a won level that has brought something in several events.</summary>
     [PictureScene("hall-flights")]
@@ -29,11 +29,11 @@ static class AllEventScenes
     {
         const int hour = 3600;
         var driver = new Driver(host);
-        var level = LevelGameContoller.Instance;
+        var level = RunningLevel.Instance;
         var views = UIManager.Instance;
         StartManyEvents(host, () =>
         {
-            UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ResChangeType.GM);
+            UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ChangeReason.GM);
             level.Init();
         });
         driver.RunUntil(() => level.CanPickItems);
@@ -49,7 +49,7 @@ static class AllEventScenes
 
     /// <summary>The hall with the arena, the sky race and the car race.</summary>
     [PictureScene("hall-races")]
-    static void Races(Host host) => EventScenes.StartGame(host, [KXCOPSNode.ps_oneOnOne, KXCOPSNode.ps_skyRush, KXCOPSNode.ps_3stageTime], static () =>
+    static void Races(Host host) => EventScenes.StartGame(host, [ScheduleNode.ps_oneOnOne, ScheduleNode.ps_skyRush, ScheduleNode.ps_3stageTime], static () =>
     {
         EventScenes.JoinAllEvents();
         HallScenes.OpenQuietHall();
@@ -59,7 +59,7 @@ static class AllEventScenes
     [PictureScene("hall-paths")]
     static void Paths(Host host) => EventScenes.StartGame(
         host,
-        [KXCOPSNode.ps_100Race, KXCOPSNode.ps_glacierQuest, KXCOPSNode.ps_winStreak, KXCOPSNode.ps_superRocket],
+        [ScheduleNode.ps_100Race, ScheduleNode.ps_glacierQuest, ScheduleNode.ps_winStreak, ScheduleNode.ps_superRocket],
         static () =>
         {
             UserModel.Instance.SetLevel(60);
@@ -72,8 +72,8 @@ static class AllEventScenes
     [PictureScene("week-rank-won")]
     static void Won(Host host)
     {
-        var level = LevelGameContoller.Instance;
-        EventScenes.StartGame(host, [KXCOPSNode.ps_weeklyRanking, KXCOPSNode.ps_treasureHunt], () =>
+        var level = RunningLevel.Instance;
+        EventScenes.StartGame(host, [ScheduleNode.ps_weeklyRanking, ScheduleNode.ps_treasureHunt], () =>
         {
             EventScenes.JoinAllEvents();
             level.Init();

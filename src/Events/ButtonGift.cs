@@ -4,17 +4,17 @@ namespace Tumbletray.Game;
 sealed class ButtonGift : RectNode
 {
     /// <summary>The picture and the amount of the reward.</summary>
-    readonly UIAwardLay lay;
+    readonly RewardCell lay;
 
     /// <param name="width">The width of the card with the reward.</param>
     public ButtonGift(float width = 176) : base("gift") => Children =
     [
-        new Image(Skins.Card) { Size = new Vector2(1, 1.08f) * width, Children = [lay = new UIAwardLay(width: 0.88f * width) { Offset = new(0, 6) }] },
+        new Image(Skins.Card) { Size = new Vector2(1, 1.08f) * width, Children = [lay = new RewardCell(width: 0.88f * width) { Offset = new(0, 6) }] },
         new Label("+", TextStyles.OnGreen with { Size = 0.52f * width }) { Offset = new(-0.7f * width, 8) },
     ];
 
     /// <param name="reward">The reward to show; null hides this.</param>
-    public void SetReward(PropsClass? reward)
+    public void SetReward(ItemAmount? reward)
     {
         Active = reward is not null;
         if (reward is not null) lay.Init(reward);

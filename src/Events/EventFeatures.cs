@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The list of all live events. To add an event, add a line for its table, one for its model, and its place wherever the order is part of
 /// the rules. To delete an event, delete its folder and these lines. The game itself uses no event's classes, but it has lists with something
-/// for each event, such as <see cref="KXCOPSNode"/> and <see cref="ResChangeType"/>. docs/events.md explains them, and docs/names.md
+/// for each event, such as <see cref="ScheduleNode"/> and <see cref="ChangeReason"/>. docs/events.md explains them, and docs/names.md
 /// translates the odd names.
 /// </summary>
 public sealed class EventFeatures : FeatureList
@@ -92,7 +92,7 @@ public sealed class EventFeatures : FeatureList
             typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(WeekRankModel), typeof(AbyssalActivityModel), typeof(FishModel),
             typeof(GiftOfferModel), typeof(GlacierQuestModel),
         ],
-        [HallPhase.Standings] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(HomeClothModel), typeof(TreasureHuntModel)],
+        [HallPhase.Standings] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(MakeoverModel), typeof(TreasureHuntModel)],
     };
 
     // The events' cards come before those of the coin reserve, the makeover and others.

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// <code>
 /// public sealed class PigeonModel : LiveEvent&lt;PigeonModel, PigeonData&gt;
 /// {
-///     public override KXCOPSNode Node => KXCOPSNode.ps_pigeons;
+///     public override ScheduleNode Node => ScheduleNode.ps_pigeons;
 ///     protected override bool IsTakingPart { get => Data.IsTakingPart; set => Data.IsTakingPart = value; }
 /// }
 /// </code>
@@ -16,7 +16,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, IHallEvent, IHallFlight
     /// <summary>The winnings from levels that haven't flown to their button in the hall yet; null if there are none.</summary>
     HallFlight? pendingFlight;
 
-    public abstract KXCOPSNode Node { get; }
+    public abstract ScheduleNode Node { get; }
 
     /// <summary>
     /// Whether the player takes part in a round that hasn't been settled yet. It is either <see cref="IsOpen"/> or <see cref="IsOver"/>.
@@ -51,7 +51,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, IHallEvent, IHallFlight
         get
         {
             bool isOver = GameTime.Seconds >= RoundEnd
-                || VanteoSdkManager.Instance.CheckActivityStatus(Node, IsTakingPart) == ActivityStatus.ActivityResult;
+                || Schedule.Instance.CheckActivityStatus(Node, IsTakingPart) == ActivityStatus.ActivityResult;
             return isOver ? 0 : ScheduledSecondsLeft;
         }
     }
@@ -60,7 +60,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, IHallEvent, IHallFlight
     /// The seconds until the schedule ends its current round; 0 if there is none. While the player's round waits to be settled, this can
     /// already be the next one: compare <see cref="RoundSecondsLeft"/>.
     /// </summary>
-    public long ScheduledSecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(Node);
+    public long ScheduledSecondsLeft => Schedule.Instance.GetSecondsLeft(Node);
 
     /// <summary>The seconds that a quick player needs to start and win a level.</summary>
     protected const int SecondsToWinLevel = 120;
@@ -77,7 +77,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, IHallEvent, IHallFlight
     public virtual bool IsShownInHall() => IsTakingPart && IsScheduled;
 
     /// <summary>Whether the schedule has a round, even if that has ended since the last visit to the hall.</summary>
-    protected bool IsScheduled => VanteoSdkManager.Instance.IsAvailable(Node);
+    protected bool IsScheduled => Schedule.Instance.IsAvailable(Node);
 
     bool IHallEvent.IsTakingPart
     {
@@ -101,7 +101,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, IHallEvent, IHallFlight
     }
 
     /// <summary>Notes that a won level has brought something. It flies to its place when the player returns to the hall.</summary>
-    protected void AddFlight(string picture, int count, PosType target) => pendingFlight = new(picture, count + (pendingFlight?.Count ?? 0), target);
+    protected void AddFlight(string picture, int count, HallPlace target) => pendingFlight = new(picture, count + (pendingFlight?.Count ?? 0), target);
 
     HallFlight? IHallFlight.TakePendingFlight()
     {
@@ -111,9 +111,9 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, IHallEvent, IHallFlight
     }
 
     /// <summary>Grants rewards at once and queues the view that shows them.</summary>
-    protected static void GrantRewards(AsyncQueue queue, IEnumerable<PropsClass> rewards, ResChangeType reason)
+    protected static void GrantRewards(AsyncQueue queue, IEnumerable<ItemAmount> rewards, ChangeReason reason)
     {
-        var flights = RewardFlight.Grant(PropsClass.AddUp(rewards), reason);
+        var flights = RewardFlight.Grant(ItemAmount.AddUp(rewards), reason);
         if (flights.Count > 0) queue.push(next => UIResultAwardView.OnShow(flights, next));
     }
 

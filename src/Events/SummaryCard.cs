@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// A card that shows the state of an event before a level: a large picture on the left, the player's progress in the middle, and the next
 /// reward on the right.
-/// <code>CreatePanel = () => new SummaryCard("rocket") { CountedPicture = "flame", Progress = (streak, 10), Reward = new UIAwardLay(reward) }</code>
+/// <code>CreatePanel = () => new SummaryCard("rocket") { CountedPicture = "flame", Progress = (streak, 10), Reward = new RewardCell(reward) }</code>
 /// An event that can be started has a sentence and a start button instead: <see cref="CreateInvitation"/>.
 /// </summary>
 public class SummaryCard : RectNode
@@ -54,7 +54,7 @@ public class SummaryCard : RectNode
     /// <summary>
     /// Adds a gift to the start button of an invitation. The player gets the gift for starting the event. Does nothing if the gift is null.
     /// </summary>
-    public SummaryCard AddStartGift(PropsClass? gift)
+    public SummaryCard AddStartGift(ItemAmount? gift)
     {
         if (gift is null || GetBelow<TextButton>().FirstOrDefault() is not { } start) return this;
         start.Size = new(220, start.Size.Y);
@@ -91,7 +91,7 @@ public class SummaryCard : RectNode
             Middle = new RectNode("start")
             {
                 Offset = new(-20, -20),
-                Children = [StartButton(() => UILevelEnterPro.OpenEventPage(start))],
+                Children = [StartButton(() => UIBeforeLevel.OpenEventPage(start))],
             },
             Reward = reward,
         };

@@ -20,7 +20,7 @@ public sealed record EventEnd(string TitleId, string SceneName, string Picture, 
 /// <code>UIEventEnd.OnShow(new("ID1085", "race", "airbasket_red", TextId.SomebodyWasFaster) { IsFlying = true }, next)</code>
 /// This view pays nothing: rewards are paid as soon as the result is certain.
 /// </summary>
-public sealed partial class UIEventEnd : UIEffectPanel
+public sealed partial class UIEventEnd : UIPopUp
 {
     const float GroundDistance = 560;
 
@@ -59,7 +59,7 @@ public sealed partial class UIEventEnd : UIEffectPanel
     {
         panel.Title.SetKeyId(content.TitleId);
         text.SetKeyId(content.TextId, content.Args);
-        clock.Children = content.SecondsLeft is { } secondsLeft && secondsLeft() > 0 ? [new TimeFinshedAni(secondsLeft)] : [];
+        clock.Children = content.SecondsLeft is { } secondsLeft && secondsLeft() > 0 ? [new CountdownClock(secondsLeft)] : [];
         if (content.IsFlying)
         {
             panel.Scene = new(content.SceneName, GroundDistance, hasShadow: false);

@@ -18,7 +18,7 @@ namespace Tumbletray.Game;
 /// </code>
 /// If the player closes the view, or the time has run out, <c>onClosed</c> is called without <see cref="OnAccepted"/>.
 /// </summary>
-public abstract class UIEventStart : UIEffectPanel
+public abstract class UIEventStart : UIPopUp
 {
     const float PanelWidth = 960, FooterHeight = 280, RewardsHeight = 190, SentenceHeight = 150, Gap = 24;
 
@@ -48,7 +48,7 @@ public abstract class UIEventStart : UIEffectPanel
                     {
                         Anchor = Anchor.Bottom, Size = new(800, SentenceHeight), SmallestSize = 34,
                     },
-                    new TimeFinshedAni(() => SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f) },
+                    new CountdownClock(() => SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f) },
                     StartBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartClick)
                     {
                         Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 124),
@@ -91,7 +91,7 @@ public abstract class UIEventStart : UIEffectPanel
     protected abstract long SecondsLeft { get; }
 
     /// <summary>The gift for the first start in a round, shown beside the button. Null if there is none.</summary>
-    protected virtual PropsClass? Gift => null;
+    protected virtual ItemAmount? Gift => null;
 
     /// <summary>Called when the player has accepted and this view has closed.</summary>
     /// <param name="next">Must be called exactly once, after the player has left the event's own views.</param>

@@ -47,7 +47,7 @@ public sealed class GameFeatures : FeatureList
         () => RemoveAdGift.Instance,
         () => CoinReserveModel.Instance,
         () => NewDailyModel.Instance,
-        () => TeamLvModel.Instance,
+        () => TeamLeagueModel.Instance,
         () => TurnTableNewModel.Instance,
         () => TeamDailyReward.Instance,
         () => TeamModel.Instance,
@@ -63,9 +63,9 @@ public sealed class GameFeatures : FeatureList
     {
         [HallPhase.Rewards] = [typeof(WelcomBackModel)],
         // Wins since the end of their last round don't count until that round is settled.
-        [HallPhase.Results] = [typeof(PassModel), typeof(TeamLvModel)],
+        [HallPhase.Results] = [typeof(PassModel), typeof(TeamLeagueModel)],
         // The season pass is early because it counts every win, and the makeover because it comes only once.
-        [HallPhase.Introductions] = [typeof(GuideModel), typeof(PassModel), typeof(HomeClothModel)],
+        [HallPhase.Introductions] = [typeof(GuideModel), typeof(PassModel), typeof(MakeoverModel)],
     };
 
     // The key stands beside the star with which it comes.

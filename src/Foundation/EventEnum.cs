@@ -24,7 +24,7 @@ public enum EventEnum
 
     UpdateCoinNum = 0, UpdateStarNum = 2,
 
-    /// <summary>The number of boosters of one kind has changed. Carries the kind, a <c>LevelItemType</c>.</summary>
+    /// <summary>The number of boosters of one kind has changed. Carries the kind, a <c>BoosterType</c>.</summary>
     UpdateLevelItemNum = 4,
 
     /// <summary>Advertisements have been switched off or on again.</summary>

@@ -6,7 +6,7 @@ sealed class CoreFeatures : FeatureList
     public override IReadOnlyList<Action> Tables { get; } =
     [
         () => LanguageController.Instance.LoadLanguageConfigs(),
-        () => KXOPSMgr.Instance.LoadSchedule(),
+        () => ScheduleTable.Instance.LoadSchedule(),
         () => GuideController.Instance.LoadGuideConfig(),
         () => GuideController.Instance.LoadGuideConfigActivite(),
         () => LevelController.Instance.LoadLevelWuxian(),
@@ -41,11 +41,11 @@ sealed class CoreFeatures : FeatureList
         () => CommonModel.Instance,
         () => MailModel.Instance,
         () => HomeModel.Instance,
-        () => LevelItemModel.Instance,
+        () => BoosterModel.Instance,
         () => GuideModel.Instance,
         () => LevelModel.Instance,
-        () => EndlessAdvModel.Instance,
-        () => HomeClothModel.Instance,
+        () => WinningStreakModel.Instance,
+        () => MakeoverModel.Instance,
     ];
 
     public override IReadOnlyList<Action> WarmUps { get; } = [() => PhysicsWorld.WarmUp()];

@@ -9,13 +9,13 @@ namespace Tumbletray.Game;
 /// </summary>
 static class EventKeys
 {
-    public static readonly EventKey<LevelItemType> UpdateLevelItemNum = new(EventEnum.UpdateLevelItemNum);
+    public static readonly EventKey<BoosterType> UpdateLevelItemNum = new(EventEnum.UpdateLevelItemNum);
     public static readonly EventKey<int> SendGiftOfferMessage = new(EventEnum.SendGiftOfferMessage);
     public static readonly EventKey<string> BuyToUpdateShop = new(EventEnum.BuyToUpdateShop);
     public static readonly EventKey<int> UpdateTaskDailyInfo = new(EventEnum.UpdateTaskDailyInfo);
     public static readonly EventKey<int> UpdateTaskDailyInfolist = new(EventEnum.UpdateTaskDailyInfolist);
     public static readonly EventKey<float> UpdateDisplayStar = new(EventEnum.UpdateDisplayStar);
-    public static readonly EventKey<MatchModel> AddCollectNum = new(EventEnum.AddCollectNum);
+    public static readonly EventKey<BoardObject> AddCollectNum = new(EventEnum.AddCollectNum);
     public static readonly EventKey<int> UpdateGameTime = new(EventEnum.UpdateGameTime);
     public static readonly EventKey<int> ShowTimeprocessColor = new(EventEnum.ShowTimeprocessColor);
     public static readonly EventKey<bool> ShowXuehua = new(EventEnum.ShowXuehua);

@@ -1,5 +1,7 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
 using Newtonsoft.Json;
 using Tumbletray.Sdk;
 
@@ -35,6 +37,24 @@ public class AgreedNameTests
         }
         Assert.True(missing.Count == 0, $"Missing: {string.Join(", ", missing)}");
     }
+
+    /// <summary>Classes with an alias have two names. Readers only have to know the second one.</summary>
+    [Fact]
+    public void CodeCallsClassesByTheirAliases()
+    {
+        string root = RepositoryFolder();
+        var aliases = XDocument.Load(Path.Combine(root, "src", "Aliases.props")).Descendants("Using")
+            .ToDictionary(static use => use.Attribute("Include")!.Value.Split('.')[^1], static use => use.Attribute("Alias")!.Value);
+        // Words in quotes and members don't count. The only members with such a name are called "PropsClass".
+        Regex agreedName = new($@"(?<![\w.""]|nameof\()({string.Join('|', aliases.Keys)})\b(?! {{ get|: |\.Count: )");
+        Regex declaration = new(@"// alias \w+$|^ +(public|internal) \w+\(");
+        var files = ((string[])["src", "tests", "tools"]).SelectMany(folder => Directory.GetFiles(Path.Combine(root, folder), "*.cs", SearchOption.AllDirectories))
+            .Where(static file => !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}", StringComparison.Ordinal));
+        Assert.Empty(files.SelectMany(file => File.ReadLines(file).Where(line => !declaration.IsMatch(line))
+            .SelectMany(line => agreedName.Matches(line)).Select(name => $"{Path.GetFileName(file)}: write {aliases[name.Value]} instead of {name}")));
+    }
+
+    static string RepositoryFolder([CallerFilePath] string file = "") => Path.GetFullPath(Path.Combine(file, "../../.."));
 
     static Func<Type, bool> HasMember(string name) => type => type.GetMember(name, AnyMember).Any(IsVisibleOutside);
 

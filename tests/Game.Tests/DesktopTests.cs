@@ -18,7 +18,7 @@ public class DesktopTests
             UserModel.Instance.SetLevel(12);
             UIHallView.OnShow();
             game.Driver.RunSeconds(2);
-            var button = ((ProfileView)UIHallView.Instance!.Jump(OpenType.Power)!).ShareBtn;
+            var button = ((ProfileView)UIHallView.Instance!.Jump(HallTab.Power)!).ShareBtn;
             bool isButtonVisible = true;
             game.Driver.Host.TakeScreenshot = () =>
             {
@@ -67,10 +67,10 @@ public class DesktopTests
         using var game = new TestGame(clock: () => At(now), zone: TimeZoneInfo.FindSystemTimeZoneById(zone));
         game.StartUp();
         UserModel.Instance.SetLevel(19);
-        VanteoSdkManager.Instance.PlanEveningNotifications();
+        Schedule.Instance.PlanEveningNotifications();
         Assert.Empty(Pushes);
         UserModel.Instance.SetLevel(20);
-        for (int i = 0; i < 2; i++) VanteoSdkManager.Instance.PlanEveningNotifications();
+        for (int i = 0; i < 2; i++) Schedule.Instance.PlanEveningNotifications();
         Assert.Equal(7, Pushes.Count);
         Assert.Equal(At(due).ToUnixTimeSeconds(), Pushes[$"push_active_week_{day}"].Time);
         Assert.Equal(7 * 86_400, Pushes[$"push_active_week_{day}"].Every);
@@ -83,10 +83,10 @@ public class DesktopTests
         game.StartUp();
         var player = UserModel.Instance;
         Assert.Empty(Pushes);
-        player.TryPay(1, RewardType.RewardType_Life, ResChangeType.PlayGameCost);
+        player.TryPay(1, RewardType.RewardType_Life, ChangeReason.PlayGameCost);
         Assert.Equal(player.MaxLives - 1, player.Lives);
         Assert.Equal(GameTime.Seconds + UserModel.SecondsPerLife, Pushes["push_liveFull"].Time);
-        player.Grant(Prop.UnlimitedLives, 600, ResChangeType.SignIn);
+        player.Grant(Prop.UnlimitedLives, 600, ChangeReason.SignIn);
         Assert.Empty(Pushes);
     }
 }

@@ -63,20 +63,20 @@ sealed class TestGame : IDisposable
         var game = new TestGame(store, at is { } now ? () => now : null, zone, isTester: isTester);
         game.StartUp();
         UserModel.Instance.SetLevel(level);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         return game;
     }
 
     /// <summary>Replaces the schedule with the given entries, and marks all tutorials and the daily offer as seen.</summary>
     public static void SetSchedule(params IEnumerable<ScheduleConfigDB> schedule)
     {
-        KXOPSMgr.Instance.SetEntries([.. schedule]);
+        ScheduleTable.Instance.SetEntries([.. schedule]);
         GuideModel.Instance.SkipGuide();
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
     }
 
     /// <summary>Replaces the schedule with a single event that has no offers.</summary>
-    public static void SetSchedule(KXCOPSNode node, string from, string every, string lasts) =>
+    public static void SetSchedule(ScheduleNode node, string from, string every, string lasts) =>
         SetSchedule(new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = from, Every = every, Lasts = lasts });
 
     /// <summary>
@@ -84,7 +84,7 @@ sealed class TestGame : IDisposable
     /// </summary>
     public static void ScheduleEvent(string name)
     {
-        var entries = KXOPSMgr.Instance.Entries.Where(entry => entry.Id.StartsWith(name, StringComparison.Ordinal)).ToArray();
+        var entries = ScheduleTable.Instance.Entries.Where(entry => entry.Id.StartsWith(name, StringComparison.Ordinal)).ToArray();
         foreach (var entry in entries.Where(static entry => entry.Node != ""))
         {
             entry.From = "2031-05-05 08:00";
@@ -93,15 +93,15 @@ sealed class TestGame : IDisposable
             entry.Level = 0;
         }
         SetSchedule(entries);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
     }
 
     /// <summary>Simulates a visit to the hall in which only this event has something to show.</summary>
     public static void VisitHall(IHallEvent hallEvent)
     {
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         AsyncQueue queue = new();
-        switch (VanteoSdkManager.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart))
+        switch (Schedule.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart))
         {
             case ActivityStatus.FirstOpen: hallEvent.QueueIntroduction(queue); break;
             case ActivityStatus.ActivityLive:
@@ -110,7 +110,7 @@ sealed class TestGame : IDisposable
                 break;
             case ActivityStatus.ActivityResult:
                 hallEvent.QueueResult(queue);
-                bool isNextOn = VanteoSdkManager.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart) == ActivityStatus.FirstOpen;
+                bool isNextOn = Schedule.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart) == ActivityStatus.FirstOpen;
                 if (queue.isStop && isNextOn) hallEvent.QueueIntroduction(queue);
                 break;
         }
@@ -120,8 +120,8 @@ sealed class TestGame : IDisposable
     /// <summary>Starts the team heist with the given tasks and returns the progress of each.</summary>
     public static List<int> StartHeist(params int[] tasks)
     {
-        KXOPSMgr.Instance.SetEntries([.. KXOPSMgr.Instance.Entries, new() { Id = "heist", Node = nameof(KXCOPSNode.ps_teamHeist) }]);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        ScheduleTable.Instance.SetEntries([.. ScheduleTable.Instance.Entries, new() { Id = "heist", Node = nameof(ScheduleNode.ps_teamHeist) }]);
+        Schedule.Instance.RefreshSchedule();
         var heist = VaultHeistModel.Instance.Data;
         heist.TaskListId = [.. tasks];
         heist.CollectActNum = [.. tasks.Select(static _ => 0)];

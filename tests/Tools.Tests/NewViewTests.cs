@@ -21,7 +21,7 @@ public sealed class NewViewTests : IDisposable
     {
         new TempScript(root).OnStart("UIShop", "Events/Pigeon", UILayer.Tips);    // another view's name starts with it
         string view = File.ReadAllText(Path.Combine(root, "src/Events/Pigeon/UIShop.cs"));
-        Assert.Contains("public sealed partial class UIShop : UIEffectPanel", view);
+        Assert.Contains("public sealed partial class UIShop : UIPopUp", view);
         Assert.Contains("UILayer => UILayer.Tips;", view);
         Assert.Contains("""[PictureScene("shop")]""", File.ReadAllText(Path.Combine(root, "src/Events/Pigeon/UIShop.Scenes.cs")));
         Assert.Equal("    {\n        [nameof(UIShop)] = UIShop.OnShow,\n        // New views above\n    };\n", File.ReadAllText(TestFile));

@@ -25,7 +25,7 @@ abstract class EventPageBenchmark(string name, Action prepare, Action open) : Be
 
     public override void Dispose() => host?.Dispose();
 
-    protected static IReadOnlyList<AcictyInfo> Rivals(int count) => [.. Enumerable.Range(0, count).Select(static i => SampleRivals.Create(i, 300 - i))];
+    protected static IReadOnlyList<RoomPlayer> Rivals(int count) => [.. Enumerable.Range(0, count).Select(static i => SampleRivals.Create(i, 300 - i))];
 }
 
 class TemplePageBenchmark() : EventPageBenchmark("the temple", static () => HiddenTempleModel.Instance.BeginRound(), () => UIHiddenTempltView.OnShow());
@@ -97,15 +97,15 @@ abstract class EventsInLevelBenchmark(string state, bool areOn) : PlayBenchmark(
         _ = Driver;
         GuideModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(60);
-        var entries = KXOPSMgr.Instance.Entries.ToList();
+        var entries = ScheduleTable.Instance.Entries.ToList();
         foreach (var entry in entries.Where(static entry => entry.Node != ""))
         {
             entry.From = "2026-01-05 00:00";
             entry.Every = "365d";
             entry.Lasts = areOn ? "365d" : "0d";
         }
-        KXOPSMgr.Instance.SetEntries(entries);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        ScheduleTable.Instance.SetEntries(entries);
+        Schedule.Instance.RefreshSchedule();
         if (areOn) Join();
         Start();
         Driver.RunUntil(() => Level.CanPickItems);
@@ -118,8 +118,8 @@ abstract class EventsInLevelBenchmark(string state, bool areOn) : PlayBenchmark(
         ((IHallEvent)HiddenTempleModel.Instance).QueueIntroduction(new());
         BalloonFestivalModel.Instance.BeginRound();
         BalloonFestivalModel.Instance.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
-        AscendVaultModel.Instance.StartRound(VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_ascentVault));
-        AscendVaultGoldModel.Instance.StartRound(VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_goldVault));
+        AscendVaultModel.Instance.StartRound(Schedule.Instance.GetItem(ScheduleNode.ps_ascentVault));
+        AscendVaultGoldModel.Instance.StartRound(Schedule.Instance.GetItem(ScheduleNode.ps_goldVault));
     }
 
     public override void Run() => Driver.RunFrames(60);

@@ -98,7 +98,7 @@ sealed class Openings : IDisposable
         ? PageOf(view)
         : "";
 
-    static string PageOf(UIPanel view) => view is UIHallView hall && hall.CurrentPage != OpenType.Main ? $"hall's {hall.CurrentPage}" : view.GetType().Name;
+    static string PageOf(UIPanel view) => view is UIHallView hall && hall.CurrentPage != HallTab.Main ? $"hall's {hall.CurrentPage}" : view.GetType().Name;
 
     /// <summary>Closes whatever is open, with Escape or a tap, until the given page is on top. Returns whether it is.</summary>
     bool GoBackTo(string page)

@@ -9,7 +9,7 @@ abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, roun
 
     protected Driver Driver => driver ??= GameStart.StartWithoutLoadingScreen(Host);
 
-    protected static LevelGameContoller Level => LevelGameContoller.Instance;
+    protected static RunningLevel Level => RunningLevel.Instance;
 
     /// <summary>Starts a level whose board is as large as the largest one in the game.</summary>
     protected void Start()

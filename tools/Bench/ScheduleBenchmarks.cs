@@ -5,7 +5,7 @@ namespace Tumbletray.Tools;
 /// <summary>Measures queries to the schedule, which events and their buttons make all the time.</summary>
 abstract class ScheduleBenchmark : Benchmark
 {
-    static readonly KXCOPSNode[] nodes = Enum.GetValues<KXCOPSNode>();
+    static readonly ScheduleNode[] nodes = Enum.GetValues<ScheduleNode>();
 
     readonly Host host = new(new());
 
@@ -18,7 +18,7 @@ abstract class ScheduleBenchmark : Benchmark
 
     protected static long QueryAllNodes()
     {
-        var schedule = VanteoSdkManager.Instance;
+        var schedule = Schedule.Instance;
         long total = 0;
         foreach (var node in nodes)
             if (schedule.IsAvailable(node)) total += schedule.GetSecondsLeft(node);
@@ -32,8 +32,8 @@ class NodeQueryBenchmark() : ScheduleBenchmark("ask for a node, a million times"
 {
     public override void Run()
     {
-        var schedule = VanteoSdkManager.Instance;
-        for (int i = 0; i < 1_000_000; i++) schedule.GetItem(KXCOPSNode.ps_battlePass);
+        var schedule = Schedule.Instance;
+        for (int i = 0; i < 1_000_000; i++) schedule.GetItem(ScheduleNode.ps_battlePass);
     }
 }
 
@@ -49,8 +49,8 @@ class HallReturnBenchmark() : ScheduleBenchmark("refresh everything when the pla
 {
     public override void Run()
     {
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         QueryAllNodes();
-        VanteoSdkManager.Instance.GetOpenShowList();
+        Schedule.Instance.GetOpenShowList();
     }
 }

@@ -128,7 +128,7 @@ class FlyingRewardsBenchmark() : FrameBenchmark("drawing: a frame with eight fly
         {
             RunFrame();
             if (!UIManager.Instance.IsOpen<UIResultAwardView>())
-                UIResultAwardView.OnShow([.. items.Select(item => new PropsClass(item, 1))], ResChangeType.GM);
+                UIResultAwardView.OnShow([.. items.Select(item => new ItemAmount(item, 1))], ChangeReason.GM);
             UIManager.Instance.GetView<UIResultAwardView>()!.OnCloseClick();
         }
     }

@@ -36,9 +36,9 @@ static class Program
         var services = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
         using var host = new Host(new() { Seed = 1, WallClock = () => monday, Uptime = () => TimeSpan.Zero });
         GameStart.StartWithoutLoadingScreen(host);
-        KXOPSMgr.Instance.SetEntries(
-            [new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-01-01 08:00", Every = "3650d", Lasts = "3650d" }]);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        ScheduleTable.Instance.SetEntries(
+            [new() { Id = "race", Node = nameof(ScheduleNode.ps_balloonFestival), From = "2031-01-01 08:00", Every = "3650d", Lasts = "3650d" }]);
+        Schedule.Instance.RefreshSchedule();
         var model = BalloonFestivalModel.Instance;
         foreach (var player in SimulatedPlayer.All)
         {
@@ -68,13 +68,13 @@ static class Program
                 if (!isMeantToWin) meantToLose.Add(player, stage - 1, isWon ? 100 : 0);
                 if (isWon && stage == 3) break;
 
-                AcictyInfo[] RivalScores()
+                RoomPlayer[] RivalScores()
                 {
                     int seat = 0;
                     return [.. Rooms.SelectRivals(services, room.OpenedAt).Take(kind.InitialRivals).Select(bot =>
                     {
                         var (score, since) = kind.ScoreOf(services, bot, seat++, room, GameTime.Seconds);
-                        return new AcictyInfo { UserId = bot.Uid, UseName = bot.Name, AcititySorce = (int)score, SendTime = since };
+                        return new RoomPlayer { UserId = bot.Uid, UseName = bot.Name, AcititySorce = (int)score, SendTime = since };
                     })];
                 }
             }

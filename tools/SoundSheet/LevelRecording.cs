@@ -17,9 +17,9 @@ static class LevelRecording
         _ = GameSounds.All[$"bg_music_in{number % 3}"].Samples;
         GuideModel.Instance.SkipGuide();
         host.World.Add(new Node("Recorder") { Components = [recorder] });
-        UserModel.Instance.SetLevel(number, LevelGameContoller.Instance.Init);
+        UserModel.Instance.SetLevel(number, RunningLevel.Instance.Init);
         var driver = new Driver(host);
-        driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems && host.Physics.AllAsleep);
+        driver.RunUntil(() => RunningLevel.Instance.CanPickItems && host.Physics.AllAsleep);
         bool isWon = new LevelPlayer(driver) { TapInterval = 0.8f }.Play();
         driver.RunSeconds(5);
         WaveFile.Write(Path.Combine(folder, $"level-{number}.wav"), [.. recorder.Samples.Select(static sample => (short)(sample * short.MaxValue))]);

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Shows …</summary>
-public sealed partial class UINewView : UIEffectPanel
+public sealed partial class UINewView : UIPopUp
 {
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UINewView>(onClosed: onClosed);
 

@@ -21,9 +21,9 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
     const int UnlimitedPack = PackCount - 1;
 
     /// <summary>The packs' own entry in the schedule, beside that of the event.</summary>
-    internal const KXCOPSNode Node = KXCOPSNode.ps_4chestsMain;
+    internal const ScheduleNode Node = ScheduleNode.ps_4chestsMain;
 
-    public static long RemainingSeconds => VanteoSdkManager.Instance.GetSecondsLeft(Node);
+    public static long RemainingSeconds => Schedule.Instance.GetSecondsLeft(Node);
 
     /// <summary>
     /// Whether the packs are for sale. They aren't while the player's last round still has to be settled, because the settlement removes all
@@ -31,8 +31,8 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
     /// </summary>
     public static bool IsShowGiftIcon() => AbyssalActivityModel.Instance.IsOpen && RemainingSeconds > 0 && Packs.Count > 0;
 
-    public static IReadOnlyList<KXOPSItem> Packs =>
-        VanteoSdkManager.Instance.GetItem(Node) is { } node
+    public static IReadOnlyList<ScheduleItem> Packs =>
+        Schedule.Instance.GetItem(Node) is { } node
             ? [.. node.Parts.Where(static pack => pack.Rewards.Count > 0).Take(PackCount)]
             : [];
 
@@ -63,7 +63,7 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
             SaveData();
             // The schedule would otherwise stop offering the pack.
             if (index == UnlimitedPack) pack.ResetUses();
-            onBought(RewardFlight.Grant(pack.Rewards, ResChangeType.AbyAssalTreasure_Gift));
+            onBought(RewardFlight.Grant(pack.Rewards, ChangeReason.AbyAssalTreasure_Gift));
         });
     }
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Analytics events about dives.</summary>
 static class AbyssAnalytics
 {
-    extension(VanteoEventMark)
+    extension(Statistics)
     {
         /// <summary>Reports the end of a dive, with the value of everything won on it.</summary>
         /// <param name="ticket">The kind of ticket: "Gold" or, misspelt, "Sliver".</param>
@@ -12,7 +12,7 @@ static class AbyssAnalytics
         public static void AbyAssaltreasurePro(string ticket, int meetings, int payments)
         {
             var dive = AbyssaTreasureModel.Instance.Data;
-            VanteoEventMark.Process(KXCString.taskCycle_abyssalTreasure, ("task_process", dive.UserTick), ("task_score", dive.RountScore),
+            Statistics.Process(StatisticsSubject.taskCycle_abyssalTreasure, ("task_process", dive.UserTick), ("task_score", dive.RountScore),
                 ("ticket_type", ticket), ("failed_times", meetings), ("revive_times", payments), ("stage", dive.CurLevel));
         }
 
@@ -20,7 +20,7 @@ static class AbyssAnalytics
         public static void AbyAssalTreasureEnd()
         {
             var dive = AbyssaTreasureModel.Instance.Data;
-            VanteoEventMark.End(KXCString.taskCycle_abyssalTreasure,
+            Statistics.End(StatisticsSubject.taskCycle_abyssalTreasure,
                 ("task_process", dive.UserTick), ("task_score", AbyssalActivityModel.Instance.Score));
         }
     }

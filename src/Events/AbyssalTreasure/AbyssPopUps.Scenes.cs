@@ -12,9 +12,9 @@ public sealed partial class UIResultAbyssalView
     static void Picture(Host host) => AbyssScenes.Dive(host, AbyssaTreasureModel.Gold, level: 9, static () =>
     {
         var bag = AbyssaTreasureModel.Instance.Data.Props;
-        PropsClass[] treasures = [new(2003, 2), new(2005, 1), new(2007, 3), new(2010, 1), new(2012, 2)];
+        ItemAmount[] treasures = [new(2003, 2), new(2005, 1), new(2007, 3), new(2010, 1), new(2012, 2)];
         foreach (var treasure in treasures) bag[treasure.PropID] = treasure;
-        PropsClass[] won = [.. bag.Values];
+        ItemAmount[] won = [.. bag.Values];
         OnShow(won, AbyssaTreasureModel.Instance.GoHome(), static () => { });
     });
 }

@@ -21,13 +21,13 @@ public sealed partial class UIAbyssalTreasureStartView : UIEventStart
 
     protected override long SecondsLeft => AbyssalActivityModel.Instance.RoundSecondsLeft;
 
-    protected override PropsClass? Gift => new(Prop.SilverTicket, 1);
+    protected override ItemAmount? Gift => new(Prop.SilverTicket, 1);
 
     protected override void OnAccepted(Action next) => UIAbyssalTreasureModelView.OnShow(next);
 }
 
 /// <summary>Shown after a dive: the treasures in the bag turn into points one by one, then all rewards are shown.</summary>
-public sealed partial class UIResultAbyssalView : UIEffectPanel
+public sealed partial class UIResultAbyssalView : UIPopUp
 {
     const float PieceSize = 210, PieceInterval = 0.14f, PiecesDuration = 0.7f, SumDuration = 1.1f;
 
@@ -37,7 +37,7 @@ public sealed partial class UIResultAbyssalView : UIEffectPanel
     readonly Label sum;
     readonly Image bag;
     readonly RectNode sumWithPearl;
-    PropsClass[] treasures = [];
+    ItemAmount[] treasures = [];
     bool isSkipping;
 
     protected override bool ReplaysEntrance => true;
@@ -45,9 +45,9 @@ public sealed partial class UIResultAbyssalView : UIEffectPanel
     /// <param name="won">The whole content of the bag.</param>
     /// <param name="rewards">The rewards for it, which the player already has.</param>
     /// <param name="onClosed">Called once at the end, even if the bag was empty.</param>
-    public static void OnShow(IReadOnlyList<PropsClass> won, IReadOnlyList<RewardFlight> rewards, Action onClosed)
+    public static void OnShow(IReadOnlyList<ItemAmount> won, IReadOnlyList<RewardFlight> rewards, Action onClosed)
     {
-        PropsClass[] treasures = [.. won.Where(static reward => AbyssaTreasureModel.IsTreasure(reward.PropID))];
+        ItemAmount[] treasures = [.. won.Where(static reward => AbyssaTreasureModel.IsTreasure(reward.PropID))];
         if (treasures.Length == 0) Celebrate();
         else UIManager.Instance.Show<UIResultAbyssalView>(view => view.treasures = treasures, Celebrate);
 
@@ -124,10 +124,10 @@ public sealed partial class UIResultAbyssalView : UIEffectPanel
     /// <summary>A treasure that turns into pearls, one for each point.</summary>
     sealed class TreasurePiece : RectNode
     {
-        readonly PropsClass treasure;
+        readonly ItemAmount treasure;
         readonly DiveReward picture;
 
-        public TreasurePiece(PropsClass treasure)
+        public TreasurePiece(ItemAmount treasure)
         {
             this.treasure = treasure;
             Size = new(PieceSize);

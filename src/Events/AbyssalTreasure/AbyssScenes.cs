@@ -7,7 +7,7 @@ static class AbyssScenes
 
     static AbyssaTreasureModel DiveModel => AbyssaTreasureModel.Instance;
 
-    static readonly KXCOPSNode[] nodes = [KXCOPSNode.ps_4chests, KXCOPSNode.ps_4chestsMain, KXCOPSNode.ps_abyssalTreasure_giftPack];
+    static readonly ScheduleNode[] nodes = [ScheduleNode.ps_4chests, ScheduleNode.ps_4chestsMain, ScheduleNode.ps_abyssalTreasure_giftPack];
 
     /// <summary>Starts the event for a player who has already finished some dives.</summary>
     internal static void Begin(Host host, Action next) => EventScenes.StartGame(host, nodes, () =>
@@ -65,7 +65,7 @@ static class AbyssScenes
 
     static void PayOctopus()
     {
-        UserModel.Instance.AddCurrency(DiveModel.Price, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(DiveModel.Price, RewardType.RewardType_Coin, ChangeReason.GM);
         DiveModel.PayOctopus();
     }
 

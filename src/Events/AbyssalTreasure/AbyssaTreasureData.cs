@@ -50,8 +50,8 @@ public class AbyssaTreasureData
     /// <summary>
     /// The content of the bag by item id. <see cref="PropsLevel"/> has the same items in the order in which they were won.
     /// </summary>
-    public Dictionary<int, PropsClass> Props { get; set; } = [];
-    public List<PropsClass> PropsLevel { get; set; } = [];
+    public Dictionary<int, ItemAmount> Props { get; set; } = [];
+    public List<ItemAmount> PropsLevel { get; set; } = [];
     /// <summary>The content of the boxes on the level that was played last, by the box's index. Null is the octopus.</summary>
     public Dictionary<int, PropInfo?> PropsCurinfos { get; set; } = [];
     /// <summary>

@@ -61,9 +61,9 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 
     static int QuotaOf(int type) => type == Gold ? GoldQuota : SilverQuota;
 
-    ResChangeType Reason => ReasonOf(Data.Type);
+    ChangeReason Reason => ReasonOf(Data.Type);
 
-    static ResChangeType ReasonOf(int type) => type == Silver ? ResChangeType.AbyAssalTreasure_Nor : ResChangeType.AbyAssalTreasure_High;
+    static ChangeReason ReasonOf(int type) => type == Silver ? ChangeReason.AbyAssalTreasure_Nor : ChangeReason.AbyAssalTreasure_High;
 
     /// <summary>If the game was closed while the octopus held the bag, the bag is lost.</summary>
     public override void InitData()
@@ -233,7 +233,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     {
         if (!IsCaught) return;
         // The player paid the octopus each time except the last.
-        VanteoEventMark.AbyAssaltreasurePro(TicketName, meetings: Data.FailTime, payments: Data.FailTime - 1);
+        Statistics.AbyAssaltreasurePro(TicketName, meetings: Data.FailTime, payments: Data.FailTime - 1);
         EndDive();
     }
 
@@ -244,20 +244,20 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     public IReadOnlyList<RewardFlight> GoHome()
     {
         if (!Data.IsGameing) return [];
-        PropsClass[] treasures = [.. Data.Props.Values.Where(static content => IsTreasure(content.PropID))];
-        List<PropsClass> rewards = [.. Data.Props.Values.Where(static content => !IsTreasure(content.PropID))];
+        ItemAmount[] treasures = [.. Data.Props.Values.Where(static content => IsTreasure(content.PropID))];
+        List<ItemAmount> rewards = [.. Data.Props.Values.Where(static content => !IsTreasure(content.PropID))];
         int points = treasures.Sum(PointsOf);
         // A pearl is a point to spend in the exchange shop.
         if (points > 0) rewards.Add(new(Prop.Pearl, points));
         var flights = RewardFlight.Grant(rewards, Reason);
-        VanteoEventMark.AbyAssaltreasurePro(TicketName, meetings: Data.FailTime, payments: Data.FailTime);
+        Statistics.AbyAssaltreasurePro(TicketName, meetings: Data.FailTime, payments: Data.FailTime);
         EndDive();
         Activity.Hub.Album.Add(treasures.Select(static treasure => treasure.PropID));
         Activity.ResultAddScore(points);
         return flights;
     }
 
-    public static int PointsOf(PropsClass treasure) => treasure.PropNum * (Tables.GetConfigItemDB(treasure.PropID)?.Point ?? 0);
+    public static int PointsOf(ItemAmount treasure) => treasure.PropNum * (Tables.GetConfigItemDB(treasure.PropID)?.Point ?? 0);
 
     /// <summary>The kind of ticket, as analytics spells it.</summary>
     string TicketName => Data.Type == Gold ? "Gold" : "Sliver";

@@ -17,7 +17,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
 
     static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_4chests;
+    public override ScheduleNode Node => ScheduleNode.ps_4chests;
 
     protected override bool IsTakingPart
     {
@@ -61,24 +61,24 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         },
         Tasks = new(this,
             static () => Tables.GetTaskConfig().Values.SelectMany(static goals => goals),
-            ResChangeType.AbyssalTaskAward, VanteoEventMark.AbyssalTreasureTask),
+            ChangeReason.AbyssalTaskAward, Statistics.AbyssalTreasureTask),
         Album = new(this,
             static () => Tables.GetNewItemConfigDictionary().OrderByDescending(static rarity => rarity.Key).SelectMany(static rarity => rarity.Value),
-            static set => Tables.GetCollectAwardBuyId(set) is { } row ? PropsClass.Pair(row.AreaRewardType, row.AreaRewardCount) : null,
-            ResChangeType.AbyssalCollect),
-        Exchange = new(this, Tables.GetExchangeConfigList, RewardType.RewardType_ActivePoint, ResChangeType.AbyssalExchange)
+            static set => Tables.GetCollectAwardBuyId(set) is { } row ? ItemAmount.Pair(row.AreaRewardType, row.AreaRewardCount) : null,
+            ChangeReason.AbyssalCollect),
+        Exchange = new(this, Tables.GetExchangeConfigList, RewardType.RewardType_ActivePoint, ChangeReason.AbyssalExchange)
         {
             EventOnlyItems = [Prop.SilverTicket, Prop.GoldTicket],
         },
-        Packs = new(this, KXCOPSNode.ps_abyssalTreasure_giftPack,
-            static kind => kind == PackKind.Paid ? ResChangeType.AbyssalGiftBuy : ResChangeType.AbyssalGiftFree)
+        Packs = new(this, ScheduleNode.ps_abyssalTreasure_giftPack,
+            static kind => kind == PackKind.Paid ? ChangeReason.AbyssalGiftBuy : ChangeReason.AbyssalGiftFree)
         {
-            AnalyticsName = KXCString.storeNode_abyssalTreasurePackage,
+            AnalyticsName = StatisticsSubject.storeNode_abyssalTreasurePackage,
         },
         Leaderboard = new(this, getId: QZActivityFishMgr.Instance.GetAbyssalId),
         RoundSettlement = new(this,
             static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
-            mailId: "ID1467", ResChangeType.AbyssalGiftRank, onSettled: static _ => VanteoEventMark.AbyAssalTreasureEnd(), endRound: EndRound),
+            mailId: "ID1467", ChangeReason.AbyssalGiftRank, onSettled: static _ => Statistics.AbyAssalTreasureEnd(), endRound: EndRound),
     };
 
     /// <summary>
@@ -110,7 +110,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         dive.IsOpenTickets = true;
         Dive.SaveData();
         AblyssalGiftModel.Instance.RefreshData();
-        VanteoEventMark.AbyAssalTreasureBegin();
+        Statistics.AbyAssalTreasureBegin();
     }
 
     /// <summary>Removes the tickets and points, which can't be spent after the round.</summary>
@@ -156,24 +156,24 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         CallToAction = static () => Dive.IsDiving ? I18N.GetText(TextId.Continue) : null,
         Badge = static () => Dive.Data.NorTickets + Dive.Data.HighTickets is > 0 and var tickets ? $"{tickets}" : null,
         RedDot = RedDotType.Abyss,
-        FlightTargets = [PosType.ATTicket],
+        FlightTargets = [HallPlace.ATTicket],
     };
 
     // For testers
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Silver tickets", 5, count => UserModel.Instance.AddCurrency(count, RewardType.RewardType_ATNorTicket, ResChangeType.GM))
+        new("Silver tickets", 5, count => UserModel.Instance.AddCurrency(count, RewardType.RewardType_ATNorTicket, ChangeReason.GM))
         {
             Picture = "ticket_silver",
         },
-        new("Gold tickets", 5, count => UserModel.Instance.AddCurrency(count, RewardType.RewardType_ATHighTicket, ResChangeType.GM))
+        new("Gold tickets", 5, count => UserModel.Instance.AddCurrency(count, RewardType.RewardType_ATHighTicket, ChangeReason.GM))
         {
             Picture = "ticket_gold",
         },
         new("Points", 5000, points =>
         {
-            UserModel.Instance.AddCurrency(points, RewardType.RewardType_ActivePoint, ResChangeType.GM);
+            UserModel.Instance.AddCurrency(points, RewardType.RewardType_ActivePoint, ChangeReason.GM);
             ResultAddScore(points);
         }),
         new("Find all treasures", () => Hub.Album.Add(Hub.Album.Sets.Values.SelectMany(static set => set).Select(static treasure => treasure.ID))),

@@ -16,13 +16,13 @@ sealed class DiveReward : RectNode
         ];
     }
 
-    public DiveReward(PropsClass reward, float size) : this(size) => Show(reward);
+    public DiveReward(ItemAmount reward, float size) : this(size) => Show(reward);
 
-    public void Show(PropsClass reward)
+    public void Show(ItemAmount reward)
     {
         if (!AbyssaTreasureModel.IsTreasure(reward.PropID)) ResLoadMgr.Instance.LoadItemIcon(icon, reward.PropID);
         else ResLoadMgr.Instance.LoadRunIconLoadAbyssalIcon(icon, AbyssalTreasureController.Instance.GetConfigItemDB(reward.PropID)?.Icon ?? "");
-        amount.Text = reward.PropNum == 1 ? "" : UIAwardLay.FormatAmount(reward);
+        amount.Text = reward.PropNum == 1 ? "" : RewardCell.FormatAmount(reward);
     }
 }
 
@@ -134,10 +134,10 @@ sealed class DepthRope : RectNode
     /// <param name="level">The current level, from 1.</param>
     /// <param name="levels">The number of levels of the dive.</param>
     /// <param name="rewards">All rewards of the dive, the latest last.</param>
-    public void Show(int level, int levels, IReadOnlyList<PropsClass> rewards)
+    public void Show(int level, int levels, IReadOnlyList<ItemAmount> rewards)
     {
         List<Node> marks = [new Image(Seabed.Rope) { Offset = new(0, 140) }];
-        PropsClass[] lastRewards = [.. rewards.TakeLast(ShownRewards)];
+        ItemAmount[] lastRewards = [.. rewards.TakeLast(ShownRewards)];
         for (int i = 0; i < lastRewards.Length; i++)
         {
             marks.Add(new RectNode

@@ -18,13 +18,13 @@ public sealed partial class UIAblyssalGiftView : UIPage
     protected override void Refresh()
     {
         // Tells the schedule that the player has seen the packs.
-        VanteoSdkManager.Instance.CountAsSeen(AblyssalGiftModel.Node);
+        Schedule.Instance.CountAsSeen(AblyssalGiftModel.Node);
         ShowPacks();
     }
 
     void ShowPacks() => rows.Children = [.. AblyssalGiftModel.Packs.Select(CreateRow)];
 
-    OfferRow CreateRow(KXOPSItem pack, int index)
+    OfferRow CreateRow(ScheduleItem pack, int index)
     {
         var row = new OfferRow(Buy) { Columns = 4 };
         row.Show(pack.Rewards, pack.Price, Shop.IsCanBuy(index) ? OfferState.ForSale : OfferState.Taken);

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Shown when the octopus holds the bag. The player pays it with coins, after which the other three boxes are safe, or gives up the bag.
 /// </summary>
-public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
+public sealed partial class UIAbyssalTreasureFailView : UIPopUp
 {
     /// <summary>For this many seconds the player can't give up, because a touch may still have been meant for a box.</summary>
     const float GiveUpDelay = 0.6f;
@@ -123,7 +123,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
         if (UserModel.Instance.Coin < payButton.Price)
         {
             payButton.ShowTooFewCoins();
-            UIShopview.OnShow(KXCString.storeNode_abyssalTreasureRevive);
+            UIShopview.OnShow(StatisticsSubject.storeNode_abyssalTreasureRevive);
         }
         else
         {

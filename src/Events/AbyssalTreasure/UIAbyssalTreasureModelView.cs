@@ -123,7 +123,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
                 Size = new(280, 100), SmallestSize = 32,
             },
             new Image(Things.SpriteOf("mail")) { Size = new(100) },
-            .. (hub.RoundSettlement.PrizeOf(hub.Leaderboard.Place)?.Rewards ?? []).Select(static reward => new UIAwardLay(reward, 112)),
+            .. (hub.RoundSettlement.PrizeOf(hub.Leaderboard.Place)?.Rewards ?? []).Select(static reward => new RewardCell(reward, 112)),
         ];
     }
 
@@ -222,12 +222,12 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         public void Show(int count) => tickets.Text = $"{count}";
 
         /// <summary>Returns the possible rewards of the deepest level, without treasures, which turn into points after the dive.</summary>
-        static IEnumerable<PropsClass> DeepestRewards(int type)
+        static IEnumerable<ItemAmount> DeepestRewards(int type)
         {
             var tables = AbyssalTreasureController.Instance;
             var deepestLevel = tables.GetAbyssalTreasureConfigDB(type)[^1];
             return tables.GetAbyssalTreasureRewardsConfigDB(deepestLevel.RewardsId) is { } pool
-                ? PropsClass.Pair(pool.RewardsId, pool.RewarNums).Where(static reward => !AbyssaTreasureModel.IsTreasure(reward.PropID))
+                ? ItemAmount.Pair(pool.RewardsId, pool.RewarNums).Where(static reward => !AbyssaTreasureModel.IsTreasure(reward.PropID))
                 : [];
         }
     }

@@ -276,7 +276,7 @@ public sealed class UIAbyssalTreasureView : UIPage
 
     void SwimHome()
     {
-        PropsClass[] bagContent = [.. Dive.Data.Props.Values];
+        ItemAmount[] bagContent = [.. Dive.Data.Props.Values];
         var rewards = Dive.GoHome();
         UIResultAbyssalView.OnShow(bagContent, rewards, Close);
     }

@@ -62,7 +62,7 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
         // The player's lead.
         Badge = () => HasDuel ? $"{Data.SelfScore - Data.OtherScore:+0;-0;0}" : null,
         IsGlowing = IsDuelOver,
-        FlightTargets = [PosType.ArenaAward],
+        FlightTargets = [HallPlace.ArenaAward],
     };
 
     string? CallToAction()

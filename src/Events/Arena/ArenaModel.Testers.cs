@@ -23,14 +23,14 @@ public sealed partial class ArenaModel : ITesterCommands
         {
             Data.SelfScore += count;
             SaveData();
-            UIGMView.ShowChangesInHall();
+            UITesterPanel.ShowChangesInHall();
         }),
         new("Let the opponent score", 10, count =>
         {
             Data.OtherScore += count;
             SaveData();
             OpponentScored?.Invoke();
-            UIGMView.ShowChangesInHall();
+            UITesterPanel.ShowChangesInHall();
         }),
         new("Sound the gong", () =>
         {

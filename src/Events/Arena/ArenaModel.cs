@@ -83,7 +83,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
 
     bool isSubscribed;
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_oneOnOne;
+    public override ScheduleNode Node => ScheduleNode.ps_oneOnOne;
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = Data.IsUnLock = value; }
 
@@ -211,7 +211,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         // This plans the first score.
         PlanNextScore();
         SaveData();
-        VanteoEventMark.ArenaActivity(isStart: true, score: 0);
+        Statistics.ArenaActivity(isStart: true, score: 0);
     }
 
     /// <summary>Closes a duel that has ended, and pays the prize if the player has won. Returns null if there is no such duel.</summary>
@@ -220,14 +220,14 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         if (!IsDuelOver()) return null;
         CheckAndAddScore();
         bool isWon = CheckIsWin();
-        VanteoEventMark.ArenaActivity(isStart: false, Data.SelfScore);
+        Statistics.ArenaActivity(isStart: false, Data.SelfScore);
         if (isWon) PlayerActions.Report(PlayerAction.WonDuel);
         // The new duel's planned result depends on the last results.
         RememberResult(isWon);
         RefreshData(isNewRound: false);
         // If there is no time for another duel, the event is over for the player.
         if (!CanStartDuel()) EndRound();
-        return isWon ? RewardFlight.Grant([new(Prop.Coins, AwardGoldNum)], ResChangeType.ArenaAward) : [];
+        return isWon ? RewardFlight.Grant([new(Prop.Coins, AwardGoldNum)], ChangeReason.ArenaAward) : [];
     }
 
     /// <summary>Adds to the last results, which affect the planned result of the next duel.</summary>
@@ -261,7 +261,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         {
             unseenWin = new(scoresBefore.Self, scoresBefore.Other, pointsWon, attempt);
             Data.SelfScore += pointsWon;
-            AddFlight(Glove, Math.Min(pointsWon, MaxFlyingGloves), PosType.ArenaAward);
+            AddFlight(Glove, Math.Min(pointsWon, MaxFlyingGloves), HallPlace.ArenaAward);
             PlayerActions.Report(PlayerAction.ScoredInDuel, pointsWon);
         }
         Pace.RecordWin(Data);

@@ -12,7 +12,7 @@ public sealed partial class UIArenaView
     static void Joining(Host host)
     {
         OpenScene(host);
-        UserModel.Instance.AddCurrency(1000, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(1000, RewardType.RewardType_Coin, ChangeReason.GM);
         UIManager.Instance.GetView<UIArenaView>()!.OnStartClick();
     }
 
@@ -23,16 +23,16 @@ public sealed partial class UIArenaView
     static void Lost(Host host) => OpenScene(host, points: 20, opponentPoints: 35, isOver: true);
 
     [PictureScene("arena-before-level")]
-    static void BeforeLevel(Host host) => BeginScene(host, points: 34, opponentPoints: 27, UILevelEnterPro.OnShow);
+    static void BeforeLevel(Host host) => BeginScene(host, points: 34, opponentPoints: 27, UIBeforeLevel.OnShow);
 
     [PictureScene("arena-invites")]
-    static void Invites(Host host) => BeginScene(host, points: null, opponentPoints: 0, UILevelEnterPro.OnShow);
+    static void Invites(Host host) => BeginScene(host, points: null, opponentPoints: 0, UIBeforeLevel.OnShow);
 
     /// <summary>The notice at the start of a level that counts for the duel.</summary>
     [PictureScene("arena-level")]
     static void Level(Host host)
     {
-        var level = LevelGameContoller.Instance;
+        var level = RunningLevel.Instance;
         BeginScene(host, points: 25, opponentPoints: 17, level.Init);
         new Driver(host).RunUntil(() => level.AttemptNode.GetBelow<Node>().Any(static node => node.Name == "Notice"));
     }
@@ -45,7 +45,7 @@ public sealed partial class UIArenaView
     });
 
     /// <param name="points">The player's points in the duel, or null if none is running.</param>
-    internal static void BeginScene(Host host, int? points, int opponentPoints, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_oneOnOne, () =>
+    internal static void BeginScene(Host host, int? points, int opponentPoints, Action open) => EventScenes.StartGame(host, ScheduleNode.ps_oneOnOne, () =>
     {
         Arena.BeginRound();
         if (points is { } own)

@@ -140,7 +140,7 @@ public sealed partial class UIArenaView : UIPage
     {
         const string notEnoughTime = "ID996";
         if (!Arena.CanStartDuel()) UITipView.OnShow(I18N.GetText(notEnoughTime));
-        else if (startButton.TryPay(ResChangeType.ArenaStart))
+        else if (startButton.TryPay(ChangeReason.ArenaStart))
         {
             Arena.StartDuel();
             Run(PlaySearch());

@@ -28,7 +28,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
         return new(definition.Picture)
         {
             CountedPicture = "cup_gold", Progress = (Math.Min(Data.PassLevel, next.Wins), next.Wins),
-            Reward = new Stack { Gap = 10, Children = [.. next.Rewards.Take(2).Select(static reward => new UIAwardLay(reward, 150))] },
+            Reward = new Stack { Gap = 10, Children = [.. next.Rewards.Take(2).Select(static reward => new RewardCell(reward, 150))] },
         };
     }
 
@@ -68,7 +68,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
     void BeginRound()
     {
         this.MarkAsIntroduced();
-        StartRound(VanteoSdkManager.Instance.GetItem(Node));
+        StartRound(Schedule.Instance.GetItem(Node));
     }
 
     public override void QueueResult(AsyncQueue queue)

@@ -28,15 +28,15 @@ public abstract class AscendLadder<TStep>
 }
 
 /// <summary>The saved state of the Winner's Vault.</summary>
-public class AscendVaultData : AscendLadder<List<PropsClass>>;
+public class AscendVaultData : AscendLadder<List<ItemAmount>>;
 
 /// <summary>
 /// The saved state of the golden vault. Each step has one reward, and some coins are paid at once when the vault is bought.
 /// </summary>
-public class AscendVaultGoldData : AscendLadder<PropsClass>
+public class AscendVaultGoldData : AscendLadder<ItemAmount>
 {
     /// <summary>The coins that are paid at once; empty if there are none.</summary>
-    public List<PropsClass> StartBuyAward { get; set; } = [];
+    public List<ItemAmount> StartBuyAward { get; set; } = [];
     /// <summary>The coins in the whole vault.</summary>
     public int MaxShow { get; set; }
     /// <summary>Whether the player has seen the vault being unlocked.</summary>
@@ -44,11 +44,11 @@ public class AscendVaultGoldData : AscendLadder<PropsClass>
 }
 
 /// <summary>A step of a vault, with its index on the ladder and the wins that it requires.</summary>
-public sealed record VaultStep(int Index, int Wins, IReadOnlyList<PropsClass> Rewards, bool IsReached, bool IsClaimed);
+public sealed record VaultStep(int Index, int Wins, IReadOnlyList<ItemAmount> Rewards, bool IsReached, bool IsClaimed);
 
 /// <summary>What distinguishes the vaults: their place in the schedule, their look and their texts.</summary>
 /// <param name="SceneryName">The name of the vault's scenery in <see cref="Sceneries"/> and <see cref="PopUpScenes"/>.</param>
-public sealed record VaultDefinition(KXCOPSNode Node, string Picture, string SceneryName, string TitleId, Colour Colour)
+public sealed record VaultDefinition(ScheduleNode Node, string Picture, string SceneryName, string TitleId, Colour Colour)
 {
     /// <summary>The name by which the schedule opens its pop-up.</summary>
     public required string PopUpName { get; init; }
@@ -59,7 +59,7 @@ public sealed record VaultDefinition(KXCOPSNode Node, string Picture, string Sce
     public required RedDotType RedDot { get; init; }
 
     /// <summary>The reason that is recorded for its rewards, and the title under which they are shown.</summary>
-    public required (ResChangeType Reason, AwardType Title) RewardLabels { get; init; }
+    public required (ChangeReason Reason, AwardType Title) RewardLabels { get; init; }
 }
 
 /// <summary>A vault, as its page sees it.</summary>
@@ -102,7 +102,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
 {
     public VaultDefinition Definition => definition;
 
-    public override KXCOPSNode Node => definition.Node;
+    public override ScheduleNode Node => definition.Node;
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
@@ -136,14 +136,14 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     /// <summary>Returns whether a step, by its index, has been claimed.</summary>
     public bool IsAwardGet(int step) => NumberList.Contains(Data.GetAwardStr, step);
 
-    protected abstract IReadOnlyList<PropsClass> RewardsOf(TStep step);
+    protected abstract IReadOnlyList<ItemAmount> RewardsOf(TStep step);
 
     protected override D NewRecord() => new() { GetAwardStr = "" };
 
     // Rounds
 
     /// <summary>Starts a new round with the ladder of this schedule entry.</summary>
-    public void StartRound(KXOPSItem? entry)
+    public void StartRound(ScheduleItem? entry)
     {
         Data.IsBuy = false;
         Data.GetAwardStr = "";
@@ -156,12 +156,12 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
         ReadSteps([.. steps.Select(static step => (WinsFor(step), step.Rewards))]);
         SaveData();
 
-        static int WinsFor(KXOPSItem step) => int.TryParse(step.GetInfos()["level"], out int wins) ? wins : -1;
+        static int WinsFor(ScheduleItem step) => int.TryParse(step.GetInfos()["level"], out int wins) ? wins : -1;
     }
 
     /// <summary>Adds the steps of a schedule entry to the ladder.</summary>
     /// <param name="steps">The wins that each step requires, with its rewards. The number is -1 if the schedule has no valid one.</param>
-    protected abstract void ReadSteps(IReadOnlyList<(int Wins, List<PropsClass> Rewards)> steps);
+    protected abstract void ReadSteps(IReadOnlyList<(int Wins, List<ItemAmount> Rewards)> steps);
 
     protected void AddStep(int wins, TStep reward)
     {
@@ -186,7 +186,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
 
     public void Buy(Action<IReadOnlyList<RewardFlight>> onBought)
     {
-        if (!Data.IsBuy) Checkout.Buy(VanteoSdkManager.Instance.GetItem(Node), () => onBought(BuyStatusChange()));
+        if (!Data.IsBuy) Checkout.Buy(Schedule.Instance.GetItem(Node), () => onBought(BuyStatusChange()));
     }
 
     /// <summary>Unlocks the vault after the purchase. Returns the rewards that are paid at once.</summary>
@@ -212,7 +212,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
             next();
             return;
         }
-        var rewards = PropsClass.AddUp(steps.SelectMany(step => RewardsOf(Data.ConfigListAward[step])));
+        var rewards = ItemAmount.AddUp(steps.SelectMany(step => RewardsOf(Data.ConfigListAward[step])));
         MarkAsClaimed(steps);
         UIResultAwardView.OnShow([.. rewards], definition.RewardLabels.Reason, next, definition.RewardLabels.Title);
     }
@@ -248,20 +248,20 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     }
 
     [Obsolete("Use GetClaimableSteps")] public IReadOnlyList<int> GetAllCanGetList() => GetClaimableSteps();
-    [Obsolete("Use StartRound")] public void RefData(KXOPSItem? entry) => StartRound(entry);
+    [Obsolete("Use StartRound")] public void RefData(ScheduleItem? entry) => StartRound(entry);
     [Obsolete("Use AddWins")] public void PassLevelAndChange(int count) => AddWins(count);
 }
 
 /// <summary>The Winner's Vault. A step can have several rewards.</summary>
-public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaultData, List<PropsClass>>(
-    new(KXCOPSNode.ps_ascentVault, Picture: "vaultdoor", SceneryName: "vault", TitleId: "ID1251", Colour: 0x5C7CFA)
+public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaultData, List<ItemAmount>>(
+    new(ScheduleNode.ps_ascentVault, Picture: "vaultdoor", SceneryName: "vault", TitleId: "ID1251", Colour: 0x5C7CFA)
     {
-        PopUpName = "ascentVault", ButtonSortOrder = 70, RedDot = RedDotType.AscendVault, RewardLabels = (ResChangeType.AsctendVault, AwardType.Ascend),
+        PopUpName = "ascentVault", ButtonSortOrder = 70, RedDot = RedDotType.AscendVault, RewardLabels = (ChangeReason.AsctendVault, AwardType.Ascend),
     })
 {
-    protected override IReadOnlyList<PropsClass> RewardsOf(List<PropsClass> step) => step;
+    protected override IReadOnlyList<ItemAmount> RewardsOf(List<ItemAmount> step) => step;
 
-    protected override void ReadSteps(IReadOnlyList<(int Wins, List<PropsClass> Rewards)> steps)
+    protected override void ReadSteps(IReadOnlyList<(int Wins, List<ItemAmount> Rewards)> steps)
     {
         foreach (var (wins, rewards) in steps)
             if (wins >= 1 && rewards.Count > 0) AddStep(wins, rewards);
@@ -271,20 +271,20 @@ public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaul
 }
 
 /// <summary>The golden vault, which also pays some coins as soon as it is bought.</summary>
-public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, AscendVaultGoldData, PropsClass>(
-    new(KXCOPSNode.ps_goldVault, Picture: "vaultdoor_gold", SceneryName: "goldvault", TitleId: "ID1297", Colour: 0xE8940C)
+public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, AscendVaultGoldData, ItemAmount>(
+    new(ScheduleNode.ps_goldVault, Picture: "vaultdoor_gold", SceneryName: "goldvault", TitleId: "ID1297", Colour: 0xE8940C)
     {
         PopUpName = "goldVault", ButtonSortOrder = 80, RedDot = RedDotType.AscendVaultGold,
-        RewardLabels = (ResChangeType.AsctendVaultGold, AwardType.AscendGold),
+        RewardLabels = (ChangeReason.AsctendVaultGold, AwardType.AscendGold),
     })
 {
     /// <summary>The page shows the coins that are paid at once, so the vault doesn't appear without any.</summary>
     public override bool IsShownInHall() => Data.StartBuyAward.Count > 0 && base.IsShownInHall();
 
-    protected override IReadOnlyList<PropsClass> RewardsOf(PropsClass step) => [step];
+    protected override IReadOnlyList<ItemAmount> RewardsOf(ItemAmount step) => [step];
 
     /// <summary>Uses only the coins among the rewards. A step that requires no win is paid when the vault is bought.</summary>
-    protected override void ReadSteps(IReadOnlyList<(int Wins, List<PropsClass> Rewards)> steps)
+    protected override void ReadSteps(IReadOnlyList<(int Wins, List<ItemAmount> Rewards)> steps)
     {
         Data.StartBuyAward = [];
         Data.MaxShow = 0;

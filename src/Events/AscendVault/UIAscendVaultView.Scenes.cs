@@ -10,7 +10,7 @@ public sealed partial class UIAscendVaultView
 
     /// <summary>The vault in the pop-up before a level.</summary>
     [PictureScene("vault-summary")]
-    static void BeforeLevel(Host host) => PrepareVault(host, wins: 8, UILevelEnterPro.OnShow);
+    static void BeforeLevel(Host host) => PrepareVault(host, wins: 8, UIBeforeLevel.OnShow);
 
     static void ShowVault(Host host, int wins, bool isBought) => PrepareVault(host, wins, () =>
     {
@@ -21,11 +21,11 @@ public sealed partial class UIAscendVaultView
         GameController.Instance.After(1.2f, static () => OnShow());
     });
 
-    static void PrepareVault(Host host, int wins, Action next) => EventScenes.StartGame(host, KXCOPSNode.ps_ascentVault, () =>
+    static void PrepareVault(Host host, int wins, Action next) => EventScenes.StartGame(host, ScheduleNode.ps_ascentVault, () =>
     {
         var vault = AscendVaultModel.Instance;
         // Starts a round.
-        vault.StartRound(VanteoSdkManager.Instance.GetItem(vault.Node));
+        vault.StartRound(Schedule.Instance.GetItem(vault.Node));
         vault.AddWins(wins);
         next();
     });
@@ -34,10 +34,10 @@ public sealed partial class UIAscendVaultView
 public sealed partial class UIAscendVaultGoldView
 {
     [PictureScene("vault-gold")]
-    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_goldVault, () =>
+    static void Picture(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_goldVault, () =>
     {
         // Starts a round.
-        Vault.StartRound(VanteoSdkManager.Instance.GetItem(Vault.Node));
+        Vault.StartRound(Schedule.Instance.GetItem(Vault.Node));
         Vault.AddWins(11);
         OnShow();
     });

@@ -64,7 +64,7 @@ public abstract class VaultPage : UIPage
     {
         _isFinish |= vault.RoundSecondsLeft < 1;
         // The schedule limits how often the vault pops up. Opening its page counts, too.
-        if (!_isFinish) VanteoSdkManager.Instance.CountAsSeen(vault.Definition.Node);
+        if (!_isFinish) Schedule.Instance.CountAsSeen(vault.Definition.Node);
         vault.MarkStepsAsSeen();
         ShowSteps();
         rows.ScrollTo(steps.Count - CurrentStep, alignment: PathStep.CurrentStepPosition);
@@ -77,7 +77,7 @@ public abstract class VaultPage : UIPage
         rows.Count = steps.Count;
         rows.Refresh();
         BuyBtn.Active = !vault.IsBought && !_isFinish;
-        BuyBtn.MoneyPrice = VanteoSdkManager.Instance.GetItem(vault.Definition.Node)?.Price;
+        BuyBtn.MoneyPrice = Schedule.Instance.GetItem(vault.Definition.Node)?.Price;
         claimAllButton.Active = vault.IsBought && steps.Count(static step => step is { IsReached: true, IsClaimed: false }) > 1;
     }
 
@@ -154,7 +154,7 @@ sealed class AscendItem : PathStep
     {
         this.step = step;
         float width = step.Rewards.Count switch { 1 => 330, 2 => 210, _ => 150 };
-        rewardPictures.Children = [.. step.Rewards.Take(4).Select(reward => new UIAwardLay(reward, width))];
+        rewardPictures.Children = [.. step.Rewards.Take(4).Select(reward => new RewardCell(reward, width))];
         // Several rewards are wider, so the lock is further down.
         Reward.Lock.Offset = step.Rewards.Count > 1 ? new(184, -116) : new(166, 6);
         rewardPictures.Alpha = step.IsClaimed ? 0.55f : 1;

@@ -55,7 +55,7 @@ public sealed partial class BalloonFestivalModel
     bool IsPlayerMeantToWin => Data.IsResultStatus;
 
     /// <summary>Starts a race against these players, as if they came from the ranking service.</summary>
-    internal void StartWith(IReadOnlyList<AcictyInfo> rivals) => race.StartWith(rivals);
+    internal void StartWith(IReadOnlyList<RoomPlayer> rivals) => race.StartWith(rivals);
 
     void BeginRace()
     {

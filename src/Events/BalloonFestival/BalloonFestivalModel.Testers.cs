@@ -15,18 +15,18 @@ public sealed partial class BalloonFestivalModel : ITesterCommands
         {
             streak.Start();
             Win();
-            UIGMView.ShowChangesInHall();
+            UITesterPanel.ShowChangesInHall();
         }) { Picture = Balloon },
         new("Lose a level", () =>
         {
             // The balloon drops when a level starts, and only a win lifts it again.
             ((ILevelObserver)this).LevelStarted();
-            UIGMView.ShowChangesInHall();
+            UITesterPanel.ShowChangesInHall();
         }),
         new("Let a rival win", () =>
         {
             if (IsRacing && Racers.LastOrDefault() is { } rival && !IsSelf(rival)) WinRace(rival);
-            UIGMView.ShowChangesInHall();
+            UITesterPanel.ShowChangesInHall();
         }),
         new("Begin anew", () =>
         {

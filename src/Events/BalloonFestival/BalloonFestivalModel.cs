@@ -41,7 +41,7 @@ public class BalloonFestivalItemData : IRacer
     /// <summary>Always 0, so that the player is ahead of all racers with the same score.</summary>
     long IRacer.ScoreTime { get => 0; set { } }
 
-    void IRacer.CopyLook(AcictyInfo member)
+    void IRacer.CopyLook(RoomPlayer member)
     {
         UserID = member.UserId;
         PlayerName = member.UseName;
@@ -144,7 +144,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     readonly Race race = new();
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_balloonFestival;
+    public override ScheduleNode Node => ScheduleNode.ps_balloonFestival;
 
     protected override bool IsTakingPart { get => Data.IsNoFirst; set => Data.IsNoFirst = Data.IsStart = Data.IsUnlock = value; }
 
@@ -210,19 +210,19 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         this.MarkAsIntroduced();
         Data.IsDaiyReward = false;
         Data.LevelStage = 1;
-        Data.StartTime = VanteoSdkManager.Instance.GetItem(Node)?.GetStartTime() ?? now;
+        Data.StartTime = Schedule.Instance.GetItem(Node)?.GetStartTime() ?? now;
         Data.EndTime = Data.MaxLocalTime = now + ScheduledSecondsLeft;
         Data.WinList = [];
         Data.BalloonRewardItemDatas = NewRewards();
         // This clears the race of the last round.
         ClearRace();
-        VanteoEventMark.BalloonStar();
+        Statistics.BalloonStar();
     }
 
     /// <summary>Ends the round. A race that was running can still be shown.</summary>
     public override void EndRound()
     {
-        VanteoEventMark.BalloonEnd(Data.LevelStage, rank: IsRacing ? GetRank() : -1);
+        Statistics.BalloonEnd(Data.LevelStage, rank: IsRacing ? GetRank() : -1);
         Data.MaxLocalTime = 0;
         base.EndRound();
     }
@@ -238,7 +238,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     }
 
     /// <summary>The reward for the first start in a round. Null if the player has already had it.</summary>
-    public PropsClass? Gift => Data.IsDaiyReward ? null : new(Prop.UnlimitedLives, GiftSeconds);
+    public ItemAmount? Gift => Data.IsDaiyReward ? null : new(Prop.UnlimitedLives, GiftSeconds);
 
     /// <summary>
     /// Accepts the invitation to a race. The first time in a round, this also pays <see cref="Gift"/>. Returns false if the event is over;
@@ -251,7 +251,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         if (Gift is { } gift)
         {
             Data.IsDaiyReward = true;
-            UIResultAwardView.OnShow([gift], ResChangeType.BallonFestive, next, AwardType.Gift);
+            UIResultAwardView.OnShow([gift], ChangeReason.BallonFestive, next, AwardType.Gift);
         }
         else next();
         SaveData();
@@ -340,13 +340,13 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
             return false;
         }
         race.CountWin(Math.Min(streak.Win(), Stage.PassLv));
-        AddFlight(Balloon, count: 1, PosType.BF);
+        AddFlight(Balloon, count: 1, HallPlace.BF);
         if (Data.PassLvCount < Stage.PassLv) return true;
         Data.IsWin = true;
         Data.IsEndAddProcess = true;
-        race.GrantPrize([new(Prop.Coins, Coins)], ResChangeType.BallonFestive);
+        race.GrantPrize([new(Prop.Coins, Coins)], ChangeReason.BallonFestive);
         if (Data.BalloonRewardItemDatas.TryGetValue(Data.LevelStage, out var reward)) reward.BalloonRewardState = BalloonRewardState.BalloonReward_Recived;
-        VanteoEventMark.BalloonProcess(Data.LevelStage);
+        Statistics.BalloonProcess(Data.LevelStage);
         SaveData();
         return true;
     }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public sealed partial class UIBFStartView
 {
     [PictureScene("balloon-start")]
-    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
+    static void Picture(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_balloonFestival, static () =>
     {
         Race.BeginRound();
         Race.Data.LevelStage = 2;

@@ -15,7 +15,7 @@ public sealed partial class UIBFStartView : UIEventStart
 
     protected override long SecondsLeft => Race.RoundSecondsLeft;
 
-    protected override PropsClass? Gift => Race.Gift;
+    protected override ItemAmount? Gift => Race.Gift;
 
     protected override void Refresh()
     {

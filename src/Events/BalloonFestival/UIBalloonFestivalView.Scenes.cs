@@ -28,10 +28,10 @@ public sealed partial class UIBalloonFestivalView
     }
 
     [PictureScene("balloon-start-summary")]
-    static void StartSummary(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
+    static void StartSummary(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_balloonFestival, static () =>
     {
         Race.BeginRound();
-        UILevelEnterPro.OnShow();
+        UIBeforeLevel.OnShow();
     });
 
     static void LeaveFor(Action next) => GameController.Instance.After(0.3f, () =>
@@ -50,17 +50,17 @@ public sealed partial class UIBalloonFestivalView
     static void Sinking(Host host) => ShowRace(host, wins: 2, rivalWins: [1, 0, 2, 1], isLost: true);
 
     [PictureScene("balloons-search")]
-    static void Searching(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
+    static void Searching(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_balloonFestival, static () =>
     {
         Race.BeginRound();
         OnShow();
     });
 
-    static void ShowRace(Host host, int wins, int[] rivalWins, bool isLost = false) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, () =>
+    static void ShowRace(Host host, int wins, int[] rivalWins, bool isLost = false) => EventScenes.StartGame(host, ScheduleNode.ps_balloonFestival, () =>
     {
         string[] names = ["Momo", "Jonas", "Aiko", "Valentina"];
         Race.BeginRound();
-        Race.StartWith([.. rivalWins.Select((score, i) => new AcictyInfo { UserId = names[i], UseName = names[i], Icon = $"{i + 3}", AcititySorce = score })]);
+        Race.StartWith([.. rivalWins.Select((score, i) => new RoomPlayer { UserId = names[i], UseName = names[i], Icon = $"{i + 3}", AcititySorce = score })]);
         for (int i = 0; i < wins; i++)
         {
             ((ILevelObserver)Race).LevelStarted();

@@ -19,7 +19,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
     {
         get
         {
-            if (VanteoSdkManager.Instance.GetItem(Node) is { } item && item.GetStartTime() == Data.StartTimes)
+            if (Schedule.Instance.GetItem(Node) is { } item && item.GetStartTime() == Data.StartTimes)
                 field = item.GetInfos().GetValueOrDefault("look") == CrownLadderTheme.Frost.Suffix ? CrownLadderTheme.Frost : CrownLadderTheme.Velvet;
             return field;
         }
@@ -37,7 +37,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
                 SceneName = Theme.PopUpSceneName,
                 CreatePanel = () => new SummaryCard(Theme.King)
                 {
-                    CountedPicture = Theme.Crown, Progress = (step.Process, row.ModelNum), Reward = new UIAwardLay(new(row.PropID, row.RewardNum), 210),
+                    CountedPicture = Theme.Crown, Progress = (step.Process, row.ModelNum), Reward = new RewardCell(new(row.PropID, row.RewardNum), 210),
                 },
             };
         }
@@ -55,7 +55,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
         Progress = () => Current is var (step, row) ? (step.Process, row.ModelNum) : (0, 1),
         Stage = () => Data.CurCollectid,
         Reward = () => Current is var (_, row) ? new(row.PropID, row.RewardNum) : null,
-        FlightTargets = [PosType.CollectObj, PosType.doubleColl],
+        FlightTargets = [HallPlace.CollectObj, HallPlace.doubleColl],
     };
 
     internal void OpenPage()
@@ -86,7 +86,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
         var rewards = PayReachedSteps();
         if (count == 0 && rewards.Count == 0) return null;
         // The rewards follow the crowns, so at least one crown flies.
-        return new(Theme.Crown, Math.Max(count, 1), PosType.CollectObj)
+        return new(Theme.Crown, Math.Max(count, 1), HallPlace.CollectObj)
         {
             IsDoubled = isDoubled && count > 0, NextStep = rewards.Count == 0 ? null : next => ShowRewards(rewards, next),
         };
@@ -96,7 +96,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
     static void ShowRewards(IReadOnlyList<RewardFlight> rewards, Action next)
     {
         var onRewardLanded = AsyncQueue.CreateCallCounter(calls: rewards.Count, onLastCall: next);
-        foreach (var reward in rewards) UtilsTools.Instance.FlyFromMiddle(reward, onRewardLanded);
+        foreach (var reward in rewards) FlyingRewards.Instance.FlyFromMiddle(reward, onRewardLanded);
     }
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
@@ -118,7 +118,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
         {
             CountCollected("crown", count);
             crownsToFly += count;
-            UIGMView.ShowChangesInHall();
+            UITesterPanel.ShowChangesInHall();
         }) { Picture = "crown" },
         new("Begin the ladder anew", RefreshCollect),
         new("Show the help again", () => Data.IsOpenCollectHlep = false),

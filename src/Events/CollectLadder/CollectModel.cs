@@ -46,7 +46,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     /// <summary>The number of crowns in a level.</summary>
     const int CrownsInLevel = 3;
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_mainTop;
+    public override ScheduleNode Node => ScheduleNode.ps_mainTop;
 
     protected override bool IsTakingPart { get => Data.IsUnLock; set => Data.IsUnLock = value; }
 
@@ -76,7 +76,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     public override bool IsShownInHall() => Data.IsUnLock && Current is not null;
 
     /// <summary>The seconds left in the player's round; 0 if the schedule already has the next one.</summary>
-    public override long RoundSecondsLeft => VanteoSdkManager.Instance.GetItem(Node)?.GetStartTime() == Data.StartTimes ? ScheduledSecondsLeft : 0;
+    public override long RoundSecondsLeft => Schedule.Instance.GetItem(Node)?.GetStartTime() == Data.StartTimes ? ScheduledSecondsLeft : 0;
 
     protected override CollectDatas NewRecord()
     {
@@ -117,7 +117,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     {
         // These rewards don't fly, so the counters include them at once.
         foreach (var reward in PayReachedSteps()) reward.ShowAllInCounter();
-        VanteoEventMark.CollectEventStart();
+        Statistics.CollectEventStart();
         CreateSteps(Data);
         Data.UnLockLv = 0;
         Data.IsUnLock = true;
@@ -128,12 +128,12 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     /// <summary>Updates whether the player takes part in a running round. Each new round starts the ladder again.</summary>
     public void UpdateRound()
     {
-        if (VanteoSdkManager.Instance.GetItem(Node) is not { } item) Data.IsUnLock = false;
+        if (Schedule.Instance.GetItem(Node) is not { } item) Data.IsUnLock = false;
         else if (item.GetStartTime() == Data.StartTimes) Data.IsUnLock = ScheduledSecondsLeft > 0;
         else
         {
             // Only rounds of players who know the ladder are reported.
-            if (Data.IsOpenCollectHlep && Data.StartTimes > 0) VanteoEventMark.CollectEventEnd(Data.CurCollectid);
+            if (Data.IsOpenCollectHlep && Data.StartTimes > 0) Statistics.CollectEventEnd(Data.CurCollectid);
             Data.StartTimes = item.GetStartTime();
             RefreshCollect();
         }
@@ -173,12 +173,12 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
         while (GetCurrentStep() is { State: CollectState.CollectState_FINSHED } step)
         {
             if (Tables.GetCollectConfigDB(step.CollectId) is { } row)
-                rewards.AddRange(RewardFlight.Grant([new(row.PropID, row.RewardNum)], ResChangeType.CollectionActivities));
+                rewards.AddRange(RewardFlight.Grant([new(row.PropID, row.RewardNum)], ChangeReason.CollectionActivities));
             step.State = CollectState.CollectState_REWARDED;
             if (!isAtStartUp) PlayerActions.Report(PlayerAction.ClaimedCrownReward);
             if (++Data.CurCollectid > Data.CollectDataDic.Count)
             {
-                VanteoEventMark.CollectEventEnd(Data.CollectDataDic.Count);
+                Statistics.CollectEventEnd(Data.CollectDataDic.Count);
                 CreateSteps(Data);
             }
             GetCurrentStep()?.State = CollectState.CollectState_GOING;
@@ -206,7 +206,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        var collected = LevelGameContoller.Instance.CollectMgr;
+        var collected = RunningLevel.Instance.CollectMgr;
         int count = collected.FoundCount(CollectType.CollectType_Collect) * (collected.IsDoubleCollect ? 2 : 1);
         if (count == 0 || !IsShownInHall()) return [];
         CountCollected(GetCurrentStep()!.ModelName!, count);

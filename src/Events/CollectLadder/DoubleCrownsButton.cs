@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class DoubleCrownsButton : Singleton<DoubleCrownsButton>, IModel, IHallButton
 {
-    static LevelItemModel Boosters => LevelItemModel.Instance;
+    static BoosterModel Boosters => BoosterModel.Instance;
 
     void IModel.Init() { }
 

@@ -8,7 +8,7 @@ public partial class UICollectReward
     [PictureScene("crowns-frost")]
     static void Frost(Host host) => ShowLadder(host, static () =>
     {
-        VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;
+        Schedule.Instance.GetItem(ScheduleNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;
         Ladder.OnOpenCollectHelpView();
         Ladder.CountCollected("crown", 9);
     });
@@ -40,7 +40,7 @@ public partial class UICollectReward
         Ladder.PayReachedSteps();
     }
 
-    static void ShowLadder(Host host, Action prepare) => EventScenes.StartGame(host, KXCOPSNode.ps_mainTop, () =>
+    static void ShowLadder(Host host, Action prepare) => EventScenes.StartGame(host, ScheduleNode.ps_mainTop, () =>
     {
         Ladder.UpdateRound();
         Ladder.CountCollected("crown", 17);

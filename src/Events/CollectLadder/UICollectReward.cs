@@ -79,7 +79,7 @@ public partial class UICollectReward : UIPage
     protected override void Refresh()
     {
         // Tells the schedule that the player has seen the event.
-        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_mainTop);
+        Schedule.Instance.CountAsSeen(ScheduleNode.ps_mainTop);
         ShowSteps();
         int step = tickets > 0 ? Ladder.GetTicketsRewardIndex(tickets) : -1;
         if (step < 1) step = Ladder.Data.CurCollectid;
@@ -117,9 +117,9 @@ sealed class UICollectRewardItem : PathStep
     {
         var ladder = CollectModel.Instance;
         if (ladder.GetCollectData(stepNumber) is not { } step || CollectController.Instance.GetCollectConfigDB(stepNumber) is not { } row) return;
-        var reward = new PropsClass(row.PropID, row.RewardNum);
+        var reward = new ItemAmount(row.PropID, row.RewardNum);
         ResLoadMgr.Instance.LoadRewardIcon(Reward.Picture, reward.PropID);
-        Reward.Amount = UIAwardLay.FormatAmount(reward);
+        Reward.Amount = RewardCell.FormatAmount(reward);
         Reward.IsClaimed = step.State == CollectState.CollectState_REWARDED;
         Reward.IsClaimable = step.State == CollectState.CollectState_FINSHED;
         Show(stepNumber, ladder.Data.CurCollectid, step.Process, row.ModelNum);

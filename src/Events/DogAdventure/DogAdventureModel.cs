@@ -113,8 +113,8 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
         SaveData();
     }
 
-    public IReadOnlyList<PropsClass> RewardsAt(int stone) =>
-        Tables.GetCatAdventureConfigDBByLevel(stone) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];
+    public IReadOnlyList<ItemAmount> RewardsAt(int stone) =>
+        Tables.GetCatAdventureConfigDBByLevel(stone) is { } row ? ItemAmount.Pair(row.ProId, row.ProNum) : [];
 
     /// <summary>Returns whether the reward on a stone was claimed.</summary>
     public bool IsRewarded(int stone) => Data.RewardSates.ContainsKey(stone);
@@ -123,7 +123,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
     public bool IsNoRewarded(int stone) => Data.NoRewardSates.ContainsKey(stone);
 
     /// <summary>The unclaimed rewards of all stones that the puppy has reached.</summary>
-    public IReadOnlyList<PropsClass> UnclaimedRewards => PropsClass.AddUp(Data.NoRewardSates.Keys.Order().SelectMany(RewardsAt));
+    public IReadOnlyList<ItemAmount> UnclaimedRewards => ItemAmount.AddUp(Data.NoRewardSates.Keys.Order().SelectMany(RewardsAt));
 
     /// <summary>Pays the unclaimed rewards, once.</summary>
     public IReadOnlyList<RewardFlight> ClaimRewards()
@@ -132,7 +132,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
         foreach (int stone in Data.NoRewardSates.Keys) Data.RewardSates[stone] = true;
         Data.NoRewardSates.Clear();
         SaveData();
-        return RewardFlight.Grant(rewards, ResChangeType.PuppyAdventure);
+        return RewardFlight.Grant(rewards, ChangeReason.PuppyAdventure);
     }
 
     /// <summary>Remembers that the player has seen where the puppy is.</summary>

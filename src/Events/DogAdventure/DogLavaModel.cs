@@ -50,16 +50,16 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelO
         SaveData();
         switch (next)
         {
-            case DogLavaType.DogLavaType_Lava: Open(KXCOPSNode.ps_100Race); break;
-            case DogLavaType.DogLavaType_Seed: Open(KXCOPSNode.ps_winStreak); break;
+            case DogLavaType.DogLavaType_Lava: Open(ScheduleNode.ps_100Race); break;
+            case DogLavaType.DogLavaType_Seed: Open(ScheduleNode.ps_winStreak); break;
             case DogLavaType.DogLavaType_Dog: DogAdventureModel.Instance.StartAcitity(); break;
         }
         EventGlobal.DispatchEvent(EventEnum.UpdateAcitityTime);
 
-        static void Open(KXCOPSNode node)
+        static void Open(ScheduleNode node)
         {
             // An event that isn't scheduled or has already been introduced needs no invitation.
-            if (!VanteoSdkManager.Instance.IsAvailable(node)) return;
+            if (!Schedule.Instance.IsAvailable(node)) return;
             AsyncQueue queue = new();
             var newEvents = Participants.All<IHallEvent>().Where(hallEvent => hallEvent.Node == node && !hallEvent.IsTakingPart);
             foreach (var hallEvent in newEvents) hallEvent.QueueIntroduction(queue);

@@ -106,7 +106,7 @@ public sealed partial class UIDogAdventureView : UIPage
         var rewards = Model.UnclaimedRewards;
         rewardsButton.Active = rewards.Count > 0;
         rewardsButton.Size = new(70 + 140 * rewards.Count, 190);
-        rewardsButton.Children = [new Stack { Gap = 12, Offset = new(0, 6), Children = [.. rewards.Select(static reward => new UIAwardLay(reward, 128))] }];
+        rewardsButton.Children = [new Stack { Gap = 12, Offset = new(0, 6), Children = [.. rewards.Select(static reward => new RewardCell(reward, 128))] }];
         rewardsButton.NormalScale = MathF.Min(1, 1000 / rewardsButton.Size.X);
         nextButton.UpdateText();
     }

@@ -12,10 +12,10 @@ public sealed class EggHuntController : BaseController<EggHuntController>
     /// Picks the content of an egg, if possible one that no other egg had today. A player's very first egg always contains the first row of
     /// the table.
     /// </summary>
-    public PropsClass? RandReward()
+    public ItemAmount? RandReward()
     {
         var eggs = EgghuntModel.Instance;
-        var rewards = Rows.ConvertAll(row => new PropsClass(row.ProId, row.ProNum, row.ProidName));
+        var rewards = Rows.ConvertAll(row => new ItemAmount(row.ProId, row.ProNum, row.ProidName));
         bool hasOpenedFirstEgg = eggs.Data.FirstOpenCoin;
         if (hasOpenedFirstEgg) return rewards.FindAll(reward => !eggs.HasOpenReward(reward)).PickRandom() ?? rewards.PickRandom();
         eggs.SaveOpenFirstOpen();

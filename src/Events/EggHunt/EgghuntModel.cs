@@ -6,7 +6,7 @@ public class EgghuntData
     /// <summary>The index of the egg's nest.</summary>
     public int PosId { get; set; }
     /// <summary>The content of the egg, or null while it is closed.</summary>
-    public PropsClass? PropsClass { get; set; }
+    public ItemAmount? PropsClass { get; set; }
 }
 
 /// <summary>The saved state of the egg hunt.</summary>
@@ -47,7 +47,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
     };
 
     /// <summary>Whether another egg has contained the same reward today.</summary>
-    public bool HasOpenReward(PropsClass reward) =>
+    public bool HasOpenReward(ItemAmount reward) =>
         Data.EgghuntDatas.Values.Any(egg => egg.PropsClass is { } content && content.PropID == reward.PropID && content.PropNum == reward.PropNum);
 
     /// <summary>Remembers that the player has opened the very first egg.</summary>
@@ -65,7 +65,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
         egg.PropsClass = reward;
         Data.EggCdTime = GameTime.Seconds + Cooldown;
         SaveData();
-        return RewardFlight.Grant([reward], ResChangeType.EggHuntGift).Single();
+        return RewardFlight.Grant([reward], ChangeReason.EggHuntGift).Single();
     }
 
     /// <summary>Closes all eggs for a new day.</summary>

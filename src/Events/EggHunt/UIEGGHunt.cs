@@ -126,7 +126,7 @@ public sealed partial class UIEGGHunt : UIPage
     sealed class EggItem : ButtonAnimation
     {
         readonly Image egg, shell, light;
-        readonly UIAwardLay reward;
+        readonly RewardCell reward;
 
         public EggItem(string colour, Action onClicked)
         {
@@ -142,7 +142,7 @@ public sealed partial class UIEGGHunt : UIPage
                 new Image { Sprite = Things.LargeSpriteOf("nest"), Size = new(340), Offset = new(0, -120) },
                 shell = new Image { Sprite = Things.LargeSpriteOf($"shell_{colour}"), Size = new(270), Offset = new(0, -30) },
                 egg = new Image { Sprite = Things.LargeSpriteOf($"egg_{colour}"), Size = new(290), Offset = new(0, 10) },
-                reward = new UIAwardLay(width: 230) { Offset = new(0, 66) },
+                reward = new RewardCell(width: 230) { Offset = new(0, 66) },
             ];
         }
 

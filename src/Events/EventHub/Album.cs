@@ -23,7 +23,7 @@ public interface IAlbumItem
 /// <summary>The items found in a round. A complete set unlocks its reward box.</summary>
 /// <param name="rewardsOf">Returns the rewards in a set's box, or null if the set has no box.</param>
 public sealed class Album(
-    IContest contest, Func<IEnumerable<IAlbumItem>> items, Func<int, IReadOnlyList<PropsClass>?> rewardsOf, ResChangeType reason)
+    IContest contest, Func<IEnumerable<IAlbumItem>> items, Func<int, IReadOnlyList<ItemAmount>?> rewardsOf, ChangeReason reason)
 {
     /// <summary>The items in use by set number, in the order of the table.</summary>
     public IReadOnlyDictionary<int, IAlbumItem[]> Sets =>
@@ -39,7 +39,7 @@ public sealed class Album(
 
     public int CountFound(int set) => Sets.GetValueOrDefault(set)?.Count(item => IsFound(item.ID)) ?? 0;
 
-    public IReadOnlyList<PropsClass> RewardsOf(int set) => rewardsOf(set) ?? [];
+    public IReadOnlyList<ItemAmount> RewardsOf(int set) => rewardsOf(set) ?? [];
 
     /// <summary>Adds found items and returns those that are new.</summary>
     public IReadOnlyList<int> Add(IEnumerable<int> itemIds)

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// <code>
 /// public sealed class FishModel : ContestEvent&lt;FishModel, FishData&gt;
 /// {
-///     public override KXCOPSNode Node => KXCOPSNode.ps_fishingEvent;
+///     public override ScheduleNode Node => ScheduleNode.ps_fishingEvent;
 ///     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 ///     protected override bool HasHallButton { get => Data.IsUnLock; set => Data.IsUnLock = value; }
 ///     public override int Score => (int)(Data.TotalWidgh * 100);
@@ -84,7 +84,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
         Data.IsRankResult = false;
         Data.BeforeOpenTime = 0;
         Data.BeforeInitGift = GameTime.Seconds;
-        Data.ActEndTime = VanteoSdkManager.Instance.GetItem(Node)?.GetOutsideEndTime() ?? 0;
+        Data.ActEndTime = Schedule.Instance.GetItem(Node)?.GetOutsideEndTime() ?? 0;
         HasHallButton = true;
         PrepareRound();
         SaveData();

@@ -9,7 +9,7 @@ public sealed record TaskEntry(ITaskGoal Goal, int Progress, AwardStatus Status)
 /// Rewards for a win streak must be claimed before the streak breaks. Task types are the numbers of <see cref="VaultType"/>.
 /// </summary>
 /// <param name="onClaimed">Called with the ID of each claimed goal.</param>
-public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> goals, ResChangeType reason, Action<int> onClaimed)
+public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> goals, ChangeReason reason, Action<int> onClaimed)
 {
     readonly Streak streak = new(
         () => contest.Record.TaskInCollect.GetValueOrDefault((int)VaultType.WinStreak),
@@ -91,7 +91,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
         var goals = GoalsByType.FirstOrDefault(typeGoals => typeGoals[0].TaskType == taskType);
         if (goals is null || NextGoalOf(goals) is not { } goal || !IsReached(goal)) return null;
         contest.Record.TaskCollect[taskType] = goal.TaskNum;
-        var rewards = RewardFlight.Grant(PropsClass.Pair(goal.RewardType, goal.RewardCount), reason);
+        var rewards = RewardFlight.Grant(ItemAmount.Pair(goal.RewardType, goal.RewardCount), reason);
         contest.SaveData();
         onClaimed(goal.ID);
         return rewards;

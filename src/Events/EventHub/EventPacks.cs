@@ -8,9 +8,9 @@ public enum PackKind { Free, Video, Paid }
 /// <param name="Number">The number that the player sees after the pack's name, such as 2 in "Fishing Gift II".</param>
 /// <param name="IsPerRound">Whether the limit on uses is for the whole round instead of each day.</param>
 /// <param name="HasOwnName">Whether the pack has a name of its own, without a number.</param>
-public sealed record EventPack(KXOPSItem Item, PackKind Kind, int Number, bool IsPerRound, bool HasOwnName)
+public sealed record EventPack(ScheduleItem Item, PackKind Kind, int Number, bool IsPerRound, bool HasOwnName)
 {
-    public IReadOnlyList<PropsClass> Rewards { get; } = Item.Rewards;
+    public IReadOnlyList<ItemAmount> Rewards { get; } = Item.Rewards;
 
     /// <summary>How often the pack can be taken; 0 means without limit.</summary>
     public int MaxUses => Item.GetTimes();
@@ -30,13 +30,13 @@ public sealed record EventPack(KXOPSItem Item, PackKind Kind, int Number, bool I
 
 /// <summary>The packs that the schedule offers alongside an event.</summary>
 /// <param name="reasonOf">Returns the reason under which a pack's rewards are granted.</param>
-public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind, ResChangeType> reasonOf)
+public sealed class EventPacks(IContest contest, ScheduleNode node, Func<PackKind, ChangeReason> reasonOf)
 {
     /// <summary>The packs that were last read, and the schedule's entry that they belong to.</summary>
-    (KXOPSItem Entry, EventPack[] Packs) cached;
+    (ScheduleItem Entry, EventPack[] Packs) cached;
 
     /// <summary>The name of the pack page in analytics.</summary>
-    public required KXCString AnalyticsName { get; init; }
+    public required StatisticsSubject AnalyticsName { get; init; }
 
     /// <summary>The number in the name of the daily pack for money. If it is null, all packs for money are numbered from 1.</summary>
     public int? PaidDailyPackNumber { get; init; }
@@ -44,13 +44,13 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
     /// <summary>Called when the player takes a pack, after the payment or the video and before its rewards are granted.</summary>
     public Action<EventPack> OnTaken { get; init; } = static _ => { };
 
-    public long RemainingSeconds => VanteoSdkManager.Instance.GetSecondsLeft(node);
+    public long RemainingSeconds => Schedule.Instance.GetSecondsLeft(node);
 
     public IReadOnlyList<EventPack> Packs
     {
         get
         {
-            if (VanteoSdkManager.Instance.GetItem(node) is not { } entry) return [];
+            if (Schedule.Instance.GetItem(node) is not { } entry) return [];
             if (cached.Entry != entry) cached = (entry, [.. ReadPacks(entry)]);
             return cached.Packs;
         }
@@ -59,7 +59,7 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
     /// <summary>Whether there is a pack that the player can take without paying money.</summary>
     public bool HasFreeOrVideoPack => !contest.IsOver && Packs.Any(static pack => pack.Kind != PackKind.Paid && !pack.IsUsedUp);
 
-    IEnumerable<EventPack> ReadPacks(KXOPSItem entry)
+    IEnumerable<EventPack> ReadPacks(ScheduleItem entry)
     {
         int lastPaidNumber = 0;
         foreach (var item in entry.Parts)

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>The rewards for a range of places on the leaderboard.</summary>
-public sealed record PlacePrize(int First, int Last, IReadOnlyList<PropsClass> Rewards)
+public sealed record PlacePrize(int First, int Last, IReadOnlyList<ItemAmount> Rewards)
 {
-    public static PlacePrize FromRow(IRankReward row) => new(row.RankRange[0], row.RankRange[1], PropsClass.Pair(row.RewardType, row.RewardCount));
+    public static PlacePrize FromRow(IRankReward row) => new(row.RankRange[0], row.RankRange[1], ItemAmount.Pair(row.RewardType, row.RewardCount));
 }
 
 /// <summary>
@@ -17,7 +17,7 @@ public sealed record PlacePrize(int First, int Last, IReadOnlyList<PropsClass> R
 /// unknown.</param>
 /// <param name="endRound">Called when the round has been settled and the last visit is over.</param>
 public sealed class RoundSettlement(
-    IContest contest, Func<IEnumerable<PlacePrize>> prizes, string mailId, ResChangeType reason, Action<int> onSettled, Action endRound)
+    IContest contest, Func<IEnumerable<PlacePrize>> prizes, string mailId, ChangeReason reason, Action<int> onSettled, Action endRound)
 {
     const long AnswerTimeout = 86_400;
 

@@ -133,7 +133,7 @@ sealed class ExchangeCard : ButtonAnimation
 {
     public const float CardHeight = 388;
 
-    readonly UIAwardLay reward;
+    readonly RewardCell reward;
     readonly TextI18N remaining, soldOut, discount;
     readonly RectNode priceTag, badge;
     readonly Label cost;
@@ -151,7 +151,7 @@ sealed class ExchangeCard : ButtonAnimation
         ResLoadMgr.Instance.LoadItemIcon(pointsIcon, ItemContoller.Instance.GetPropId(theme.Currencies[0]));
         Children =
         [
-            reward = new UIAwardLay(width: 184) { Anchor = Anchor.Top, Offset = new(0, -112) },
+            reward = new RewardCell(width: 184) { Anchor = Anchor.Top, Offset = new(0, -112) },
             remaining = new TextI18N("ID1344", TextStyles.OnPanel with { Size = 36 })
             {
                 Anchor = Anchor.BottomStretch, Size = new(-24, 44), Offset = new(0, 150), Wrap = false, SmallestSize = 28,
@@ -206,7 +206,7 @@ sealed class ExchangeCard : ButtonAnimation
 }
 
 /// <summary>The pop-up in which the player chooses how many to exchange.</summary>
-public sealed class UIExchangeAmount : UIEffectPanel
+public sealed class UIExchangeAmount : UIPopUp
 {
     const float GroundDistance = 470;
 
@@ -310,9 +310,9 @@ public sealed class UIExchangeAmount : UIEffectPanel
     void SetTimes(int wantedTimes)
     {
         times = Math.Clamp(wantedTimes, 1, Math.Max(maxTimes, 1));
-        PropsClass total = new(purchase.Offer.ItemId, purchase.Offer.ItemCount * times);
+        ItemAmount total = new(purchase.Offer.ItemId, purchase.Offer.ItemCount * times);
         ResLoadMgr.Instance.LoadRewardIcon(icon, total.PropID);
-        amount.Text = UIAwardLay.FormatAmount(total);
+        amount.Text = RewardCell.FormatAmount(total);
         timesLabel.Text = $"{times}";
         cost.Text = I18N.FormatNumber((long)purchase.Offer.ExchangePoint * times);
         slider.Value = maxTimes > 1 ? (times - 1f) / (maxTimes - 1) : 1;

@@ -128,7 +128,7 @@ sealed class PlaceChangeTip : Image
 }
 
 /// <summary>The prizes by place, with the player's own row highlighted.</summary>
-public sealed class UIContestPrizes : UIEffectPanel
+public sealed class UIContestPrizes : UIPopUp
 {
     readonly PopUpPanel panel;
     readonly ListView<Row> rows;
@@ -191,7 +191,7 @@ public sealed class UIContestPrizes : UIEffectPanel
             cup.Active = hasCup;
             if (hasCup) cup.Sprite = Things.SpriteOf(PlayerRow.Cups[prize.First - 1]);
             places.Text = hasCup ? "" : FormatRange(prize.First, prize.Last);
-            rewards.Children = [.. prize.Rewards.Select(static reward => new UIAwardLay(reward, 146))];
+            rewards.Children = [.. prize.Rewards.Select(static reward => new RewardCell(reward, 146))];
         }
 
         static string FormatRange(int first, int last)

@@ -120,8 +120,8 @@ sealed class ContestTaskRow : Image
         bar.Offset = new(ContentLeft, isLarge ? 66 : 52);
         // Don't show more progress than the goal needs.
         bar.Show(Math.Min(entry.Progress, entry.Goal.TaskNum), entry.Goal.TaskNum);
-        var rewardItems = PropsClass.Pair(entry.Goal.RewardType, entry.Goal.RewardCount);
-        rewards.Children = [.. rewardItems.Select(reward => new UIAwardLay(reward, layout.RewardSize))];
+        var rewardItems = ItemAmount.Pair(entry.Goal.RewardType, entry.Goal.RewardCount);
+        rewards.Children = [.. rewardItems.Select(reward => new RewardCell(reward, layout.RewardSize))];
         rewards.Pivot = new(1, 0.5f);
         rewards.Offset = new(layout.RewardsX, 4);
         rewards.Alpha = isSmall ? 0.55f : 1;
@@ -139,7 +139,7 @@ sealed class ContestTaskRow : Image
     {
         for (int i = 0; i < flights.Count; i++)
         {
-            UIAwardLay.ShowAni(flights[i].Reward, rewards, i * FlightInterval);
+            RewardCell.ShowAni(flights[i].Reward, rewards, i * FlightInterval);
             // These rewards float up and fade instead of flying to their counters, so the counters needn't wait for them.
             flights[i].ShowAllInCounter();
         }

@@ -148,7 +148,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         if (IsOverEnterActivity()) Data.isSettlement = true;
         SaveAndUpdateDot();
         if (isPrizeDue && FindTreasureController.Instance.GetRewardById(0) is { } reward)
-            UIRewardBoxView.OnShow(reward.PropsClass, ResChangeType.IslandTreasure, next, chest: UIRewardBoxView.ChestNumberOf("chest_gold"));
+            UIRewardBoxView.OnShow(reward.PropsClass, ChangeReason.IslandTreasure, next, chest: UIRewardBoxView.ChestNumberOf("chest_gold"));
         else next();
     }
 
@@ -159,7 +159,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int count = LevelGameContoller.Instance.CollectMgr.FoundCount(CollectType.CollectType_CollectMagnifyingGlass);
+        int count = RunningLevel.Instance.CollectMgr.FoundCount(CollectType.CollectType_CollectMagnifyingGlass);
         return AddGlassNum(count) ? [new(MagnifierPicture, $"+{count}")] : [];
     }
 

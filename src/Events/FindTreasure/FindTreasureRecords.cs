@@ -4,5 +4,5 @@ namespace Tumbletray.Game;
 public class FindTreasureDB
 {
     public int Rank { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
+    public List<ItemAmount> PropsClass { get; set; } = [];
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Explains the treasure search and lets the player join.</summary>
-public sealed partial class UIFindTreasureStart : UIEffectPanel
+public sealed partial class UIFindTreasureStart : UIPopUp
 {
     /// <summary>The text ID of the event's rules, in one sentence.</summary>
     internal const string RulesTextId = "ID32631";
@@ -28,7 +28,7 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
                 Content =
                 [
                     explanation = new TextI18N("", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
-                    new TimeFinshedAni(static () => SecondsLeft) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
+                    new CountdownClock(static () => SecondsLeft) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
                     start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
@@ -53,12 +53,12 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
         Search.ChangeStartStatus();
         bool isCollecting = Search.OwnSecondsLeft > 0;
         Close();
-        if (isCollecting) UILevelEnterPro.OnShow();
+        if (isCollecting) UIBeforeLevel.OnShow();
     }
 }
 
 /// <summary>The ranking of the treasure search, with the five best players.</summary>
-public sealed partial class UIFindTreasure : UIEffectPanel
+public sealed partial class UIFindTreasure : UIPopUp
 {
     const int MaxRows = 5;
 
@@ -83,7 +83,7 @@ public sealed partial class UIFindTreasure : UIEffectPanel
                     {
                         Anchor = Anchor.Top, Offset = new(0, -124), Size = new(320),
                     },
-                    new TimeFinshedAni(static () => Search.CountdownSeconds)
+                    new CountdownClock(static () => Search.CountdownSeconds)
                     {
                         Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f),
                     },

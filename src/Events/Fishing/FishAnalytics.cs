@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Analytics events of the fishing event.</summary>
 static class FishAnalytics
 {
-    extension(VanteoEventMark)
+    extension(Statistics)
     {
         /// <summary>Reports the end of a cast.</summary>
         /// <param name="isLanded">Whether the player has caught the fish.</param>
@@ -12,7 +12,7 @@ static class FishAnalytics
         public static void FishPro(bool isLanded, params ReadOnlySpan<(string, object)> details)
         {
             var fishing = FishModel.Instance;
-            VanteoEventMark.Process(KXCString.taskCycle_fishingEvent,
+            Statistics.Process(StatisticsSubject.taskCycle_fishingEvent,
             [
                 ("task_process", fishing.CastsInRound), ("task_score", $"{fishing.Data.TotalWidgh:F2}"), ("success", isLanded), .. details,
             ]);
@@ -22,7 +22,7 @@ static class FishAnalytics
         public static void FishResult(int rank)
         {
             var fishing = FishModel.Instance;
-            VanteoEventMark.End(KXCString.taskCycle_fishingEvent,
+            Statistics.End(StatisticsSubject.taskCycle_fishingEvent,
                 ("task_process", fishing.CastsInRound), ("task_score", fishing.Data.TotalWidgh), ("task_rank", rank));
         }
     }

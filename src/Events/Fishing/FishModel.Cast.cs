@@ -75,7 +75,7 @@ public sealed partial class FishModel
         const string notNow = "ID1450", noBait = "ID1414", tooLittleBait = "ID1437";
         if (!hasTime || !HasFish(CurrentArea)) return notNow;
         if (Data.BaitNum < bait) return Data.BaitNum < 1 ? noBait : tooLittleBait;
-        if (!UserModel.Instance.TryPay(bait, RewardType.RewardType_FishBait, ResChangeType.FishAct)) return noBait;
+        if (!UserModel.Instance.TryPay(bait, RewardType.RewardType_FishBait, ChangeReason.FishAct)) return noBait;
         PlayerActions.Report(PlayerAction.UsedBait, bait);
         CurrentCast = new()
         {
@@ -214,7 +214,7 @@ public sealed partial class FishModel
             Data.BestWeight = best.ResultWidget;
         }
         NewFish = Hub.Album.Add(cast.ListResultFishData.Select(static fish => fish.FishConfigID));
-        UserModel.Instance.Grant(Prop.FishPoint, cast.TotalScore, ResChangeType.FishAct);
+        UserModel.Instance.Grant(Prop.FishPoint, cast.TotalScore, ChangeReason.FishAct);
         SaveData();
         Hub.Leaderboard.SendScore();
         ReportCast(isLanded: true);
@@ -227,7 +227,7 @@ public sealed partial class FishModel
     {
         var cast = CurrentCast;
         if (cast.FishStatus != FishStatusType.DieWait) return false;
-        if (!UserModel.Instance.TryPay(cast.ReliveGold, RewardType.RewardType_Coin, ResChangeType.FishRelive)) return false;
+        if (!UserModel.Instance.TryPay(cast.ReliveGold, RewardType.RewardType_Coin, ChangeReason.FishRelive)) return false;
         cast.FishStatus = FishStatusType.ReliveAni;
         cast.PassTime = 0;
         cast.TensionData = 0;
@@ -248,7 +248,7 @@ public sealed partial class FishModel
         // Each lost fish leaves a piece of junk with a weight of its own.
         float weight = cast.ListResultFishData.Sum(_ => PickRandomWeight(junk, cast.RodType));
         int points = (int)(weight / KilogramsPerPoint(junk));
-        if (points > 0) UserModel.Instance.Grant(Prop.FishPoint, points, ResChangeType.FishAct);
+        if (points > 0) UserModel.Instance.Grant(Prop.FishPoint, points, ChangeReason.FishAct);
         return points;
     }
 
@@ -261,7 +261,7 @@ public sealed partial class FishModel
         var cast = CurrentCast;
         // Each time that the player paid to go on, the fish had been lost. If it wasn't landed, it was lost once more.
         int losses = cast.ReliveTime + (isLanded ? 0 : 1);
-        VanteoEventMark.FishPro(isLanded,
+        Statistics.FishPro(isLanded,
             ("area", cast.PoolType), ("rod", FishController.ItemIdOfRod(cast.RodType)), ("bait", cast.UseLure),
             ("strength", cast.StartType), ("weight", $"{cast.TotalWidget:F2}"),
             ("failed_time", losses), ("revive_time", cast.ReliveTime));

@@ -36,8 +36,8 @@ public sealed partial class FishModel : IHallButton, ITesterCommands
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Bait", 10, bait => UserModel.Instance.AddCurrency(bait, RewardType.RewardType_FishBait, ResChangeType.GM)) { Picture = "bait" },
-        new("Points", 5000, points => UserModel.Instance.AddCurrency(points, RewardType.RewardType_FishPoint, ResChangeType.GM)) { Picture = "fishpoint" },
+        new("Bait", 10, bait => UserModel.Instance.AddCurrency(bait, RewardType.RewardType_FishBait, ChangeReason.GM)) { Picture = "bait" },
+        new("Points", 5000, points => UserModel.Instance.AddCurrency(points, RewardType.RewardType_FishPoint, ChangeReason.GM)) { Picture = "fishpoint" },
         new("Kilograms", 10, kilograms =>
         {
             Data.TotalWidgh += kilograms;
@@ -45,7 +45,7 @@ public sealed partial class FishModel : IHallButton, ITesterCommands
             Hub.Leaderboard.SendScore();
         }),
         new("Catch every fish", () => Hub.Album.Add(Hub.Album.Sets.Values.SelectMany(static set => set).Select(static fish => fish.ID))),
-        new("The frame", () => UserModel.Instance.AddCurrency(1, RewardType.RewardType_FishFrame, ResChangeType.GM)),
+        new("The frame", () => UserModel.Instance.AddCurrency(1, RewardType.RewardType_FishFrame, ChangeReason.GM)),
         new("Show the guide again", () => Data.IsShowGuide = false),
         new("Begin a new round", BeginRound),
         new("Go fishing", () => UIFishView.OnShow()),

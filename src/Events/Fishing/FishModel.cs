@@ -20,7 +20,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     // The round
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_fishingEvent;
+    public override ScheduleNode Node => ScheduleNode.ps_fishingEvent;
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
@@ -35,41 +35,41 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         Theme = Theme,
         Tasks = new(this,
             static () => Tables.GetTaskConfig().Values.SelectMany(static goals => goals),
-            ResChangeType.FishTaskAward, VanteoEventMark.FishComTask),
+            ChangeReason.FishTaskAward, Statistics.FishComTask),
         Album = new(this,
             static () => Tables.GetFishAllConfig().Values.SelectMany(static fish => fish),
-            static area => Tables.GetAreaConfigByID(area) is { } row ? PropsClass.Pair(row.AreaRewardType, row.AreaRewardCount) : null,
-            ResChangeType.FishCollect),
-        Exchange = new(this, Tables.GetChangeShopConfig, RewardType.RewardType_FishPoint, ResChangeType.FishExchange)
+            static area => Tables.GetAreaConfigByID(area) is { } row ? ItemAmount.Pair(row.AreaRewardType, row.AreaRewardCount) : null,
+            ChangeReason.FishCollect),
+        Exchange = new(this, Tables.GetChangeShopConfig, RewardType.RewardType_FishPoint, ChangeReason.FishExchange)
         {
             EventOnlyItems = [Prop.Bait, Prop.EpicRod],
             UnlockProgress = () => Data.TotalWidgh,
             Owns = item => item == Prop.EpicRod && Data.RodType == BestRod || item == FrameItem && Data.IsGetFrame,
             OnBought = static item =>
             {
-                if (item == Prop.EpicRod) VanteoEventMark.FishRodUnLock(VanteoEventMark.RodByExchange);
+                if (item == Prop.EpicRod) Statistics.FishRodUnLock(Statistics.RodByExchange);
             },
         },
-        Packs = new(this, KXCOPSNode.ps_fishingEvent_giftPack, static kind => kind switch
+        Packs = new(this, ScheduleNode.ps_fishingEvent_giftPack, static kind => kind switch
         {
-            PackKind.Free => ResChangeType.FishGiftFree,
-            PackKind.Video => ResChangeType.FishGiftVideo,
-            _ => ResChangeType.FishGiftBuy,
+            PackKind.Free => ChangeReason.FishGiftFree,
+            PackKind.Video => ChangeReason.FishGiftVideo,
+            _ => ChangeReason.FishGiftBuy,
         })
         {
-            AnalyticsName = KXCString.storeNode_fishingEventPackage,
+            AnalyticsName = StatisticsSubject.storeNode_fishingEventPackage,
             // The daily packs are numbered in their names: the free one is number 1, and the one for a video number 2.
             PaidDailyPackNumber = 3,
             OnTaken = pack =>
             {
                 // The pack with its own name contains the best rod.
-                if (pack.HasOwnName && Data.RodType != BestRod) VanteoEventMark.FishRodUnLock(VanteoEventMark.RodFromPack);
+                if (pack.HasOwnName && Data.RodType != BestRod) Statistics.FishRodUnLock(Statistics.RodFromPack);
             },
         },
         Leaderboard = new(this, getId: QZActivityFishMgr.Instance.GetFishId),
         RoundSettlement = new(this,
             static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
-            mailId: "ID1444", ResChangeType.FishGiftRank, VanteoEventMark.FishResult, EndRound),
+            mailId: "ID1444", ChangeReason.FishGiftRank, Statistics.FishResult, EndRound),
     };
 
     protected override void PrepareRound()
@@ -80,7 +80,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         Data.BestFishId = 0;
         Data.BestWeight = 0;
         CurrentCast = new();
-        VanteoEventMark.FishStartEvent();
+        Statistics.FishStartEvent();
     }
 
     protected override void ClearRound()
@@ -122,7 +122,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
                 Data.ShowRodType = BestRod;
                 break;
             case RewardType.RewardType_FishFrame:
-                if (!Data.IsGetFrame) VanteoEventMark.FishGetFrame();
+                if (!Data.IsGetFrame) Statistics.FishGetFrame();
                 Data.IsGetFrame = true;
                 UserModel.Instance.Frame = AnglersFrame;
                 EventGlobal.DispatchEvent(EventEnum.UpdateUserFrame);
@@ -182,8 +182,8 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             Data.RodType = RodOf(unlock);
             Data.ShowRodType = RodOf(unlock);
             // Analytics has an event of its own for the second rod.
-            if (Data.RodType == BestRod) VanteoEventMark.FishRodUnLock(VanteoEventMark.RodByWeight);
-            else VanteoEventMark.FishRodUnLockwdiget();
+            if (Data.RodType == BestRod) Statistics.FishRodUnLock(Statistics.RodByWeight);
+            else Statistics.FishRodUnLockwdiget();
         }
         else ChangeAreaId(unlock.UnlockID);
         SelectNextUnlock();

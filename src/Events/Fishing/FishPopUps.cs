@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Shows the catch: the best fish with its weight, and below it the points and all fish. The player already has everything.
 /// </summary>
-public sealed class UIFishPassView : UIEffectPanel
+public sealed class UIFishPassView : UIPopUp
 {
     const float CellWidth = 192, CellGap = 12;
 
@@ -112,7 +112,7 @@ public sealed class UIFishPassView : UIEffectPanel
 }
 
 /// <summary>Shown when a fish is lost. It says why and offers to go on for coins.</summary>
-public sealed class UIFishReliveView : UIEffectPanel
+public sealed class UIFishReliveView : UIPopUp
 {
     readonly PopUpPanel panel;
     readonly RectNode picture;
@@ -172,7 +172,7 @@ public sealed class UIFishReliveView : UIEffectPanel
         if (UserModel.Instance.Coin < continueButton.Price)
         {
             continueButton.ShowTooFewCoins();
-            UIShopview.OnShow(KXCString.storeNode_fishingEventRevive);
+            UIShopview.OnShow(StatisticsSubject.storeNode_fishingEventRevive);
         }
         else if (FishModel.Instance.TryContinueFight())
         {
@@ -192,7 +192,7 @@ public sealed class UIFishReliveView : UIEffectPanel
 }
 
 /// <summary>Shown when the fish is gone for good. The junk on the hook is worth a few points.</summary>
-public sealed class UIFishFailedView : UIEffectPanel
+public sealed class UIFishFailedView : UIPopUp
 {
     readonly PopUpPanel panel;
     readonly TextI18N reason;
@@ -246,7 +246,7 @@ public sealed class UIFishFailedView : UIEffectPanel
 }
 
 /// <summary>Shows a better rod that the player has unlocked or bought.</summary>
-public sealed class UIFishRewardView : UIEffectPanel
+public sealed class UIFishRewardView : UIPopUp
 {
     /// <summary>The names of the rods' pictures.</summary>
     internal static readonly string[] RodPictures = ["rod_willow", "rod_bamboo", "epicrod"];

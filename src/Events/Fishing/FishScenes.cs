@@ -6,7 +6,7 @@ static class FishScenes
     static FishModel Fishing => FishModel.Instance;
 
     /// <summary>Starts the event for a player who has already caught some fish and finished some tasks.</summary>
-    internal static void Begin(Host host, Action then) => EventScenes.StartGame(host, [KXCOPSNode.ps_fishingEvent, KXCOPSNode.ps_fishingEvent_giftPack], () =>
+    internal static void Begin(Host host, Action then) => EventScenes.StartGame(host, [ScheduleNode.ps_fishingEvent, ScheduleNode.ps_fishingEvent_giftPack], () =>
     {
         Fishing.BeginRound();
         var data = Fishing.Data;

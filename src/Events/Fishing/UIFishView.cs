@@ -219,7 +219,7 @@ public sealed partial class UIFishView : UIPage
         prizePanel.Active = Fishing.Hub.RoundSettlement.IsSettled;
         if (!prizePanel.Active || prizeList.Children.Count > 0) return;
         var rewards = Fishing.Hub.RoundSettlement.PrizeOf(Fishing.Hub.Leaderboard.Place)?.Rewards ?? [];
-        prizeList.Children = [new Image(Things.SpriteOf("mail")) { Size = new(130) }, .. rewards.Select(static reward => new UIAwardLay(reward, 140))];
+        prizeList.Children = [new Image(Things.SpriteOf("mail")) { Size = new(130) }, .. rewards.Select(static reward => new RewardCell(reward, 140))];
     }
 
     /// <summary>Called when the player comes back from a shop. If the player has a better rod now, shows it.</summary>
@@ -280,7 +280,7 @@ public sealed partial class UIFishView : UIPage
         topControls.OffsetToY(isVisible ? 0 : SlideDistance, SlideTime);
         SlideSides(isVisible);
         Title.Active = isVisible;
-        var countdownAndButtons = Children.Where(static control => control is TimeFinshedAni or ButtonAnimation);
+        var countdownAndButtons = Children.Where(static control => control is CountdownClock or ButtonAnimation);
         foreach (var control in countdownAndButtons) control.Active = isVisible;
     }
 

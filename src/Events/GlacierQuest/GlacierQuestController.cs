@@ -27,11 +27,11 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
     /// Returns the reward in the boat for players who go home after this many steps. Each row of the table is for seven steps, and the last
     /// one also covers all later steps.
     /// </summary>
-    public List<PropsClass> GetResutlAward(int steps)
+    public List<ItemAmount> GetResutlAward(int steps)
     {
         int section = Math.Max(steps - 1, 0) / RacePlan.SectionSteps;
         return boatRewards.ElementAtOrDefault(Math.Min(section, boatRewards.Count - 1)) is { } reward
-            ? PropsClass.Pair(reward.RewardsList, reward.RewardsCount)
+            ? ItemAmount.Pair(reward.RewardsList, reward.RewardsCount)
             : [];
     }
 }

@@ -92,7 +92,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     protected override GlacierQuestData NewRecord() => new() { IsSevenConfig = true };
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_glacierQuest;
+    public override ScheduleNode Node => ScheduleNode.ps_glacierQuest;
 
     public bool IsLong => !Data.IsSevenConfig;
 
@@ -100,9 +100,9 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     public override int Pot => IsLong ? GlacierCoinReward : GlacierCoinRewardSeven;
 
-    private protected override ResChangeType Reason => ResChangeType.GlacierQuest3;
+    private protected override ChangeReason Reason => ChangeReason.GlacierQuest3;
 
-    private protected override ResChangeType ReasonOf(int step) => step <= StepsToBoat ? ResChangeType.GlacierQuest1 : ResChangeType.GlacierQuest2;
+    private protected override ChangeReason ReasonOf(int step) => step <= StepsToBoat ? ChangeReason.GlacierQuest1 : ChangeReason.GlacierQuest2;
 
     /// <summary>The quest isn't shown while the daily tasks are.</summary>
     private protected override bool MayRun => !NewDailyModel.Instance.IsShownInHall();
@@ -121,7 +121,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
         Data.IsSevenConfig = ChoosePath(wasShort: !IsLong);
         Data.BeforeOpenTime = GameTime.Seconds;
         base.BeginRound();
-        VanteoEventMark.GlacierStart(Steps);
+        Statistics.GlacierStart(Steps);
     }
 
     /// <summary>
@@ -156,7 +156,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     /// </summary>
     int CountMissedRounds()
     {
-        if (Data.BeforeOpenTime == 0 || VanteoSdkManager.Instance.GetItem(Node) is not { } round) return 0;
+        if (Data.BeforeOpenTime == 0 || Schedule.Instance.GetItem(Node) is not { } round) return 0;
         int missed = 0;
         long? start = NextStart(Data.BeforeOpenTime);
         while (start < round.GetStartTime() && missed < RememberedRounds)
@@ -183,12 +183,12 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     private protected override void ReportStep(int step)
     {
-        if (step == Steps || BoatRewardsAt(step).Count > 0) VanteoEventMark.GlacierProcess(step, Steps);
+        if (step == Steps || BoatRewardsAt(step).Count > 0) Statistics.GlacierProcess(step, Steps);
     }
 
-    private protected override void ReportEnd(int step) => VanteoEventMark.GlacierEnd(step, Steps);
+    private protected override void ReportEnd(int step) => Statistics.GlacierEnd(step, Steps);
 
-    public override IReadOnlyList<PropsClass> BoatRewardsAt(int step) => IsLong && step is StepsToBoat or 2 * StepsToBoat ? Tables.GetResutlAward(step) : [];
+    public override IReadOnlyList<ItemAmount> BoatRewardsAt(int step) => IsLong && step is StepsToBoat or 2 * StepsToBoat ? Tables.GetResutlAward(step) : [];
 
     // Dropouts
 

@@ -37,14 +37,14 @@ public sealed partial class UIGlacierQuestView
         Model.Join();
         Model.Data.CurProcess = 3;
         Model.Data.LastProcess = 3;
-        UILevelEnterPro.OnShow();
+        UIBeforeLevel.OnShow();
     });
 
     [PictureScene("glacier-summary-waits")]
     static void SummaryBeforeJoining(Host host) => RaceScenes.Begin(host, Model, static () =>
     {
         Model.MarkTutorialSeen();
-        UILevelEnterPro.OnShow();
+        UIBeforeLevel.OnShow();
     });
 
     [PictureScene("glacier-help")]

@@ -7,5 +7,5 @@ public class NaviResuDB
     public string ModelName { get; set; } = "";
     /// <summary>The number of anchors that the team needs.</summary>
     public int ModelNum { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
+    public List<ItemAmount> PropsClass { get; set; } = [];
 }

@@ -51,7 +51,7 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
 
     protected override RedDotType RedDot => RedDotType.NaviRes;
 
-    protected override ResChangeType Reason => ResChangeType.GreatVoyage;
+    protected override ChangeReason Reason => ChangeReason.GreatVoyage;
 
     protected override string Picture => AnchorPicture;
 
@@ -100,7 +100,7 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
     /// <summary>The numbers of the chests that the player can open, from 1.</summary>
     IEnumerable<int> OpenableChestNumbers => Enumerable.Range(1, Tables.GetConfigData().Count).Where(CanOpen);
 
-    public override IReadOnlyList<PropsClass> DueRewards =>
+    public override IReadOnlyList<ItemAmount> DueRewards =>
         [.. OpenableChestNumbers.SelectMany(static chestNumber => Tables.GetRewardConfig(chestNumber - 1)!.PropsClass)];
 
     protected override void MarkAsReceived()
@@ -118,7 +118,7 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int collected = LevelGameContoller.Instance.CollectMgr.FoundCount(CollectType.CollectType_GreatNavigation);
+        int collected = RunningLevel.Instance.CollectMgr.FoundCount(CollectType.CollectType_GreatNavigation);
         return AddNaviNum(collected) ? [new(AnchorPicture, $"+{collected}")] : [];
     }
 

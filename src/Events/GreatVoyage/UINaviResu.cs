@@ -17,11 +17,11 @@ public sealed partial class UINaviResu : UIEventStart
 
     protected override long SecondsLeft => Voyage.SecondsLeft;
 
-    protected override string StartTextId => QZGuildAgentMgr.Instance.IsGuildMember() ? TextId.Start : JoinATeamTextId;
+    protected override string StartTextId => GuildService.Instance.IsGuildMember() ? TextId.Start : JoinATeamTextId;
 
     protected override void OnAccepted(Action next)
     {
-        bool isInTeam = QZGuildAgentMgr.Instance.IsGuildMember();
+        bool isInTeam = GuildService.Instance.IsGuildMember();
         if (isInTeam && !Voyage.Data.isLeaveGuide)
         {
             // Lets the player join.
@@ -31,7 +31,7 @@ public sealed partial class UINaviResu : UIEventStart
         }
         // Players who have left a team during the voyage can't continue it, not even in another team.
         if (isInTeam) UITipView.OnShow(I18N.GetText(YouLeftTheTeamTextId));
-        else UIHallView.Instance?.Jump(OpenType.Team);
+        else UIHallView.Instance?.Jump(HallTab.Team);
         next();
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
         SecondsLeft = () => RoundSecondsLeft,
         Badge = GetBadge,
         RedDot = RedDotType.Hidden,
-        FlightTargets = [PosType.Hidden],
+        FlightTargets = [HallPlace.Hidden],
     };
 
     /// <summary>Returns the number of pickaxes for the event's button, or "Max" if no more are needed. Null without pickaxes.</summary>
@@ -43,7 +43,7 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
     /// <summary>Begins a round without a view. The red dot on the event's button invites the player.</summary>
     public override void QueueIntroduction(AsyncQueue queue)
     {
-        VanteoEventMark.HiddenStartTask();
+        Statistics.HiddenStartTask();
         BeginRound();
     }
 

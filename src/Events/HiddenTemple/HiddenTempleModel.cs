@@ -56,7 +56,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     /// <summary>The width and height of each board in tiles.</summary>
     public static readonly IReadOnlyList<int> ShowNum = [4, 5, 6, 7, 8];
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_hiddenTemple;
+    public override ScheduleNode Node => ScheduleNode.ps_hiddenTemple;
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
@@ -97,7 +97,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
 
     /// <summary>Returns the reason under which a board's reward is granted.</summary>
     /// <param name="boardIndex">The board, from 0.</param>
-    public static ResChangeType GetAwardType(int boardIndex) => ResChangeType.HiddenAward1 + boardIndex;
+    public static ChangeReason GetAwardType(int boardIndex) => ChangeReason.HiddenAward1 + boardIndex;
 
     /// <summary>Returns whether a tile of the current board has been dug up.</summary>
     public bool IsDugUp(int tile) => Data.OpenItem.GetValueOrDefault(KeyOf(Data.OpenLevel, tile));
@@ -159,7 +159,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         if (Data.IsCallEndEvent) return;
         Data.IsCallEndEvent = true;
         SaveData();
-        VanteoEventMark.HiddenOver(boardNumber < 0 ? Math.Min(Data.OpenLevel + 1, Boards) : boardNumber);
+        Statistics.HiddenOver(boardNumber < 0 ? Math.Min(Data.OpenLevel + 1, Boards) : boardNumber);
     }
 
     /// <summary>Ends the round for the player, who loses all unused pickaxes.</summary>
@@ -221,7 +221,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     IReadOnlyList<RewardFlight> CompleteBoard()
     {
         int boardIndex = Data.OpenLevel;
-        VanteoEventMark.HiddenProcess(boardIndex + 1);
+        Statistics.HiddenProcess(boardIndex + 1);
         IReadOnlyList<RewardFlight> reward = [];
         if (!CheckBoxIsOpen(boardIndex))
         {
@@ -247,7 +247,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         int count = GetPickaxesForWin();
         AddPickaxes(count);
         if (!isShown) return [];
-        AddFlight(PickaxePicture, count, PosType.Hidden);
+        AddFlight(PickaxePicture, count, HallPlace.Hidden);
         return [new(PickaxePicture, $"+{count}")];
     }
 

@@ -38,8 +38,8 @@ public sealed class HiddenTempltContoller : BaseController<HiddenTempltContoller
     }
 
     /// <summary>Returns the reward for completing a board, from 1.</summary>
-    public List<PropsClass> GetHiddenAward(int boardNumber) =>
-        rewards.Find(reward => reward.ID == boardNumber) is { } reward ? PropsClass.Pair(reward.Reward, reward.RewardCount) : [];
+    public List<ItemAmount> GetHiddenAward(int boardNumber) =>
+        rewards.Find(reward => reward.ID == boardNumber) is { } reward ? ItemAmount.Pair(reward.Reward, reward.RewardCount) : [];
 
     /// <summary>
     /// Reads a gem's size from its name: "3_2x1g" belongs to board 3 and is two tiles wide and one high. For an invalid name, the gem

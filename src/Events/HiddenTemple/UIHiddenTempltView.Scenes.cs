@@ -32,7 +32,7 @@ public sealed partial class UIHiddenTempltView
 
     /// <summary>Pickaxes from a won level fly to the event's button.</summary>
     [PictureScene("temple-hall")]
-    static void Hall(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_hiddenTemple, static () =>
+    static void Hall(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_hiddenTemple, static () =>
     {
         Temple.QueueIntroduction(new());
         _ = ((ILevelObserver)Temple).LevelWon();
@@ -40,10 +40,10 @@ public sealed partial class UIHiddenTempltView
     });
 
     [PictureScene("temple-summary")]
-    static void Summary(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_hiddenTemple, static () =>
+    static void Summary(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_hiddenTemple, static () =>
     {
         Temple.QueueIntroduction(new());
-        UILevelEnterPro.OnShow();
+        UIBeforeLevel.OnShow();
     });
 
     [PictureScene("temple-help")]
@@ -74,7 +74,7 @@ public sealed partial class UIHiddenTempltView
         static bool IsCovered(int tile) => !Temple.IsDugUp(tile);
     });
 
-    static void Open(Host host, Action prepare) => EventScenes.StartGame(host, KXCOPSNode.ps_hiddenTemple, () =>
+    static void Open(Host host, Action prepare) => EventScenes.StartGame(host, ScheduleNode.ps_hiddenTemple, () =>
     {
         Temple.QueueIntroduction(new());
         prepare();

@@ -17,7 +17,7 @@ public sealed class JewelChallengeController : BaseController<JewelChallengeCont
     /// <summary>Returns the number of gems that the current reward requires.</summary>
     public int GetRequiredGems() => GetJewelChallengeConfig()?.ModelNum ?? 0;
 
-    public List<PropsClass> GetJewelChallengeRewards() => GetJewelChallengeConfig()?.PropsClass ?? [];
+    public List<ItemAmount> GetJewelChallengeRewards() => GetJewelChallengeConfig()?.PropsClass ?? [];
 
     /// <summary>Returns the number of gems that all rewards require together.</summary>
     public int GetAllCollectNum() => rewards.Sum(reward => reward.ModelNum);

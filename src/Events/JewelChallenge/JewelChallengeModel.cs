@@ -97,7 +97,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         Data.Rewardindex++;
         SaveData();
         GameController.Instance.RedDots.UpdateDot(RedDotType.JewelChalleng);
-        UIRewardBoxView.OnShow(rewards, ResChangeType.Gem, chest: UIRewardBoxView.ChestNumberOf(chest));
+        UIRewardBoxView.OnShow(rewards, ChangeReason.Gem, chest: UIRewardBoxView.ChestNumberOf(chest));
         return true;
     }
 
@@ -106,7 +106,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int count = LevelGameContoller.Instance.CollectMgr.FoundCount(CollectType.CollectType_Jewel);
+        int count = RunningLevel.Instance.CollectMgr.FoundCount(CollectType.CollectType_Jewel);
         if (count == 0 || !IsOpenJewel()) return [];
         AddGems(count);
         gemsToFly += count;
@@ -120,7 +120,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         SecondsLeft = () => Data.EndTimes - GameTime.Seconds,
         RedDot = RedDotType.JewelChalleng,
         IsGlowing = IsShowRedDot,
-        FlightTargets = [PosType.JewelObj],
+        FlightTargets = [HallPlace.JewelObj],
         Progress = () => (Math.Min(Data.JewelCollectNum, RequiredGems), RequiredGems),
     };
 
@@ -128,7 +128,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     {
         int gems = gemsToFly;
         gemsToFly = 0;
-        return gems > 0 && IsOpenJewel() ? new(Tables.GetJewelChallengeModelName(), gems, PosType.JewelObj) : null;
+        return gems > 0 && IsOpenJewel() ? new(Tables.GetJewelChallengeModelName(), gems, HallPlace.JewelObj) : null;
     }
 
     void OnClick()

@@ -5,5 +5,5 @@ public class JewelChallengeConfigDB
 {
     public string ModelName { get; set; } = "";
     public int ModelNum { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
+    public List<ItemAmount> PropsClass { get; set; } = [];
 }

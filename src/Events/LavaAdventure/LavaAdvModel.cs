@@ -79,7 +79,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     /// <summary>The coins that all who reach the goal share.</summary>
     public const int LavaCoinReward = 10_000;
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_100Race;
+    public override ScheduleNode Node => ScheduleNode.ps_100Race;
 
     public override RaceTheme Theme => RaceTheme.Lava;
 
@@ -91,7 +91,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     protected override int PendingCount => ShouldInvite ? 1 : 0;
 
-    private protected override ResChangeType Reason => ResChangeType.LavaAdvQuest;
+    private protected override ChangeReason Reason => ChangeReason.LavaAdvQuest;
 
     private protected override int SavedFaceCount => 13;
 
@@ -132,9 +132,9 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     public override int DropoutsAt(int step) => ShownDropouts;
 
-    private protected override void ReportJoined() => VanteoEventMark.LavaAdvStart();
+    private protected override void ReportJoined() => Statistics.LavaAdvStart();
 
-    private protected override void ReportEnd(int step) => VanteoEventMark.LavaAdvEnd(step);
+    private protected override void ReportEnd(int step) => Statistics.LavaAdvEnd(step);
 
     /// <summary>Restarts the wait, so that it lasts from the loss and not from the start of the level.</summary>
     private protected override void OnLevelGivenUp(int step)

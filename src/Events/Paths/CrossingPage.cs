@@ -20,7 +20,7 @@ public abstract class CrossingPage : UIPage
     {
         Race = race;
         // The page has a countdown of its own, which shows that the round is over even if the next one has begun.
-        Add(new TimeFinshedAni(() => IsEnd ? 0 : race.RoundSecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
+        Add(new CountdownClock(() => IsEnd ? 0 : race.RoundSecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
         // The tutorial finds nodes by their names.
         Content =
         [

@@ -76,7 +76,7 @@ public interface IHundredRace
     /// <summary>
     /// Returns the rewards that the player can take home at a step instead of going on. Empty if there is no such choice.
     /// </summary>
-    IReadOnlyList<PropsClass> BoatRewardsAt(int step);
+    IReadOnlyList<ItemAmount> BoatRewardsAt(int step);
 
     /// <summary>Grants the rewards in the boat at the player's step, which ends the race for the player.</summary>
     IReadOnlyList<RewardFlight> ClaimBoatRewards();
@@ -129,7 +129,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     private protected bool HasPrize => Data.HasPrize;
 
     /// <summary>The reason for paying the pot, for statistics.</summary>
-    private protected abstract ResChangeType Reason { get; }
+    private protected abstract ChangeReason Reason { get; }
 
     /// <summary>Players take part from the introduction on, even if they haven't joined the race yet.</summary>
     protected override bool IsTakingPart { get => Data.IsTakingPart; set => Data.IsTakingPart = value; }
@@ -263,7 +263,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
 
     public abstract int DropoutsAt(int step);
 
-    public virtual IReadOnlyList<PropsClass> BoatRewardsAt(int step) => [];
+    public virtual IReadOnlyList<ItemAmount> BoatRewardsAt(int step) => [];
 
     // Levels
 
@@ -328,7 +328,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         if (HasPrize) return;
         Data.HasPrize = true;
         Data.IsRacing = false;
-        PropsClass share = new(Prop.Coins, PotShare);
+        ItemAmount share = new(Prop.Coins, PotShare);
         foreach (var flight in RewardFlight.Grant([share], Reason)) UIFlyRewardView.AddReward(flight);
         ReportEnd(Steps);
     }
@@ -345,7 +345,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     }
 
     /// <summary>Returns the reason for granting the rewards in the boat at a step, for statistics.</summary>
-    private protected virtual ResChangeType ReasonOf(int step) => Reason;
+    private protected virtual ChangeReason ReasonOf(int step) => Reason;
 
     public RaceNews TakeNews()
     {

@@ -42,7 +42,7 @@ public abstract partial class RacePage
                     Children =
                     [
                         new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(20, -14) },
-                        new Stack { Gap = 6, Children = [.. rewards.Select(static reward => new UIAwardLay(reward, 128))] },
+                        new Stack { Gap = 6, Children = [.. rewards.Select(static reward => new RewardCell(reward, 128))] },
                     ],
                 },
             ],

@@ -83,7 +83,7 @@ sealed class RaceSummaryCard : RectNode
     void OpenPage(Action<Action> openPage)
     {
         // The button is active before the race, too, behind the panel for joining.
-        if (race.IsRacing) UILevelEnterPro.OpenEventPage(openPage);
+        if (race.IsRacing) UIBeforeLevel.OpenEventPage(openPage);
     }
 
     void Join()

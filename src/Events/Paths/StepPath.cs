@@ -59,7 +59,7 @@ public sealed class StepPath : RectNode
     public int LastStep { get; set; }
 
     /// <summary>Returns the rewards on a step; empty if there are none or they have been taken.</summary>
-    public Func<int, IReadOnlyList<PropsClass>> RewardsAt { get; init; } = static _ => [];
+    public Func<int, IReadOnlyList<ItemAmount>> RewardsAt { get; init; } = static _ => [];
 
     /// <summary>Returns whether the rewards on a step have been taken.</summary>
     public Func<int, bool> AreRewardsTaken { get; init; } = static _ => false;
@@ -374,7 +374,7 @@ public sealed class StepPath : RectNode
         {
             var rewards = path.RewardsAt(Number);
             tick.Active = rewards.Count == 0 && path.AreRewardsTaken(Number);
-            amount.Text = rewards.Count == 1 ? UIAwardLay.FormatAmount(rewards[0]) : "";
+            amount.Text = rewards.Count == 1 ? RewardCell.FormatAmount(rewards[0]) : "";
             // A single reward stands in the middle. Of several, the first one is drawn last, so that it is in front.
             rewardNode.Children = rewards.Count == 1
                 ? [CreatePicture(rewards[0], side: 0, size: 330)]
@@ -382,7 +382,7 @@ public sealed class StepPath : RectNode
             if (rewards.Count > 0) rewardNode.Add(new Button { Size = new(340, 300), Offset = new(0, 110), Clicked = OnTouched });
 
             // The side is -1 for left, 0 for the middle and 1 for right. A third reward stands farther left, at -3.
-            static Image CreatePicture(PropsClass reward, int side, float size)
+            static Image CreatePicture(ItemAmount reward, int side, float size)
             {
                 var image = new Image { Size = new(size), Offset = new(side * 84, 0.42f * size), KeepsAspectRatio = true };
                 ResLoadMgr.Instance.LoadLargeItemIcon(image, reward.PropID);

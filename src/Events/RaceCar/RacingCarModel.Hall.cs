@@ -59,7 +59,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
         Badge = () => IsRacing && !IsStageOver() ? $"#{GetSelfRank()}" : "?",
         RedDot = RedDotType.RaceCar,
         IsGlowing = IsStageOver,
-        FlightTargets = [PosType.RaceCar],
+        FlightTargets = [HallPlace.RaceCar],
     };
 
     void Open()
@@ -72,7 +72,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
 
     public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
     {
-        VanteoEventMark.StarRaceStart();
+        Statistics.StarRaceStart();
         BeginRound();
         UIRaceCarStartView.OnShow(next);
     });

@@ -33,7 +33,7 @@ public class RacingCarPlayerData : IRacer
     /// <summary>Always 0: of racers with the same number of stars, the player comes first.</summary>
     long IRacer.ScoreTime { get => 0; set { } }
 
-    void IRacer.CopyLook(AcictyInfo member)
+    void IRacer.CopyLook(RoomPlayer member)
     {
         UserID = member.UserId;
         PlayerName = member.UseName;
@@ -96,7 +96,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     readonly Race race = new();
     readonly StageEnd stageEnd = new();
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_3stageTime;
+    public override ScheduleNode Node => ScheduleNode.ps_3stageTime;
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = Data.UnLock = value; }
 
@@ -109,7 +109,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
 
     public static RacingCarConfigDB StageAt(int stage) => RacingCarContoller.Instance.GetRacingCarConfigDB(stage) ?? new() { ID = stage, Time = 1800 };
 
-    public static IReadOnlyList<PropsClass> Prize(int stage) => PropsClass.Pair(StageAt(stage).PropID, StageAt(stage).PropNum);
+    public static IReadOnlyList<ItemAmount> Prize(int stage) => ItemAmount.Pair(StageAt(stage).PropID, StageAt(stage).PropNum);
 
     protected override long RoundEnd => Data.EndTime;
 
@@ -163,7 +163,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     }
 
     /// <summary>The gift for the first start of the round; null if the player has already received it.</summary>
-    public PropsClass? Gift => Data.IsDaiyReward ? new(Prop.UnlimitedLives, GiftSeconds) : null;
+    public ItemAmount? Gift => Data.IsDaiyReward ? new(Prop.UnlimitedLives, GiftSeconds) : null;
 
     /// <summary>Prepares the start of a stage. The first start of a round brings unlimited lives.</summary>
     /// <param name="next">Called after the player has seen the gift, or at once if there is none. Not called if this returns false.</param>
@@ -180,7 +180,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
         {
             Data.IsDaiyReward = false;
             SaveData();
-            UIResultAwardView.OnShow([gift], ResChangeType.RaceCaring, next, AwardType.Gift);
+            UIResultAwardView.OnShow([gift], ChangeReason.RaceCaring, next, AwardType.Gift);
         }
         else next();
         return true;
@@ -217,7 +217,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
 
     void WinStage()
     {
-        VanteoEventMark.StarRaceProcess(Data.Levelstage);
+        Statistics.StarRaceProcess(Data.Levelstage);
         Data.IsRacing = false;
         Data.Levelstage = Math.Min(Data.Levelstage + 1, Stages);
         SaveData();
@@ -231,7 +231,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
 
     public override void EndRound()
     {
-        VanteoEventMark.StarRaceEnd(Data.Levelstage);
+        Statistics.StarRaceEnd(Data.Levelstage);
         Data.IsRacing = false;
         Data.RaceState = RaceState.RaceState_End;
         base.EndRound();
@@ -245,11 +245,11 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
 
         protected override long EndTime => Event.Data.CurStageEndTime;
 
-        protected override ResChangeType Reason => ResChangeType.RaceCaring;
+        protected override ChangeReason Reason => ChangeReason.RaceCaring;
 
         protected override void RequestScores(Action<RoomStatus> onReply) => Event.RequestResult(onReply);
 
-        protected override IReadOnlyList<PropsClass> Close()
+        protected override IReadOnlyList<ItemAmount> Close()
         {
             var prize = Event.Result() == Won ? Prize(Event.Data.Levelstage) : [];
             if (prize.Count > 0) Event.WinStage();
@@ -266,7 +266,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
         if (!IsCompeting) return [];
         race.WinStars(1);
         SaveData();
-        AddFlight(Car, count: 1, PosType.RaceCar);
+        AddFlight(Car, count: 1, HallPlace.RaceCar);
         return [new(Car, $"#{GetSelfRank()}")];
     }
 

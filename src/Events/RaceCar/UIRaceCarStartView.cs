@@ -22,7 +22,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
 
     protected override long SecondsLeft => Race.RoundSecondsLeft;
 
-    protected override PropsClass? Gift => Race.Gift;
+    protected override ItemAmount? Gift => Race.Gift;
 
     protected override void Refresh()
     {
@@ -43,7 +43,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
         {
             int currentStage = Race.Data.Levelstage;
             // An amount of unlimited lives is a duration, so this gives the right format.
-            string time = UIAwardLay.FormatAmount(new(Prop.UnlimitedLives, RacingCarModel.StageAt(stage).Time));
+            string time = RewardCell.FormatAmount(new(Prop.UnlimitedLives, RacingCarModel.StageAt(stage).Time));
             Size = new(240, 190);
             // The base constructor can't get this callback, because it needs the finished button.
             Clicked = () => RewardTipsShow.OnShow(this, RacingCarModel.Prize(stage));

@@ -18,10 +18,10 @@ public sealed partial class UIRaceCarView
     static void Searching(Host host) => PrepareRace(host, stars: 0, rivals: [], static () => OnShow());
 
     [PictureScene("car-before-level")]
-    static void BeforeLevel(Host host) => PrepareRace(host, stars: 4, rivals: [6, 5, 3, 1], UILevelEnterPro.OnShow);
+    static void BeforeLevel(Host host) => PrepareRace(host, stars: 4, rivals: [6, 5, 3, 1], UIBeforeLevel.OnShow);
 
     [PictureScene("car-invites")]
-    static void InvitationBeforeLevel(Host host) => PrepareRace(host, stars: 0, rivals: [], UILevelEnterPro.OnShow);
+    static void InvitationBeforeLevel(Host host) => PrepareRace(host, stars: 0, rivals: [], UIBeforeLevel.OnShow);
 
     static void ShowRace(Host host, int stars, int[] rivals, bool isOver = false) => PrepareRace(host, stars, rivals, () =>
     {
@@ -34,7 +34,7 @@ public sealed partial class UIRaceCarView
         OnShow();
     });
 
-    static void PrepareRace(Host host, int stars, int[] rivals, Action show) => EventScenes.StartGame(host, KXCOPSNode.ps_3stageTime, () =>
+    static void PrepareRace(Host host, int stars, int[] rivals, Action show) => EventScenes.StartGame(host, ScheduleNode.ps_3stageTime, () =>
     {
         string[] names = ["Momo", "Aiko", "Jonas", "Valentina"];
         Race.BeginRound();
@@ -45,7 +45,7 @@ public sealed partial class UIRaceCarView
             Race.StartWith([]);
             Race.Data.CurStageEndTime = GameTime.Seconds + 760;
             Race.Data.StarSroces = stars;
-            Race.StartWith([.. rivals.Select((score, i) => new AcictyInfo
+            Race.StartWith([.. rivals.Select((score, i) => new RoomPlayer
             {
                 UserId = names[i], UseName = names[i], Icon = $"{i * 3 + 4}", AcititySorce = score,
             })]);

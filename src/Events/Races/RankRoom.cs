@@ -42,7 +42,7 @@ public interface IRankRoom
     /// Fetches everybody in the room. The player's own row has the current name and look. The list is empty unless the status is
     /// <see cref="RoomStatus.Success"/>.
     /// </summary>
-    void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<AcictyInfo>> onAnswered, int stage = 0);
+    void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<RoomPlayer>> onAnswered, int stage = 0);
 
     /// <summary>Takes the player out of the room. A request that is still under way can't bring the player into one any more.</summary>
     void Leave();
@@ -117,14 +117,14 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
             (isSuccess, _, _, room) => callback(isSuccess && !string.IsNullOrEmpty(room), room ?? ""));
     }
 
-    public void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<AcictyInfo>> onAnswered, int stage = 0)
+    public void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<RoomPlayer>> onAnswered, int stage = 0)
     {
         if (Runner is null || !IsInRoom)
         {
             onAnswered(RoomStatus.NoAnswer, []);
             return;
         }
-        var callback = OnceOrTimeout<(RoomStatus Status, IReadOnlyList<AcictyInfo> Players)>(
+        var callback = OnceOrTimeout<(RoomStatus Status, IReadOnlyList<RoomPlayer> Players)>(
             answer => onAnswered(answer.Status, answer.Players), timeoutAnswer: (RoomStatus.NoAnswer, []));
         KXRaninSDK.Instance.FetchActivityRoom(ActivityIdOf(stage), record().RoomId, (isSuccess, code, _, players) =>
         {
@@ -135,7 +135,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
                 callback((isRoomGone ? RoomStatus.RoomGone : RoomStatus.NoAnswer, []));
                 return;
             }
-            var members = players.Select(static player => PlayerCard.ReadMember(player.user_id, player.extends_info)).OfType<AcictyInfo>();
+            var members = players.Select(static player => PlayerCard.ReadMember(player.user_id, player.extends_info)).OfType<RoomPlayer>();
             callback((RoomStatus.Success, [.. members.Select(Sanitize)]));
         });
     }
@@ -146,7 +146,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
         record().RoomId = "";
     }
 
-    AcictyInfo Sanitize(AcictyInfo player)
+    RoomPlayer Sanitize(RoomPlayer player)
     {
         player.AcititySorce = Math.Min(player.AcititySorce, maxScore);
         if (player.UserId == UserId) player.UseOwnLook();

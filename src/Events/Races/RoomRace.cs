@@ -160,13 +160,13 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     /// <summary>
     /// Grants the rewards as soon as the player has reached the goal. The counters on screen change later, when the chest opens.
     /// </summary>
-    public void GrantPrize(IEnumerable<PropsClass> rewards, ResChangeType reason) => unseenPrize = RewardFlight.Grant(rewards, reason);
+    public void GrantPrize(IEnumerable<ItemAmount> rewards, ChangeReason reason) => unseenPrize = RewardFlight.Grant(rewards, reason);
 
     /// <summary>
     /// Returns the rewards from <see cref="GrantPrize"/> for the animation of the chest. If the game has been restarted since they were granted,
     /// the counters already include them.
     /// </summary>
-    public IReadOnlyList<RewardFlight> TakePrize(IEnumerable<PropsClass> rewards)
+    public IReadOnlyList<RewardFlight> TakePrize(IEnumerable<ItemAmount> rewards)
     {
         var flights = unseenPrize ?? RewardFlight.AnimationOnly(rewards);
         unseenPrize = null;
@@ -210,7 +210,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     }
 
     /// <summary>Starts a race against the given players, as if a room had answered. For tests and pictures.</summary>
-    internal void StartWith(IReadOnlyList<AcictyInfo> members)
+    internal void StartWith(IReadOnlyList<RoomPlayer> members)
     {
         EnterRoom();
         UpdateRacers(members);
@@ -281,7 +281,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         Changed?.Invoke();
     }
 
-    internal void UpdateRacers(IReadOnlyList<AcictyInfo> members)
+    internal void UpdateRacers(IReadOnlyList<RoomPlayer> members)
     {
         // If the room's reply came after the timeout of JoinActivity, the player enters only now.
         var own = EnterRoom();
@@ -294,7 +294,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         Changed?.Invoke();
     }
 
-    void UpdateRival(AcictyInfo member)
+    void UpdateRival(RoomPlayer member)
     {
         if (!Racers.TryGetValue(member.UserId, out var racer))
         {
@@ -330,7 +330,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     /// </summary>
     TRacer UpdateOwnRacer()
     {
-        AcictyInfo player = new();
+        RoomPlayer player = new();
         player.UseOwnLook();
         if (OwnRacer is not { } own)
         {

@@ -6,7 +6,7 @@ static class SampleRivals
     static readonly string[] teamNames = ["Moonlight Club", "The Teapots", "Cosy Corner", "Night Owls", "Biscuit Fans"];
 
     /// <summary>Creates a rival. Rivals with consecutive numbers look different.</summary>
-    public static AcictyInfo Create(int number, int score) => new()
+    public static RoomPlayer Create(int number, int score) => new()
     {
         UserId = $"rival{number}", UseName = EventScenes.PlayerName(number), Icon = $"{number * 5 % 11 + 2}", HeadFram = number % 7 == 2 ? 1 : 0,
         AcititySorce = score, SendTime = number + 1,

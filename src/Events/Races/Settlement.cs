@@ -29,7 +29,7 @@ public abstract class Settlement
     /// <summary>The end of that round, in seconds since 1970.</summary>
     protected abstract long EndTime { get; }
 
-    protected abstract ResChangeType Reason { get; }
+    protected abstract ChangeReason Reason { get; }
 
     /// <summary>Asks for the final scores. The callback is called exactly once.</summary>
     protected abstract void RequestScores(Action<RoomStatus> onReply);
@@ -38,7 +38,7 @@ public abstract class Settlement
     /// Finds the player's place, reports it to analytics and closes the round, so that <see cref="IsResultDue"/> becomes false.
     /// </summary>
     /// <returns>The rewards for the place, which <see cref="Settle"/> grants.</returns>
-    protected abstract IReadOnlyList<PropsClass> Close();
+    protected abstract IReadOnlyList<ItemAmount> Close();
 
     /// <summary>Whether the round ended more than a day ago. The result then no longer depends on a reply.</summary>
     bool IsLate => GameTime.Seconds > EndTime + Day;

@@ -63,7 +63,7 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
 
     protected override RedDotType RedDot => RedDotType.RacingStar;
 
-    protected override ResChangeType Reason => ResChangeType.RacingStar;
+    protected override ChangeReason Reason => ChangeReason.RacingStar;
 
     protected override string Picture => "comet";
 
@@ -136,7 +136,7 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
     IEnumerable<KeyValuePair<int, RacingStarData>> UnclaimedSteps =>
         Data.RacingStarDatasDic.Where(static step => step.Value.State == RacingStarDataState.RacingStarDataState_FINSHED);
 
-    public override IReadOnlyList<PropsClass> DueRewards =>
+    public override IReadOnlyList<ItemAmount> DueRewards =>
         [.. UnclaimedSteps.SelectMany(static step => Tables.GetRacingStarConfig(step.Key)?.PropsClass ?? [])];
 
     protected override void MarkAsReceived()

@@ -6,5 +6,5 @@ public class RacingStarConfigDB
     public int Rank { get; set; }
     /// <summary>The petrol that the step's tank holds. A won level brings 1.</summary>
     public int Petrol { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
+    public List<ItemAmount> PropsClass { get; set; } = [];
 }

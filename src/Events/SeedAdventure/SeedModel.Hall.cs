@@ -22,7 +22,7 @@ public sealed partial class SeedModel : IHallButton, IStake
         IsShown = IsShownInHall,
         SecondsLeft = () => ScheduledSecondsLeft,
         Progress = () => (Step, TopStep),
-        FlightTargets = [PosType.SeedAdv],
+        FlightTargets = [HallPlace.SeedAdv],
     };
 
     public override void QueueRewards(AsyncQueue queue)
@@ -38,7 +38,7 @@ public sealed partial class SeedModel : IHallButton, IStake
         bool shouldOpenPage = ShouldOpenPage();
         if (shouldOpenPage) queue.push(next =>
         {
-            VanteoEventMark.SeedAdvProcess(Step);
+            Statistics.SeedAdvProcess(Step);
             UISeedView.OnShow(() =>
             {
                 // At the top, the round is over for the player before the event ends.
@@ -65,7 +65,7 @@ public sealed partial class SeedModel : IHallButton, IStake
         if (this.Join())
         {
             BeginRound();
-            VanteoEventMark.SeedAdvBegin();
+            Statistics.SeedAdvBegin();
         }
         queue.push(next =>
         {

@@ -51,7 +51,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
 
     static SeedAdvController Tables => SeedAdvController.Instance;
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_winStreak;
+    public override ScheduleNode Node => ScheduleNode.ps_winStreak;
 
     protected override bool IsTakingPart { get => Data.IsNoFirst; set => Data.IsNoFirst = value; }
 
@@ -78,8 +78,8 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
 
     bool IsPlaying => IsShownInHall() && CanClimb;
 
-    public IReadOnlyList<PropsClass> RewardsAt(int step) =>
-        Tables.GetSeedAdventureConfigDB(step, Stage) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];
+    public IReadOnlyList<ItemAmount> RewardsAt(int step) =>
+        Tables.GetSeedAdventureConfigDB(step, Stage) is { } row ? ItemAmount.Pair(row.ProId, row.ProNum) : [];
 
     public bool IsRewarded(int step) => Data.RewardSates.ContainsKey(step);
 
@@ -88,7 +88,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     /// <summary>Starts a new round. Its stage depends on where the seed stood at the end of the last round.</summary>
     public void BeginRound()
     {
-        long start = VanteoSdkManager.Instance.GetItem(Node)?.GetStartTime() ?? GameTime.Seconds;
+        long start = Schedule.Instance.GetItem(Node)?.GetStartTime() ?? GameTime.Seconds;
         bool hasLastRound = Data.StartTime > 0 && Data.StartTime != start;
         if (hasLastRound)
         {
@@ -115,7 +115,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     void EndClimb()
     {
         if (!CanClimb) return;
-        VanteoEventMark.SeedAdvEnd(Step);
+        Statistics.SeedAdvEnd(Step);
         Data.IsStart = false;
         SaveData();
     }
@@ -147,7 +147,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
 
     void ILevelObserver.LevelLost()
     {
-        if (isLevelCounted) VanteoEventMark.Level_Fail_limted(streak.LengthBeforeLevel);
+        if (isLevelCounted) Statistics.Level_Fail_limted(streak.LengthBeforeLevel);
         isLevelCounted = false;
     }
 
@@ -158,9 +158,9 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
         Data.SeedCurLevel = Math.Min(step, top);
         for (int leaf = 1; leaf <= Step; leaf++)
         {
-            if (Data.RewardSates.TryAdd(leaf, true)) unseenRewards.AddRange(RewardFlight.Grant(RewardsAt(leaf), ResChangeType.SeedAdv));
+            if (Data.RewardSates.TryAdd(leaf, true)) unseenRewards.AddRange(RewardFlight.Grant(RewardsAt(leaf), ChangeReason.SeedAdv));
         }
-        AddFlight(Seed, count: 1, PosType.SeedAdv);
+        AddFlight(Seed, count: 1, HallPlace.SeedAdv);
         // At the top, the climb ends.
         if (Step >= top) EndClimb();
         SaveData();

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 public sealed partial class UISeedView
 {
-    static void Show(Host host, int from, int to) => EventScenes.StartGame(host, KXCOPSNode.ps_winStreak, () =>
+    static void Show(Host host, int from, int to) => EventScenes.StartGame(host, ScheduleNode.ps_winStreak, () =>
     {
         Model.MarkAsIntroduced();
         Model.BeginRound();
@@ -19,7 +19,7 @@ public sealed partial class UISeedView
     static void Falling(Host host) => Show(host, from: 7, to: 0);
 
     [PictureScene("seed-begins")]
-    static void Beginning(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_winStreak, static () =>
+    static void Beginning(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_winStreak, static () =>
     {
         Model.MarkAsIntroduced();
         Model.BeginRound();
@@ -27,7 +27,7 @@ public sealed partial class UISeedView
     });
 
     [PictureScene("seed-help")]
-    static void Helping(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_winStreak, static () =>
+    static void Helping(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_winStreak, static () =>
     {
         Model.MarkAsIntroduced();
         Model.BeginRound();

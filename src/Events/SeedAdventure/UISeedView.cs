@@ -27,7 +27,7 @@ public sealed partial class UISeedView : UIPage
     public UISeedView() : base("seedpath", 0x57B531, SeedModel.TitleId, secondsLeft: null, ShowHelp)
     {
         // The page has a countdown of its own, which stays at 0 after the end even if the next round has begun.
-        Add(new TimeFinshedAni(() => isEnd ? 0 : Model.RoundSecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
+        Add(new CountdownClock(() => isEnd ? 0 : Model.RoundSecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
         Content =
         [
             new Button { Anchor = Anchor.Fill, Clicked = () => path!.SpeedUp() },

@@ -43,7 +43,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
         Badge = () => IsRacing ? $"#{Rank}" : "?",
         RedDot = RedDotType.SkyRace,
         IsGlowing = () => HasResult,
-        FlightTargets = [PosType.SkyRace],
+        FlightTargets = [HallPlace.SkyRace],
     };
 
     /// <summary>Opens the race or the invitation to one.</summary>

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed partial class SkyRaceModel : ITesterCommands
 {
     /// <summary>Starts a race against the given players, without a room.</summary>
-    internal void StartWith(IReadOnlyList<AcictyInfo> members)
+    internal void StartWith(IReadOnlyList<RoomPlayer> members)
     {
         AcceptInvitation();
         race.StartWith(members);
@@ -22,14 +22,14 @@ public sealed partial class SkyRaceModel : ITesterCommands
         new("Win levels", defaultNumber: 5, wins =>
         {
             if (IsCompeting) CountWins(wins);
-            UIGMView.ShowChangesInHall();
+            UITesterPanel.ShowChangesInHall();
         }) { Picture = Plane },
         new("Let three others arrive", () =>
         {
             // As if the rivals had last been checked long ago.
             Data.CheckTime = 1;
             race.Update();
-            UIGMView.ShowChangesInHall();
+            UITesterPanel.ShowChangesInHall();
         }),
         new("Begin anew", () =>
         {

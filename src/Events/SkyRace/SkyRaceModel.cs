@@ -21,7 +21,7 @@ public enum ResultState
 }
 
 /// <summary>A racer in the sky race.</summary>
-public class PlayerSkyRace : AcictyInfo
+public class PlayerSkyRace : RoomPlayer
 {
     /// <summary>The score that the player saw last.</summary>
     public int LastAcititySorce { get; set; }
@@ -70,7 +70,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
 
     readonly Race race = new();
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_skyRush;
+    public override ScheduleNode Node => ScheduleNode.ps_skyRush;
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = Data.IsUnlock = value; }
 
@@ -116,8 +116,8 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     /// <inheritdoc cref="RoomRace{T}.FollowChanges"/>
     internal void FollowChanges(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
 
-    public static IReadOnlyList<PropsClass> Prize(int place) =>
-        Tables.GetSkyRaceRewardConfigDB(place) is { } row ? PropsClass.Pair(row.RewardsList, row.RewardsCount) : [];
+    public static IReadOnlyList<ItemAmount> Prize(int place) =>
+        Tables.GetSkyRaceRewardConfigDB(place) is { } row ? ItemAmount.Pair(row.RewardsList, row.RewardsCount) : [];
 
     // Rounds and races
 
@@ -187,7 +187,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
         Data.IsRaceing = false;
         Data.IsClickStart = false;
         SaveData();
-        VanteoEventMark.SkyActEnd(Data.Process, Rank);
+        Statistics.SkyActEnd(Data.Process, Rank);
     }
 
     public override void EndRound()
@@ -217,7 +217,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
         protected override void OnEntered()
         {
             Event.Data.IsRaceing = true;
-            VanteoEventMark.SkyActStart();
+            Statistics.SkyActStart();
         }
 
         /// <summary>Checks which rivals have arrived. If the player has been away for an hour, three of them move to the finish.</summary>
@@ -249,7 +249,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     {
         if (!IsCompeting) return [];
         CountWins(wins: 1);
-        AddFlight(Plane, count: 1, PosType.SkyRace);
+        AddFlight(Plane, count: 1, HallPlace.SkyRace);
         return [new(Plane, $"{Data.Process}/{MaxPassLv}")];
     }
 
@@ -257,7 +257,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     internal void CountWins(int wins)
     {
         race.CountWin(total: Math.Min(Data.Process + wins, MaxPassLv));
-        VanteoEventMark.SkyActPro(Data.Process);
+        Statistics.SkyActPro(Data.Process);
         if (Data.Process < MaxPassLv) return;
         Data.RecivedStates = ResultState.ResultState_WIN;
         race.GrantPrize(Prize(Rank), ReasonOf(Rank));
@@ -267,7 +267,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     /// <inheritdoc cref="RoomRace{T}.TakePrize"/>
     internal IReadOnlyList<RewardFlight> TakePrize(int place) => race.TakePrize(Prize(place));
 
-    static ResChangeType ReasonOf(int place) => ResChangeType.SkyRaceRank1 + Math.Clamp(place, 1, Winners) - 1;
+    static ChangeReason ReasonOf(int place) => ChangeReason.SkyRaceRank1 + Math.Clamp(place, 1, Winners) - 1;
 
     [Obsolete("Use BeginRound")] public void RefreshData() => BeginRound();
     [Obsolete("Use AcceptInvitation")] public bool OnClickStart() => AcceptInvitation();

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public sealed partial class UISkyRaceStartView
 {
     [PictureScene("sky-start")]
-    static void Picture(Host host) => EventScenes.StartInHall(host, KXCOPSNode.ps_skyRush, static () =>
+    static void Picture(Host host) => EventScenes.StartInHall(host, ScheduleNode.ps_skyRush, static () =>
     {
         Race.BeginRound();
         OnShow();

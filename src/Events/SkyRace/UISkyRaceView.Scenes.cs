@@ -12,7 +12,7 @@ public sealed partial class UISkyRaceView
     static void Lost(Host host) => ShowRace(host, wins: 7, rivals: [10, 10, 10, 5]);
 
     [PictureScene("sky-search")]
-    static void Searching(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_skyRush, static () =>
+    static void Searching(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_skyRush, static () =>
     {
         Race.BeginRound();
         Race.AcceptInvitation();
@@ -27,14 +27,14 @@ public sealed partial class UISkyRaceView
 
     static void ShowRace(Host host, int wins, int[] rivals) => PrepareRace(host, wins, rivals, static () => OnShow());
 
-    static void PrepareRace(Host host, int wins, int[] rivals, Action show) => EventScenes.StartGame(host, KXCOPSNode.ps_skyRush, () =>
+    static void PrepareRace(Host host, int wins, int[] rivals, Action show) => EventScenes.StartGame(host, ScheduleNode.ps_skyRush, () =>
     {
         string[] names = ["Momo", "Jonas", "Aiko", "Valentina"];
         Race.BeginRound();
         if (rivals.Length > 0)
         {
             // The page has already shown everybody one win earlier, so that all planes fly on now.
-            Race.StartWith([.. rivals.Select((score, i) => new AcictyInfo
+            Race.StartWith([.. rivals.Select((score, i) => new RoomPlayer
             {
                 UserId = names[i], UseName = names[i], Icon = $"{i + 4}", AcititySorce = score - 1,
             })]);

@@ -8,7 +8,7 @@ public sealed class StarCupController : BaseController<StarCupController>
     public void LoadStarUpConfigs() => LoadTable<List<StarCupConfigDB>>("StarCupConfig.json", table => rewards = table);
 
     /// <summary>Returns the rewards for a rank by its index; null if there are none.</summary>
-    public List<PropsClass>? GetStartUpConfig(int index) => rewards.ElementAtOrDefault(index)?.PropsClass;
+    public List<ItemAmount>? GetStartUpConfig(int index) => rewards.ElementAtOrDefault(index)?.PropsClass;
 
     /// <summary>Returns the index of the last rank with a reward.</summary>
     public int GetAwardMax() => rewards.Count - 1;

@@ -41,7 +41,7 @@ public sealed class StarCupModel : TesterOnlyEvent<StarCupModel, StarCupData>, I
 
     protected override RedDotType RedDot => RedDotType.StarCup;
 
-    protected override ResChangeType Reason => ResChangeType.StarCup;
+    protected override ChangeReason Reason => ChangeReason.StarCup;
 
     protected override string Picture => "cup_silver";
 
@@ -57,9 +57,9 @@ public sealed class StarCupModel : TesterOnlyEvent<StarCupModel, StarCupData>, I
     }
 
     /// <summary>Returns the rewards for a rank, from 1.</summary>
-    public static IReadOnlyList<PropsClass> RewardsOf(int rank) => StarCupController.Instance.GetStartUpConfig(rank - 1) ?? [];
+    public static IReadOnlyList<ItemAmount> RewardsOf(int rank) => StarCupController.Instance.GetStartUpConfig(rank - 1) ?? [];
 
-    public override IReadOnlyList<PropsClass> DueRewards => Data.rewardGet ? [] : RewardsOf(GetSelfRank());
+    public override IReadOnlyList<ItemAmount> DueRewards => Data.rewardGet ? [] : RewardsOf(GetSelfRank());
 
     protected override void MarkAsReceived() => Data.rewardGet = true;
 

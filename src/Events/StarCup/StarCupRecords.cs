@@ -5,5 +5,5 @@ public class StarCupConfigDB
 {
     /// <summary>The rank, from 1.</summary>
     public int Rank { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
+    public List<ItemAmount> PropsClass { get; set; } = [];
 }

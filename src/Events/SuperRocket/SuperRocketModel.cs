@@ -22,7 +22,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 {
     internal const string Rocket = "rocket", TitleId = "ID30312";
 
-    const LevelItemType Lightning = LevelItemType.LevelItemType_Flash;
+    const BoosterType Lightning = BoosterType.LevelItemType_Flash;
 
     /// <summary>The number of wins that launch the rocket.</summary>
     public const int MaxProNum = Launchpad.ChargeCount;
@@ -35,7 +35,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     /// </summary>
     bool? hasSelectedLightning;
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_superRocket;
+    public override ScheduleNode Node => ScheduleNode.ps_superRocket;
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
@@ -80,7 +80,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         SaveData();
         if (wins >= MaxProNum) SelectFreeLightning();
         if (!isCharging) return [];
-        AddFlight(Rocket, count: 1, PosType.SuperRocket);
+        AddFlight(Rocket, count: 1, HallPlace.SuperRocket);
         return [new(Rocket, $"{wins}/{MaxProNum}")];
     }
 
@@ -96,8 +96,8 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     void SelectFreeLightning()
     {
         if (hasSelectedLightning is not null) return;
-        hasSelectedLightning = !LevelItemModel.Instance.IsSeletd(Lightning, isFree: true);
-        LevelItemModel.Instance.SeledItem(Lightning);
+        hasSelectedLightning = !BoosterModel.Instance.IsSeletd(Lightning, isFree: true);
+        BoosterModel.Instance.SeledItem(Lightning);
     }
 
     /// <summary>
@@ -105,7 +105,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     /// </summary>
     void DeselectFreeLightning()
     {
-        if (hasSelectedLightning == true) LevelItemModel.Instance.RemoveSeledItem(Lightning);
+        if (hasSelectedLightning == true) BoosterModel.Instance.RemoveSeledItem(Lightning);
         hasSelectedLightning = null;
     }
 
@@ -122,7 +122,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         SecondsLeft = () => ScheduledSecondsLeft,
         Progress = () => (Data.WinTime, MaxProNum),
         IsGlowing = () => IsFlying,
-        FlightTargets = [PosType.SuperRocket],
+        FlightTargets = [HallPlace.SuperRocket],
     };
 
     public override void QueueIntroduction(AsyncQueue queue)

@@ -11,7 +11,7 @@ public sealed partial class UISuperRocketStartView
     [PictureScene("rocket-starts")]
     static void Starting(Host host) => Show(host, wins: 10, playsLaunch: true);
 
-    static void Show(Host host, int wins, bool playsLaunch = false) => EventScenes.StartGame(host, KXCOPSNode.ps_superRocket, () =>
+    static void Show(Host host, int wins, bool playsLaunch = false) => EventScenes.StartGame(host, ScheduleNode.ps_superRocket, () =>
     {
         Model.MarkAsIntroduced();
         Model.Data.IsUnLock = true;

@@ -22,9 +22,9 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     public TeamBattleModel() : base("guild.team.battle", minSeconds: 11) => Result = new(this);
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_teamBattle;
+    public override ScheduleNode Node => ScheduleNode.ps_teamBattle;
 
-    protected override KXCOPSNode? ExclusiveEvent => KXCOPSNode.ps_teamTreasure;
+    protected override ScheduleNode? ExclusiveEvent => ScheduleNode.ps_teamTreasure;
 
     /// <summary>The result of the battle, which pays for both places.</summary>
     internal BattleSettlement Result { get; }
@@ -38,15 +38,15 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     }
 
     /// <summary>Returns the reward for a team's place, from 1; null if there is none.</summary>
-    public static PropsClass? GetBattleAward(int place) => CoinsFor(teamCoins, place);
+    public static ItemAmount? GetBattleAward(int place) => CoinsFor(teamCoins, place);
 
     /// <summary>Returns the reward for a member's place within the team, from 1; null if there is none.</summary>
-    public static PropsClass? GetTeamAward(int place) => CoinsFor(memberCoins, place);
+    public static ItemAmount? GetTeamAward(int place) => CoinsFor(memberCoins, place);
 
-    static PropsClass? CoinsFor(int[] table, int place) => place >= 1 && place <= table.Length ? new(Prop.Coins, table[place - 1]) : null;
+    static ItemAmount? CoinsFor(int[] table, int place) => place >= 1 && place <= table.Length ? new(Prop.Coins, table[place - 1]) : null;
 
     /// <summary>Whether the player's team has enough members to take part.</summary>
-    public static bool HasEnoughMembers => TeamRoom.OwnTeamId != "" && QZGuildAgentMgr.Instance.GetMyGuild()?.Count >= SharedRules.MinBattleMembers;
+    public static bool HasEnoughMembers => TeamRoom.OwnTeamId != "" && GuildService.Instance.GetMyGuild()?.Count >= SharedRules.MinBattleMembers;
 
     // Levels
 
@@ -67,7 +67,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         });
         if (!counts) return [];
         TeamRoom.AddPoints(points);
-        AddFlight(ShieldPicture, points, PosType.teamBattle);
+        AddFlight(ShieldPicture, points, HallPlace.teamBattle);
         return [new(ShieldPicture, $"+{points}")];
     }
 
@@ -88,12 +88,12 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         SecondsLeft = () => RoundSecondsLeft,
         Badge = () => Data.SelfRank > 0 && !Result.IsResultDue ? $"#{Data.SelfRank}" : "?",
         IsGlowing = () => Result.IsResultDue,
-        FlightTargets = [PosType.teamBattle],
+        FlightTargets = [HallPlace.teamBattle],
     };
 
     void OpenPage(Action? next = null)
     {
-        bool takesPart = TeamRoom.IsInRoom || QZGuildAgentMgr.Instance.HasTeam && Data.IsGameSuc;
+        bool takesPart = TeamRoom.IsInRoom || GuildService.Instance.HasTeam && Data.IsGameSuc;
         if (!IsTakingPart) next?.Invoke();
         else if (!takesPart) UITeamBattleStart.OnShow(next);
         else UITeamBattleView.OnShow(next, TeamRoom.IsRoundOver);
@@ -110,7 +110,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     protected override void Introduce(Action next)
     {
         BeginRound();
-        VanteoEventMark.TeamBattleStart();
+        Statistics.TeamBattleStart();
         UITeamBattleStart.OnShow(next);
     }
 
@@ -136,7 +136,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     void EndRound(int place, int score)
     {
         EndRound();
-        VanteoEventMark.TeamBattleEnd(place, score);
+        Statistics.TeamBattleEnd(place, score);
     }
 
     /// <summary>The result of the battle: the team's place among the teams and the player's place within the team.</summary>
@@ -146,7 +146,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
         protected override long EndTime => battle.Data.ActEndTime;
 
-        protected override ResChangeType Reason => ResChangeType.TeamBattle;
+        protected override ChangeReason Reason => ChangeReason.TeamBattle;
 
         public int TeamPlace => battle.TeamRoom.PlaceOrSaved(battle.TeamRoom.PlaceOfTeam);
 
@@ -157,11 +157,11 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
             battle.TeamRoom.LoadMembers(hasMembers =>
                 battle.TeamRoom.LoadTeams(hasTeams => onAnswered(hasTeams && hasMembers ? RoomStatus.Success : RoomStatus.NoAnswer))));
 
-        protected override IReadOnlyList<PropsClass> Close()
+        protected override IReadOnlyList<ItemAmount> Close()
         {
-            PropsClass? teamPrize = GetBattleAward(TeamPlace), memberPrize = GetTeamAward(OwnPlace);
+            ItemAmount? teamPrize = GetBattleAward(TeamPlace), memberPrize = GetTeamAward(OwnPlace);
             battle.EndRound(TeamPlace > 0 ? TeamPlace : -1, battle.Data.SelfScore);
-            return [.. PropsClass.AddUp(new[] { teamPrize, memberPrize }.OfType<PropsClass>())];
+            return [.. ItemAmount.AddUp(new[] { teamPrize, memberPrize }.OfType<ItemAmount>())];
         }
     }
 

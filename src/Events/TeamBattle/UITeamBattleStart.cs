@@ -26,7 +26,7 @@ public sealed partial class UITeamBattleStart : UIEventStart
 
     protected override long SecondsLeft => Battle.RoundSecondsLeft;
 
-    static bool HasTeam => QZGuildAgentMgr.Instance.HasTeam;
+    static bool HasTeam => GuildService.Instance.HasTeam;
 
     /// <summary>Whether the player's team can take part. True until its size is known.</summary>
     static bool CanTeamTakePart => !TeamRoom.IsTeamKnown || Battle.TeamRoom.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.HasEnoughMembers;
@@ -48,7 +48,7 @@ public sealed partial class UITeamBattleStart : UIEventStart
         if (Battle.TeamRoom.HasLeft) Sentence.SetKeyId(TextId.YouLeftTheTeam);
         else if (!HasTeam) Sentence.SetKeyId(JoinATeamText);
         else Sentence.SetKeyId(isRequesting || CanTeamTakePart ? WinLevelsText : TeamIsTooSmallText);
-        Rewards.Children = [.. Enumerable.Range(1, 3).Select(static place => new UIAwardLay(TeamBattleModel.GetBattleAward(place)!, place == 1 ? 180 : 150))];
+        Rewards.Children = [.. Enumerable.Range(1, 3).Select(static place => new RewardCell(TeamBattleModel.GetBattleAward(place)!, place == 1 ? 180 : 150))];
         base.Refresh();
     }
 
@@ -66,8 +66,8 @@ public sealed partial class UITeamBattleStart : UIEventStart
 
     protected override void OnAccepted(Action next)
     {
-        if (!HasTeam) UIHallView.Instance?.Jump(OpenType.Team);
-        else if (OffersLevel) UILevelEnterPro.OnShow();
+        if (!HasTeam) UIHallView.Instance?.Jump(HallTab.Team);
+        else if (OffersLevel) UIBeforeLevel.OnShow();
         next();
     }
 }

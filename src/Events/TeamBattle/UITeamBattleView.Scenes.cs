@@ -8,7 +8,7 @@ public sealed partial class UITeamBattleView
     [PictureScene("team-battle-over")]
     static void Over(Host host) => Show(host, isOver: true);
 
-    static void Show(Host host, bool isOver) => EventScenes.StartGame(host, KXCOPSNode.ps_teamBattle, () =>
+    static void Show(Host host, bool isOver) => EventScenes.StartGame(host, ScheduleNode.ps_teamBattle, () =>
     {
         Battle.MarkAsIntroduced();
         Battle.TeamRoom.FillWithSamples(points: 19);

@@ -168,7 +168,7 @@ public sealed partial class UITeamBattleView : TeamPage
         row.Show(i + 1, TeamRows.ToRankData(team), team.Gid == Battle.Data.TeamId, ToList(reward));
     }
 
-    static IReadOnlyList<PropsClass> ToList(PropsClass? reward) => reward is null ? [] : [reward];
+    static IReadOnlyList<ItemAmount> ToList(ItemAmount? reward) => reward is null ? [] : [reward];
 
     /// <summary>A banner with a team's logo.</summary>
     sealed class Banner : RectNode

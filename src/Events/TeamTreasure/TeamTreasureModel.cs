@@ -37,9 +37,9 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         TeamRoom.Changed += () => TeamRoom.SavePlace(TeamRoom.PlaceInTeam);
     }
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_teamTreasure;
+    public override ScheduleNode Node => ScheduleNode.ps_teamTreasure;
 
-    protected override KXCOPSNode? ExclusiveEvent => KXCOPSNode.ps_teamBattle;
+    protected override ScheduleNode? ExclusiveEvent => ScheduleNode.ps_teamBattle;
 
     protected override RedDotType? RedDot => RedDotType.TeamTreasureGreen;
 
@@ -63,7 +63,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     }
 
     /// <summary>Returns the prize for a member's place within the team, from 1.</summary>
-    public static IReadOnlyList<PropsClass> GetRankAward(int place) =>
+    public static IReadOnlyList<ItemAmount> GetRankAward(int place) =>
         place >= 1 && place <= lifeSeconds.Length ? [new(Prop.UnlimitedLives, lifeSeconds[place - 1])] : [];
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
@@ -71,7 +71,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         if (IsBlocked || !TeamRoom.CountsPoints) return [];
         int points = TeamRoom.PointsOf(LevelModel.Instance.DifficultyGrade);
         TeamRoom.AddPoints(points);
-        AddFlight(MapPicture, points, PosType.teamTreasure);
+        AddFlight(MapPicture, points, HallPlace.teamTreasure);
         return [new(MapPicture, $"+{points}")];
     }
 
@@ -96,7 +96,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         Progress = () => Boxes.Progress,
         IsGlowing = () => Result.IsResultDue,
         RedDot = RedDot,
-        FlightTargets = [PosType.teamTreasure],
+        FlightTargets = [HallPlace.teamTreasure],
     };
 
     void OpenPage(Action? next = null)
@@ -119,7 +119,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     protected override void Introduce(Action next)
     {
         BeginRound();
-        VanteoEventMark.TeamTreasureStart();
+        Statistics.TeamTreasureStart();
         UITeamTreasureStart.OnShow(next);
     }
 
@@ -141,7 +141,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     {
         Data.isSelfAward = true;
         EndRound();
-        VanteoEventMark.TeamTreasureEnd(row, score);
+        Statistics.TeamTreasureEnd(row, score);
     }
 
     /// <summary>The team's boxes, which the page shows as chests.</summary>
@@ -167,16 +167,16 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
             }
         }
 
-        public override IReadOnlyList<PropsClass> RewardsOf(int box) => Rows.ElementAtOrDefault(box)?.PropsClass ?? [];
+        public override IReadOnlyList<ItemAmount> RewardsOf(int box) => Rows.ElementAtOrDefault(box)?.PropsClass ?? [];
 
-        protected override ResChangeType ReasonOf(int box) => ResChangeType.TeamTreasure;
+        protected override ChangeReason ReasonOf(int box) => ChangeReason.TeamTreasure;
 
         protected override void RequestTeamLevel(Action<int> onAnswered)
         {
             bool hasJoined = Data.EndTime > 0, isScheduled = treasure.ScheduledSecondsLeft > 0;
             // The service recognises a round by its end.
             long end = hasJoined ? Data.EndTime : GameTime.Seconds + treasure.ScheduledSecondsLeft;
-            if (hasJoined || isScheduled) QZGuildAgentMgr.Instance.CallTeamActivityAwardId(end, TeamRoom.Activity, Data.TeamId ?? "", onAnswered);
+            if (hasJoined || isScheduled) GuildService.Instance.CallTeamActivityAwardId(end, TeamRoom.Activity, Data.TeamId ?? "", onAnswered);
             else onAnswered(-1);
         }
     }
@@ -188,9 +188,9 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
         protected override long EndTime => treasure.Data.ActEndTime;
 
-        protected override ResChangeType Reason => ResChangeType.TeamTreasure;
+        protected override ChangeReason Reason => ChangeReason.TeamTreasure;
 
-        protected override IReadOnlyList<PropsClass> Close()
+        protected override IReadOnlyList<ItemAmount> Close()
         {
             int place = Place;
             treasure.EndRound(row: place - 1, treasure.Data.SelfScore);

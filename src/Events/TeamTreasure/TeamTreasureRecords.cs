@@ -10,5 +10,5 @@ public class TeamTreasureRewarsDB
     public int Stage { get; set; }
     /// <summary>The total score that the team needs for the box.</summary>
     public int Score { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
+    public List<ItemAmount> PropsClass { get; set; } = [];
 }

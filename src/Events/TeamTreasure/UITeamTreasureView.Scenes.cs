@@ -9,14 +9,14 @@ public sealed partial class UITeamTreasureView
     [PictureScene("team-treasure-camp")]
     static void OnTeamPage(Host host) => Begin(host, static () =>
     {
-        QZGuildAgentMgr.Instance.FillWithSamples(HallTeam.SampleTeams[0]);
+        GuildService.Instance.FillWithSamples(HallTeam.SampleTeams[0]);
         UserModel.Instance.SetLevel(60);
         TeamChat.Instance.FillWithSamples();
         UIHallView.OnShow();
-        UIHallView.Instance!.Jump(OpenType.Team);
+        UIHallView.Instance!.Jump(HallTab.Team);
     });
 
-    static void Begin(Host host, Action then) => EventScenes.StartGame(host, KXCOPSNode.ps_teamTreasure, () =>
+    static void Begin(Host host, Action then) => EventScenes.StartGame(host, ScheduleNode.ps_teamTreasure, () =>
     {
         Treasure.BeginRound();
         Treasure.TeamRoom.FillWithSamples(points: 19);

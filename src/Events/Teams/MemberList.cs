@@ -43,7 +43,7 @@ public sealed class MemberList : RectNode
     public Func<int> MinScore { get; init; } = static () => 1;
 
     /// <summary>Returns the prize for a place, from 1.</summary>
-    public Func<int, IReadOnlyList<PropsClass>> PrizeOf { get; init; } = static _ => [];
+    public Func<int, IReadOnlyList<ItemAmount>> PrizeOf { get; init; } = static _ => [];
 
     /// <summary>Returns the dividing line above the members whose score is below <see cref="MinScore"/>; null for none.</summary>
     public Func<RankLine?> NoPrizeDivider { get; init; } = static () => null;

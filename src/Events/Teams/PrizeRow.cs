@@ -19,15 +19,15 @@ sealed class PrizeRow : RectNode
     /// <summary>Returns the number of a place's chest, for <see cref="UIRewardBoxView"/>.</summary>
     public static int ChestNumberOf(int place) => UIRewardBoxView.ChestNumberOf(ChestOf(place));
 
-    public void Show(int place, RankData player, bool isOwn, IReadOnlyList<PropsClass> rewards)
+    public void Show(int place, RankData player, bool isOwn, IReadOnlyList<ItemAmount> rewards)
     {
         prize.Active = rewards.Count > 0;
         row.EndWidth = prize.Active ? 390 : 300;
         row.Show(place, player, isOwn);
-        if (prize.Active) prize.Children = [rewards is [var reward] ? new UIAwardLay(reward, 120) : CreateChest(place, rewards)];
+        if (prize.Active) prize.Children = [rewards is [var reward] ? new RewardCell(reward, 120) : CreateChest(place, rewards)];
     }
 
-    static ButtonAnimation CreateChest(int place, IReadOnlyList<PropsClass> rewards)
+    static ButtonAnimation CreateChest(int place, IReadOnlyList<ItemAmount> rewards)
     {
         var chest = new ButtonAnimation { Sprite = Things.SpriteOf(ChestOf(place)), Size = new(128) };
         chest.Clicked = () => RewardTipsShow.OnShow(chest, rewards);

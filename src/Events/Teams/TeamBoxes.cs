@@ -26,9 +26,9 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
     /// <summary>The total score that the team needs for each box.</summary>
     public abstract IReadOnlyList<int> RequiredScores { get; }
 
-    public abstract IReadOnlyList<PropsClass> RewardsOf(int box);
+    public abstract IReadOnlyList<ItemAmount> RewardsOf(int box);
 
-    protected abstract ResChangeType ReasonOf(int box);
+    protected abstract ChangeReason ReasonOf(int box);
 
     /// <summary>Asks the service for the team's level.</summary>
     /// <param name="onAnswered">Called with the level, or with a number below 1 if there is no answer.</param>

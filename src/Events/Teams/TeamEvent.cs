@@ -17,7 +17,7 @@ public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : Te
     public override long RoundSecondsLeft => TeamRoom.IsRoundOver ? 0 : ScheduledSecondsLeft;
 
     /// <summary>An event that a player never has at the same time as this one. The one that the player met first stays.</summary>
-    protected virtual KXCOPSNode? ExclusiveEvent => null;
+    protected virtual ScheduleNode? ExclusiveEvent => null;
 
     /// <summary>Whether the player takes part in the <see cref="ExclusiveEvent"/>, so that this event has to wait.</summary>
     protected bool IsBlocked => ExclusiveEvent is { } other && HallEvents.IsTakingPart(other);

@@ -9,7 +9,7 @@ namespace Tumbletray.Game;
 /// player's current team.
 /// </summary>
 /// <param name="minSeconds">The number of seconds that must be left to join.</param>
-public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSeconds, Func<ITeamRecord> record, Action save)
+public sealed partial class TeamRoom(ScheduleNode node, string activity, int minSeconds, Func<ITeamRecord> record, Action save)
 {
     const float RetryDelay = 2;
 
@@ -18,11 +18,11 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
 
     bool isSending;
 
-    static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
+    static GuildService Guild => GuildService.Instance;
 
     ITeamRecord Data => record();
 
-    long RemainingSeconds => VanteoSdkManager.Instance.GetSecondsLeft(node);
+    long RemainingSeconds => Schedule.Instance.GetSecondsLeft(node);
 
     /// <summary>The event's name in the service. Testers have another one, so that they only meet other testers.</summary>
     public string Activity => activity + (Host.Current.IsTester ? ".test" : "");

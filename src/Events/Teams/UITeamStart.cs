@@ -15,7 +15,7 @@ public abstract class UITeamStart : UIEventStart
         this.Listen(EventEnum.TeamProfileChange, Refresh);
     }
 
-    protected static bool HasTeam => QZGuildAgentMgr.Instance.HasTeam;
+    protected static bool HasTeam => GuildService.Instance.HasTeam;
 
     protected abstract TeamBoxes Boxes { get; }
 
@@ -50,7 +50,7 @@ public abstract class UITeamStart : UIEventStart
         if (HasTeam) OpenPage(next);
         else
         {
-            UIHallView.Instance?.Jump(OpenType.Team);
+            UIHallView.Instance?.Jump(HallTab.Team);
             next();
         }
     }

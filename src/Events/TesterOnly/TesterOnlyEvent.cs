@@ -20,7 +20,7 @@ public interface ITesterOnlyEvent
     bool IsOver { get; }
 
     /// <summary>The rewards that the player has won but not received yet.</summary>
-    IReadOnlyList<PropsClass> DueRewards { get; }
+    IReadOnlyList<ItemAmount> DueRewards { get; }
 
     /// <summary>Settles a finished round and pays its rewards, once.</summary>
     IReadOnlyList<RewardFlight> Settle();
@@ -48,7 +48,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
 
     protected abstract RedDotType RedDot { get; }
 
-    protected abstract ResChangeType Reason { get; }
+    protected abstract ChangeReason Reason { get; }
 
     bool IsUnlocked => isStartedByTester || UserModel.Instance.CurLevel >= RequiredLevel;
 
@@ -103,7 +103,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
         SaveData();
     }
 
-    public abstract IReadOnlyList<PropsClass> DueRewards { get; }
+    public abstract IReadOnlyList<ItemAmount> DueRewards { get; }
 
     /// <summary>Marks the rewards in <see cref="DueRewards"/> as received.</summary>
     protected abstract void MarkAsReceived();
@@ -111,7 +111,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
     public IReadOnlyList<RewardFlight> Settle()
     {
         if (!IsOver) return [];
-        var rewards = PropsClass.AddUp(DueRewards);
+        var rewards = ItemAmount.AddUp(DueRewards);
         MarkAsReceived();
         Round = Round with { IsSettled = true };
         SaveData();

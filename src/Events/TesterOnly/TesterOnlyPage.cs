@@ -44,7 +44,7 @@ public abstract class TesterOnlyPage : UIPage
     protected override void Refresh()
     {
         showsEnd = IsOver;
-        Rewards.Children = IsOver ? [.. PropsClass.AddUp(model.DueRewards).Take(MaxRewards).Select(static reward => new UIAwardLay(reward, 200))] : [];
+        Rewards.Children = IsOver ? [.. ItemAmount.AddUp(model.DueRewards).Take(MaxRewards).Select(static reward => new RewardCell(reward, 200))] : [];
         PlayButton.UpdateText();
     }
 

@@ -4,12 +4,12 @@ namespace Tumbletray.Game;
 public class TradeUnionWarfarInConfigDB
 {
     public int Rank { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
+    public List<ItemAmount> PropsClass { get; set; } = [];
 }
 
 /// <summary>The reward for a team's place in the ticket battle.</summary>
 public class TradeUnionWarfarOutConfigDB
 {
     public int Rank { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
+    public List<ItemAmount> PropsClass { get; set; } = [];
 }

@@ -109,7 +109,7 @@ public sealed partial class UITicketBattle : UIPage
         }
 
         /// <param name="logo">The team's logo; empty for the usual one, null to hide it.</param>
-        public void Show(string? ownerName, string? logo, int ticketCount, IReadOnlyList<PropsClass>? rewards)
+        public void Show(string? ownerName, string? logo, int ticketCount, IReadOnlyList<ItemAmount>? rewards)
         {
             Active = true;
             team.Active = logo is not null;
@@ -120,7 +120,7 @@ public sealed partial class UITicketBattle : UIPage
             if (rewards is not [var first, ..]) return;
             var icon = new Image { Size = new(60), KeepsAspectRatio = true };
             ResLoadMgr.Instance.LoadRewardIcon(icon, first.PropID);
-            reward.Children = [icon, new Label(UIAwardLay.FormatAmount(first), TextStyles.OnOrange with { Size = 44 })];
+            reward.Children = [icon, new Label(RewardCell.FormatAmount(first), TextStyles.OnOrange with { Size = 44 })];
         }
     }
 }

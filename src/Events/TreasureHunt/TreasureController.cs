@@ -9,6 +9,6 @@ public sealed class TreasureController : BaseController<TreasureController>
 
     public TreasureHuntConfigDB? GetAwardByRankId(int rankId) => rewards.Find(row => row.Key == rankId);
 
-    public List<PropsClass> GetRankAward(int place) =>
-        GetAwardByRankId(place) is { } row ? PropsClass.Pair(row.RewardsList, row.RewardsCount) : [];
+    public List<ItemAmount> GetRankAward(int place) =>
+        GetAwardByRankId(place) is { } row ? ItemAmount.Pair(row.RewardsList, row.RewardsCount) : [];
 }

@@ -32,7 +32,7 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
         Rank = () => IsOpen ? Place : 0,
         NextWinValue = () => IsOpen ? StreakLights.MultiplierOf(WinsInARow) : "",
         IsGlowing = () => Result.IsResultDue,
-        FlightTargets = [PosType.treasure],
+        FlightTargets = [HallPlace.treasure],
     };
 
     void OnHallButton()
@@ -46,7 +46,7 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
     /// <summary>Starts the hunt without an introduction. The player is invited after the next won level.</summary>
     public override void QueueIntroduction(AsyncQueue queue)
     {
-        VanteoEventMark.TreasureEventStart();
+        Statistics.TreasureEventStart();
         BeginRound();
     }
 

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed partial class TreasureHuntModel : ITesterCommands
 {
     /// <summary>Starts a hunt against the given players, without a room.</summary>
-    internal void StartWith(IReadOnlyList<AcictyInfo> members) => race.StartWith(members);
+    internal void StartWith(IReadOnlyList<RoomPlayer> members) => race.StartWith(members);
 
     /// <summary>Sets the player's score for pictures.</summary>
     internal void SetScore(int score) => race.SetScore(score);
@@ -25,7 +25,7 @@ public sealed partial class TreasureHuntModel : ITesterCommands
             WinsInARow = Math.Clamp(wins, 0, LongestStreak);
             streak.Start();
             ((ILevelObserver)this).LevelWon();
-            UIGMView.ShowChangesInHall();
+            UITesterPanel.ShowChangesInHall();
         }),
         // Starting a level ends the streak, and only a win restores it.
         new("Lose a level", () => ((ILevelObserver)this).LevelStarted()),

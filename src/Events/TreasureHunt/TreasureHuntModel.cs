@@ -31,7 +31,7 @@ public class TreasureHuntData : IRoomRecord
 }
 
 /// <summary>The player's result in a hunt.</summary>
-public sealed record HuntResult(int Place, IReadOnlyList<PropsClass> Prizes);
+public sealed record HuntResult(int Place, IReadOnlyList<ItemAmount> Prizes);
 
 /// <summary>
 /// An event in which fifty players dig for shells on an island. The player joins after a won level. From then on, wins bring 1, 2, 4, 6 or
@@ -60,7 +60,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     /// <summary>The last settled hunt; null if none has been settled since the game started.</summary>
     public HuntResult? LastHunt { get; private set; }
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_treasureHunt;
+    public override ScheduleNode Node => ScheduleNode.ps_treasureHunt;
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
@@ -104,9 +104,9 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     }
 
     /// <summary>All known players in the room, the best first.</summary>
-    public IReadOnlyList<AcictyInfo> Standing => race.Standing;
+    public IReadOnlyList<RoomPlayer> Standing => race.Standing;
 
-    public bool IsSelf(AcictyInfo row) => race.IsSelf(row);
+    public bool IsSelf(RoomPlayer row) => race.IsSelf(row);
 
     /// <inheritdoc cref="RoomRace{T}.FollowChanges"/>
     internal void FollowChanges(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
@@ -114,11 +114,11 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     /// <summary>Gets the latest scores from the room.</summary>
     public void GetSeverRankData(Action<RoomStatus> onReply) => race.Refresh(onReply);
 
-    sealed class Race() : RoomRace<AcictyInfo>(QZTreasureManager.Instance)
+    sealed class Race() : RoomRace<RoomPlayer>(QZTreasureManager.Instance)
     {
         static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
-        protected override Dictionary<string, AcictyInfo> Racers { get; } = [];
+        protected override Dictionary<string, RoomPlayer> Racers { get; } = [];
 
         protected override int OwnScore { get => Hunt.Data.ScoreNum; set => Hunt.Data.ScoreNum = value; }
 
@@ -155,7 +155,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
                 data.AiUserid = standing.Last(row => !IsSelf(row)).UserId;
             }
             if (!Racers.TryGetValue(data.AiUserid, out var rival)) return false;
-            long start = VanteoSdkManager.Instance.GetItem(Hunt.Node)?.GetStartTime() ?? 0, duration = EndTime - start;
+            long start = Schedule.Instance.GetItem(Hunt.Node)?.GetStartTime() ?? 0, duration = EndTime - start;
             // After the end, the rival's score no longer changes.
             if (remaining > 0 && start > 0 && duration > remaining)
             {
@@ -211,7 +211,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
         Data.rankNum = 1;
         WinsInARow = 1;
         race.SetScore(1);
-        UserModel.Instance.Grant(Prop.UnlimitedLives, JoinGift, ResChangeType.TreasureHunt);
+        UserModel.Instance.Grant(Prop.UnlimitedLives, JoinGift, ChangeReason.TreasureHunt);
     }
 
     /// <summary>Saves that the player has read how the hunt works.</summary>
@@ -229,15 +229,15 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
 
         protected override long EndTime => Hunt.HuntEnd;
 
-        protected override ResChangeType Reason => ResChangeType.TreasureHunt;
+        protected override ChangeReason Reason => ChangeReason.TreasureHunt;
 
         protected override void RequestScores(Action<RoomStatus> onReply) => Hunt.race.Refresh(onReply, isUrgent: true);
 
-        protected override IReadOnlyList<PropsClass> Close()
+        protected override IReadOnlyList<ItemAmount> Close()
         {
             int place = Hunt.Place;
             Hunt.LastHunt = new(place, TreasureController.Instance.GetRankAward(place));
-            VanteoEventMark.TreasureEventEnd(place);
+            Statistics.TreasureEventEnd(place);
             Hunt.EndRound();
             return Hunt.LastHunt.Prizes;
         }
@@ -259,7 +259,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
         int points = Streak.Points(streak.LengthBeforeLevel);
         streak.Win();
         race.CountWin(Data.ScoreNum + points);
-        AddFlight(Shell, points, PosType.treasure);
+        AddFlight(Shell, points, HallPlace.treasure);
         return [new(Shell, $"+{points}")];
     }
 }

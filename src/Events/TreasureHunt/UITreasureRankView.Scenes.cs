@@ -25,13 +25,13 @@ public sealed partial class UITreasureRankView
     [PictureScene("treasure-hunt-loss")]
     static void Loss(Host host)
     {
-        Begin(host, place: 9, LevelGameContoller.Instance.Init);
+        Begin(host, place: 9, RunningLevel.Instance.Init);
         LevelScenes.WaitUntilPlayable(host);
         UILevelExitView.OnShow();
     }
 
     [PictureScene("treasure-hunt-summary")]
-    static void Summary(Host host) => Begin(host, place: 9, UILevelEnterPro.OnShow);
+    static void Summary(Host host) => Begin(host, place: 9, UIBeforeLevel.OnShow);
 
     static void End()
     {
@@ -41,7 +41,7 @@ public sealed partial class UITreasureRankView
     }
 
     /// <summary>Opens a room of fifty players, with the player at the given place.</summary>
-    internal static void Begin(Host host, int place, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_treasureHunt, () =>
+    internal static void Begin(Host host, int place, Action open) => EventScenes.StartGame(host, ScheduleNode.ps_treasureHunt, () =>
     {
         Hunt.QueueIntroduction(new());
         Hunt.HuntEnd = GameTime.Seconds + Hunt.ScheduledSecondsLeft;

@@ -21,7 +21,7 @@ public sealed partial class UITreasureRankView : UIPage
     readonly Stack result;
     readonly TextI18N place, noPrizeText;
     readonly TextButton play, claim;
-    IReadOnlyList<AcictyInfo> rows = [];
+    IReadOnlyList<RoomPlayer> rows = [];
     IReadOnlyList<RewardFlight> unseenPrizes = [];
     bool isEnd;
 
@@ -283,7 +283,7 @@ public sealed partial class UITreasureRankView : UIPage
             chest.Clicked = () => RewardTipsShow.OnShow(chest, TreasureController.Instance.GetRankAward(place));
         }
 
-        public void Show(int place, AcictyInfo player, bool isOwn)
+        public void Show(int place, RoomPlayer player, bool isOwn)
         {
             this.place = place;
             row.Alpha = place > TreasureHuntModel.WinnerCount && !isOwn ? 0.85f : 1;

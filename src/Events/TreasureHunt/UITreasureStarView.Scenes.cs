@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public sealed partial class UITreasureStarView
 {
     [PictureScene("treasure-hunt-start")]
-    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_treasureHunt, static () =>
+    static void Picture(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_treasureHunt, static () =>
     {
         Hunt.QueueIntroduction(new());
         OnShow();

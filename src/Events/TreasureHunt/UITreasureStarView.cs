@@ -22,17 +22,17 @@ public sealed partial class UITreasureStarView : UIEventStart
 
     protected override void Refresh()
     {
-        Rewards.Children = [.. TreasureController.Instance.GetRankAward(1).Select(static prize => new UIAwardLay(prize, 170))];
+        Rewards.Children = [.. TreasureController.Instance.GetRankAward(1).Select(static prize => new RewardCell(prize, 170))];
         base.Refresh();
     }
 
-    protected override void OnAccepted(Action next) => UIManager.Instance.Show<UILevelEnterPro>(onClosed: next);
+    protected override void OnAccepted(Action next) => UIManager.Instance.Show<UIBeforeLevel>(onClosed: next);
 }
 
 /// <summary>
 /// The pop-up after a won level, while the player joins the hunt and gets half an hour of unlimited lives. Then the island opens.
 /// </summary>
-public sealed partial class UITreasureApplyView : UIEffectPanel
+public sealed partial class UITreasureApplyView : UIPopUp
 {
     /// <summary>The seconds until the next attempt to join, and until the player can close the pop-up without having joined.</summary>
     const float RetryDelay = 5, CloseButtonDelay = 5;
@@ -60,7 +60,7 @@ public sealed partial class UITreasureApplyView : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 534), Size = new(780, 130), SmallestSize = 36,
                 },
-                gift = new UIAwardLay(new(Prop.UnlimitedLives, TreasureHuntModel.JoinGift), 190) { Anchor = Anchor.Bottom, Offset = new(0, 354) },
+                gift = new RewardCell(new(Prop.UnlimitedLives, TreasureHuntModel.JoinGift), 190) { Anchor = Anchor.Bottom, Offset = new(0, 354) },
                 continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 120),

@@ -32,7 +32,7 @@ public sealed partial class UIVaultHeistView
     });
 
     /// <summary>Opens the page in a round that has been going on for a while.</summary>
-    static void OpenSample(Host host, Action then) => EventScenes.StartGame(host, KXCOPSNode.ps_teamHeist, () =>
+    static void OpenSample(Host host, Action then) => EventScenes.StartGame(host, ScheduleNode.ps_teamHeist, () =>
     {
         // New tasks come when the event has exactly one or two days left. Move past that moment, so that the sample tasks stay.
         GameTime.Move(TimeSpan.FromSeconds(5));

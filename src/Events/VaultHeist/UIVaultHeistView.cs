@@ -143,7 +143,7 @@ public sealed partial class UIVaultHeistView : UIPage
         grantedRewards = null;
         closeButton.Text.SetKeyId(TextId.Continue);
         ShowList(isShown: false, seconds: 0);
-        var guild = QZGuildAgentMgr.Instance.GetMyGuild();
+        var guild = GuildService.Instance.GetMyGuild();
         team.Active = guild is not null;
         if (guild is not null) team.Show(guild.Badge, TeamData.Of(guild).LogoFrameLv);
         ShowTasks();
@@ -258,7 +258,7 @@ public sealed partial class UIVaultHeistView : UIPage
         if (Boxes.Open(box) is { } rewards)
         {
             RewardRise.Show(boxButtons[box], rewards);
-            VanteoEventMark.VaultHeistGetBox(Heist.Data.SelfScore, box + 1);
+            Statistics.VaultHeistGetBox(Heist.Data.SelfScore, box + 1);
         }
         else if (isRoundOver || Boxes.IsOpened(box)) return;
         else if (Boxes.IsReached(box) && Heist.Data.SelfScore < Boxes.MinOwnScore)

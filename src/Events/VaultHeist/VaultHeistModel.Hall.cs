@@ -26,7 +26,7 @@ public sealed partial class VaultHeistModel : IHallButton, IStake, ITesterComman
         IsGlowing = () => Result.IsResultDue,
         // Boxes that are ready to open take priority over tasks.
         PendingCount = () => Boxes.OpenableCount is > 0 and var boxes ? boxes : ReadyTaskCount,
-        FlightTargets = [PosType.VaultHeist],
+        FlightTargets = [HallPlace.VaultHeist],
     };
 
     void OpenPage(Action? next = null)
@@ -37,7 +37,7 @@ public sealed partial class VaultHeistModel : IHallButton, IStake, ITesterComman
 
     protected override void Introduce(Action next)
     {
-        VanteoEventMark.VaultHeistStart();
+        Statistics.VaultHeistStart();
         BeginRound();
         UIVaultStartView.OnShow(next);
     }

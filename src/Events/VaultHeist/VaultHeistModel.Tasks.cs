@@ -30,13 +30,13 @@ public sealed partial class VaultHeistModel
     /// <summary>Returns whether a task of this kind can be done now. Some tasks need an event that isn't always running.</summary>
     public static bool CkickActivityIsInResOpen(VaultType kind) => kind switch
     {
-        VaultType.CollectAct or VaultType.CollectKey => HallEvents.IsRunning(KXCOPSNode.ps_mainTop),
-        VaultType.GlacierAct => HallEvents.IsRunning(KXCOPSNode.ps_glacierQuest),
-        VaultType.BalloonAct => HallEvents.IsRunning(KXCOPSNode.ps_balloonFestival),
+        VaultType.CollectAct or VaultType.CollectKey => HallEvents.IsRunning(ScheduleNode.ps_mainTop),
+        VaultType.GlacierAct => HallEvents.IsRunning(ScheduleNode.ps_glacierQuest),
+        VaultType.BalloonAct => HallEvents.IsRunning(ScheduleNode.ps_balloonFestival),
         VaultType.DailyTask => NewDailyModel.Instance.IsShownInHall(),
-        VaultType.ArenaAct or VaultType.ArenaCollect => HallEvents.IsRunning(KXCOPSNode.ps_oneOnOne),
-        VaultType.WeekRankAct => HallEvents.IsRunning(KXCOPSNode.ps_weeklyRanking),
-        VaultType.AbyssalAct => HallEvents.IsRunning(KXCOPSNode.ps_4chests),
+        VaultType.ArenaAct or VaultType.ArenaCollect => HallEvents.IsRunning(ScheduleNode.ps_oneOnOne),
+        VaultType.WeekRankAct => HallEvents.IsRunning(ScheduleNode.ps_weeklyRanking),
+        VaultType.AbyssalAct => HallEvents.IsRunning(ScheduleNode.ps_4chests),
         VaultType.TurnTableBig => TurnTableNewModel.Instance.HasGreatPrize,
         _ => true,
     };
@@ -160,7 +160,7 @@ public sealed partial class VaultHeistModel
         if (task is not { IsReady: true } || task.Row != shownTask.Row || !TeamRoom.CountsPoints) return false;
         Data.OverTaskId = NumberList.Append(Data.OverTaskId, task.Slot);
         TeamRoom.AddPoints(task.Row.Rewards); // also saves the claimed task
-        VanteoEventMark.VaultHeistTaskOver(task.Row.ID.ToString(CultureInfo.InvariantCulture));
+        Statistics.VaultHeistTaskOver(task.Row.ID.ToString(CultureInfo.InvariantCulture));
         if (TaskList.All(static other => other.IsClaimed)) EventGlobal.DispatchEvent(EventEnum.SendVaultHeistMessage);
         return true;
     }
@@ -176,7 +176,7 @@ public sealed partial class VaultHeistModel
         bool isClaimed = CheckTaskOver(slot);
         if (isClaimed || Data.TaskListId.ElementAtOrDefault(slot) != shownTask.Row.ID) return false;
         if (Tables.ChangeTaskById(shownTask.Row.ID) is not { } newTask || newTask == shownTask.Row) return false;
-        bool isPaid = UserModel.Instance.TryPay(ReplacementPrices[slot], RewardType.RewardType_Coin, ResChangeType.VaultChangeSpend);
+        bool isPaid = UserModel.Instance.TryPay(ReplacementPrices[slot], RewardType.RewardType_Coin, ChangeReason.VaultChangeSpend);
         if (!isPaid) return false;
         Data.TaskListId[slot] = newTask.ID;
         Data.CollectActNum[slot] = 0;

@@ -68,7 +68,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         TeamRoom.Changed += () => TeamRoom.SavePlace(TeamRoom.PlaceInTeam);
     }
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_teamHeist;
+    public override ScheduleNode Node => ScheduleNode.ps_teamHeist;
 
     public HeistBoxes Boxes { get; }
 
@@ -94,11 +94,11 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     }
 
     /// <summary>Returns the prize for a place within the team, from 1.</summary>
-    public IReadOnlyList<PropsClass> GetSelfAwardConfig(int place)
+    public IReadOnlyList<ItemAmount> GetSelfAwardConfig(int place)
     {
         if (Tables.GetTeamLevelAward(Data.OpenTeamLv) is not { } vault) return [];
         bool hasPrize = place >= 1 && place <= Math.Min(vault.PlayerReward.Length, vault.PlayerRewardNum.Length);
-        return hasPrize ? PropsClass.Pair(vault.PlayerReward[place - 1], vault.PlayerRewardNum[place - 1]) : [];
+        return hasPrize ? ItemAmount.Pair(vault.PlayerReward[place - 1], vault.PlayerRewardNum[place - 1]) : [];
     }
 
     // Levels
@@ -106,7 +106,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
         TeamRoom.CountsPoints ? [new(CollectType.CollectType_groupskey, "groupskey", KeysPerLevel)] : [];
 
-    static int KeysFound => LevelGameContoller.Instance.CollectMgr.FoundCount(CollectType.CollectType_groupskey);
+    static int KeysFound => RunningLevel.Instance.CollectMgr.FoundCount(CollectType.CollectType_groupskey);
 
     void ILevelObserver.LevelStarted() => OpenLevelSaveWinStreak();
 
@@ -115,7 +115,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         int keys = KeysFound;
         if (keys < 1 || !TeamRoom.CountsPoints) return [];
         TeamRoom.AddPoints(keys);
-        AddFlight(KeyPicture, keys, PosType.VaultHeist);
+        AddFlight(KeyPicture, keys, HallPlace.VaultHeist);
         return [new(KeyPicture, $"+{keys}")];
     }
 
@@ -127,7 +127,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         bool hasLostRound = TeamRoom.OnTeamChanged(isLeave);
         if (!hasLostRound) Boxes.JoinOrRefresh();
         // Players who join another team after leaving one have already been reported.
-        else if (isLeave || !hadLeft) VanteoEventMark.VaultHeistEnd(keys: 0, boxes: -1, rank: -1);
+        else if (isLeave || !hadLeft) Statistics.VaultHeistEnd(keys: 0, boxes: -1, rank: -1);
     }
 
     bool ITeamNews.Announces(MessageInfo.TextType kind) => kind == MessageInfo.TextType.VaultHeist;
@@ -162,7 +162,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         Data.isSelfAward = true;
         EndRound();
         // For players who have left the team, the end has already been reported.
-        if (!TeamRoom.HasLeft) VanteoEventMark.VaultHeistEnd(keys, boxes, place);
+        if (!TeamRoom.HasLeft) Statistics.VaultHeistEnd(keys, boxes, place);
     }
 
     /// <summary>The boxes of the museum. Their contents depend on the team's league level.</summary>
@@ -193,12 +193,12 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         /// <summary>The total score that the team needs for each box. While the level is unknown, these are placeholders.</summary>
         public override IReadOnlyList<int> RequiredScores => Vault?.TaskKeyNum is { Length: >= Count } keys ? keys : [1, 1, 1];
 
-        public override IReadOnlyList<PropsClass> RewardsOf(int box) =>
+        public override IReadOnlyList<ItemAmount> RewardsOf(int box) =>
             Vault is { } vault && box < Math.Min(vault.RewardsType.Length, vault.RewardsCount.Length)
-                ? PropsClass.Pair(vault.RewardsType[box], vault.RewardsCount[box])
+                ? ItemAmount.Pair(vault.RewardsType[box], vault.RewardsCount[box])
                 : [];
 
-        protected override ResChangeType ReasonOf(int box) => ResChangeType.VaultHeistAward1 + box;
+        protected override ChangeReason ReasonOf(int box) => ChangeReason.VaultHeistAward1 + box;
 
         /// <summary>Waits only a few seconds for the league's answer. A later answer is still saved.</summary>
         protected override void RequestTeamLevel(Action<int> onAnswered)
@@ -236,9 +236,9 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
         protected override long EndTime => heist.Data.ActEndTime;
 
-        protected override ResChangeType Reason => ResChangeType.VaultHeistRank;
+        protected override ChangeReason Reason => ChangeReason.VaultHeistRank;
 
-        protected override IReadOnlyList<PropsClass> Close()
+        protected override IReadOnlyList<ItemAmount> Close()
         {
             int place = Place;
             int keys = heist.Data.SelfScore;

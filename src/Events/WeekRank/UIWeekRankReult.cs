@@ -15,7 +15,7 @@ public sealed partial class UIWeekRankReult : UIPage
     readonly TextButton claim;
     readonly Spinner spinner;
     IReadOnlyList<RewardFlight> unseenPrizes = [];
-    UIAwardLay[] cells = [];
+    RewardCell[] cells = [];
 
     static WeekRankModel WeekRank => WeekRankModel.Instance;
 
@@ -63,7 +63,7 @@ public sealed partial class UIWeekRankReult : UIPage
         WeekRank.Result.Await(this, () =>
         {
             unseenPrizes = WeekRank.Result.Settle()!;
-            prizes.Children = cells = [.. unseenPrizes.Select(static prize => new UIAwardLay(prize.Reward, 226, Skins.Card))];
+            prizes.Children = cells = [.. unseenPrizes.Select(static prize => new RewardCell(prize.Reward, 226, Skins.Card))];
             Run(ShowResult(WeekRank.LastWeek!));
         });
     }
@@ -148,7 +148,7 @@ public sealed partial class UIWeekRankReult : UIPage
             return;
         }
         // The hall's counters are visible again, so the prizes can fly there.
-        for (int i = 0; i < rewards.Count; i++) UtilsTools.Instance.FlyFromPicture(rewards[i], cells[i].Icon, delay: 0.15f * i);
+        for (int i = 0; i < rewards.Count; i++) FlyingRewards.Instance.FlyFromPicture(rewards[i], cells[i].Icon, delay: 0.15f * i);
         next();
     }
 }

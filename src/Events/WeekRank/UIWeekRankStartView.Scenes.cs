@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public sealed partial class UIWeekRankStartView
 {
     [PictureScene("week-rank-start")]
-    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_weeklyRanking, static () =>
+    static void Picture(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_weeklyRanking, static () =>
     {
         WeekRank.BeginRound();
         OnShow();

@@ -23,9 +23,9 @@ public sealed partial class UIWeekRankStartView : UIEventStart
     protected override void Refresh()
     {
         cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[WeekRank.Data.Stage]);
-        Rewards.Children = [.. PropsClass.Pair(WeekRank.Cup.RewardIds_1, WeekRank.Cup.RewardNums_1).Select(static prize => new UIAwardLay(prize, 170))];
+        Rewards.Children = [.. ItemAmount.Pair(WeekRank.Cup.RewardIds_1, WeekRank.Cup.RewardNums_1).Select(static prize => new RewardCell(prize, 170))];
         base.Refresh();
     }
 
-    protected override void OnAccepted(Action next) => UIManager.Instance.Show<UILevelEnterPro>(onClosed: next);
+    protected override void OnAccepted(Action next) => UIManager.Instance.Show<UIBeforeLevel>(onClosed: next);
 }

@@ -19,7 +19,7 @@ public sealed partial class UIWeekRankView
     static void Help(Host host) => Begin(host, stage: 2, place: 18, static () => UIPictureHelpView.OnShow(WeekRankModel.TitleId, help));
 
     [PictureScene("week-rank-summary")]
-    static void Summary(Host host) => Begin(host, stage: 3, place: 18, UILevelEnterPro.OnShow);
+    static void Summary(Host host) => Begin(host, stage: 3, place: 18, UIBeforeLevel.OnShow);
 
     [PictureScene("week-rank-hall")]
     static void Hall(Host host) => Begin(host, stage: 3, place: 18, static () =>
@@ -30,7 +30,7 @@ public sealed partial class UIWeekRankView
     });
 
     /// <summary>Opens a room of a hundred players, with the player at the given place.</summary>
-    internal static void Begin(Host host, int stage, int place, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_weeklyRanking, () =>
+    internal static void Begin(Host host, int stage, int place, Action open) => EventScenes.StartGame(host, ScheduleNode.ps_weeklyRanking, () =>
     {
         WeekRank.Data.Stage = stage;
         WeekRank.BeginRound();

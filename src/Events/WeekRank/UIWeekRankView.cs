@@ -121,7 +121,7 @@ public sealed partial class UIWeekRankView : UIPage
         if (cup == 0 || cup == ownCup) return new();
         // Players win these prizes while they have the previous cup, on the way to this one.
         var row = WeekRankController.Instance.GetweekRankConfigDB(cup - 1) ?? new();
-        List<PropsClass> prizes = PropsClass.Pair(row.RewardUpIds, row.RewardUpNums);
+        List<ItemAmount> prizes = ItemAmount.Pair(row.RewardUpIds, row.RewardUpNums);
         bool isNextCup = cup == ownCup + 1;
         var button = new ButtonAnimation { Size = new(isNextCup ? 210 : 130, 230), Offset = position + new Vector2(0, 90) };
         button.Clicked = () => RewardTipsShow.OnShow(button, prizes);
@@ -139,7 +139,7 @@ public sealed partial class UIWeekRankView : UIPage
         }).Wander(0, 7, 1.1f);
         return button;
 
-        static IEnumerable<Node> PrizeNodes(PropsClass prize)
+        static IEnumerable<Node> PrizeNodes(ItemAmount prize)
         {
             var icon = new Image { Size = new(72) };
             ResLoadMgr.Instance.LoadItemIcon(icon, prize.PropID);

@@ -50,7 +50,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
         Rank = () => IsOpen && HasRivals() ? Place : 0,
         NextWinValue = () => IsOpen ? StreakLights.MultiplierOf(Data.WinSteekTimes) : "",
         IsGlowing = () => Result.IsResultDue,
-        FlightTargets = [PosType.WeekRank],
+        FlightTargets = [HallPlace.WeekRank],
     };
 
     void OnHallButton()
@@ -87,7 +87,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
             Result.QueueResult(queue, UIWeekRankReult.OnShow);
             return;
         }
-        VanteoEventMark.WeekRankEndEvent(Data.Stage + 1, rank: -1, score: -1);
+        Statistics.WeekRankEndEvent(Data.Stage + 1, rank: -1, score: -1);
         EndRound();
     }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed partial class WeekRankModel : ITesterCommands
 {
     /// <summary>Starts a week against the given players, without a room.</summary>
-    internal void StartWith(IReadOnlyList<AcictyInfo> members) => race.StartWith(members);
+    internal void StartWith(IReadOnlyList<RoomPlayer> members) => race.StartWith(members);
 
     public override void FillWithSampleProgress()
     {
@@ -25,7 +25,7 @@ public sealed partial class WeekRankModel : ITesterCommands
             Data.WinSteekTimes = Math.Clamp(wins, 0, MaxStreak);
             streak.Start();
             ((ILevelObserver)this).LevelWon();
-            UIGMView.ShowChangesInHall();
+            UITesterPanel.ShowChangesInHall();
         }),
         // A started level counts as lost until it is won.
         new("Lose a level", () => ((ILevelObserver)this).LevelStarted()),

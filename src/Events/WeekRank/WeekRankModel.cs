@@ -3,7 +3,7 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>A player in the ranking of the weekly cup.</summary>
-public class WeekRankInfo : AcictyInfo;
+public class WeekRankInfo : RoomPlayer;
 
 /// <summary>The saved state of the weekly cup, in which the best players rise to the next cup.</summary>
 public class WeekRankData : IRoomRecord
@@ -39,7 +39,7 @@ public class WeekRankData : IRoomRecord
 /// <param name="Place">The player's place, from 1; 0 without one.</param>
 /// <param name="Cup">The cup of that week, from 0.</param>
 /// <param name="NextCup">The cup for the next week.</param>
-public sealed record WeekResult(int Place, int Cup, int NextCup, IReadOnlyList<PropsClass> Prizes)
+public sealed record WeekResult(int Place, int Cup, int NextCup, IReadOnlyList<ItemAmount> Prizes)
 {
     /// <summary>Whether the player has risen, or stays at the highest cup.</summary>
     public bool IsRisenOrHighest => NextCup > Cup || NextCup == Cup && Cup == Trophies.Cups.Count - 1;
@@ -66,7 +66,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     /// <summary>The last settled week; null if none has been settled since the game started.</summary>
     public WeekResult? LastWeek { get; private set; }
 
-    public override KXCOPSNode Node => KXCOPSNode.ps_weeklyRanking;
+    public override ScheduleNode Node => ScheduleNode.ps_weeklyRanking;
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = Data.IsUnlcok = value; }
 
@@ -149,15 +149,15 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
         Data.EndTime = GameTime.Seconds + ScheduledSecondsLeft;
         placeBeforeWins = 0;
         race.Clear();
-        VanteoEventMark.WeekRankStartEvent(Data.Stage + 1);
+        Statistics.WeekRankStartEvent(Data.Stage + 1);
     }
 
     /// <summary>Returns what the first three places win in addition to the prize for everybody.</summary>
-    internal static List<PropsClass> PrizesOf(WeekRankConfigDB cup, int place) => place switch
+    internal static List<ItemAmount> PrizesOf(WeekRankConfigDB cup, int place) => place switch
     {
-        1 => PropsClass.Pair(cup.RewardIds_1, cup.RewardNums_1),
-        2 => PropsClass.Pair(cup.RewardIds_2, cup.RewardNums_2),
-        3 => PropsClass.Pair(cup.RewardIds_3, cup.RewardNums_3),
+        1 => ItemAmount.Pair(cup.RewardIds_1, cup.RewardNums_1),
+        2 => ItemAmount.Pair(cup.RewardIds_2, cup.RewardNums_2),
+        3 => ItemAmount.Pair(cup.RewardIds_3, cup.RewardNums_3),
         _ => [],
     };
 
@@ -179,18 +179,18 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
 
         protected override long EndTime => WeekRank.Data.EndTime;
 
-        protected override ResChangeType Reason => ResChangeType.WeekRank;
+        protected override ChangeReason Reason => ChangeReason.WeekRank;
 
         protected override void RequestScores(Action<RoomStatus> onReply) => WeekRank.race.Refresh(onReply, isUrgent: true);
 
-        protected override IReadOnlyList<PropsClass> Close()
+        protected override IReadOnlyList<ItemAmount> Close()
         {
             var data = WeekRank.Data;
             var cup = WeekRank.Cup;
             int place = WeekRank.Place;
-            var prizes = PropsClass.AddUp([.. PropsClass.Pair(cup.RewardUpIds, cup.RewardUpNums), .. PrizesOf(cup, place)]);
+            var prizes = ItemAmount.AddUp([.. ItemAmount.Pair(cup.RewardUpIds, cup.RewardUpNums), .. PrizesOf(cup, place)]);
             WeekRank.LastWeek = new(place, data.Stage, WeekRank.NextStage(place), prizes);
-            VanteoEventMark.WeekRankEndEvent(data.Stage + 1, place, (int)data.CurSorce);
+            Statistics.WeekRankEndEvent(data.Stage + 1, place, (int)data.CurSorce);
             data.Stage = WeekRank.LastWeek.NextCup;
             WeekRank.EndRound();
             return WeekRank.LastWeek.Prizes;
@@ -228,7 +228,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
         race.CountWin((int)Data.CurSorce + points);
         PlayerActions.Report(PlayerAction.ScoredInWeekRank, points);
         if (placeBeforeWins == 0 && oldPlace > Place) placeBeforeWins = oldPlace;
-        AddFlight(Trophies.Cups[Data.Stage], points, PosType.WeekRank);
+        AddFlight(Trophies.Cups[Data.Stage], points, HallPlace.WeekRank);
         return [new(Trophies.Cups[Data.Stage], $"+{points}")];
     }
 

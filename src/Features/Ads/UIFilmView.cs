@@ -79,7 +79,7 @@ public sealed partial class UIFilmView : UIPanel
                 Anchor = Anchor.Fill, Active = false,
                 Children =
                 [
-                    new ColourRect(UIEffectPanel.Shade.Fade(0.6f)) { Touchable = true },
+                    new ColourRect(UIPopUp.Shade.Fade(0.6f)) { Touchable = true },
                     new PopUpPanel("ID31602", ContinueFilm)
                     {
                         Scene = new("cinema", 420) { Figures = [PopUpScene.Figure("gift", 340)] }, Size = new(900, 1010),

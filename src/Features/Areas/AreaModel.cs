@@ -64,7 +64,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     public bool TryBuild()
     {
         if (NextPrice is not { } price) return false;
-        if (!UserModel.Instance.TryPay(price, RewardType.RewardType_Star, ResChangeType.AreaUnlocked, updatesCounters: false)) return false;
+        if (!UserModel.Instance.TryPay(price, RewardType.RewardType_Star, ChangeReason.AreaUnlocked, updatesCounters: false)) return false;
         Data.curProcess++;
         if (IsProcessComplete()) Data.rewardState = AreaRewardState.AreaRewardState_FINSHED;
         SaveAndNotify();
@@ -81,8 +81,8 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         }
         Data.rewardState = AreaRewardState.AreaRewardState_REWARDED;
         SaveAndNotify();
-        var rewards = PropsClass.Pair(area.RewardsList, area.RewardsCount);
-        UIRewardBoxView.OnShow(rewards, ResChangeType.AreaFullBox, onClosed, chest: UIRewardBoxView.ChestNumberOf("chest_red"));
+        var rewards = ItemAmount.Pair(area.RewardsList, area.RewardsCount);
+        UIRewardBoxView.OnShow(rewards, ChangeReason.AreaFullBox, onClosed, chest: UIRewardBoxView.ChestNumberOf("chest_red"));
     }
 
     public bool NextArea()
@@ -143,7 +143,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         CloseDialogs();
         ReplacesPlayersHomes = false;
         NotifyHall();
-        UIGMView.OnClose();
+        UITesterPanel.OnClose();
     }
 
     /// <summary>Closes all dialogs, because an open shop would go on to build in the wrong place.</summary>
@@ -152,7 +152,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     /// <summary>Opens the shop as soon as its area is loaded.</summary>
     static IEnumerator<Wait> OpenShopWhenLoaded()
     {
-        UIGMView.OnClose();
+        UITesterPanel.OnClose();
         if (GameController.Instance.GetGameState() != GameState.GameState_Hall)
         {
             UITipView.OnShow("Please do it in the hall");
@@ -166,7 +166,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public IEnumerable<TesterCommand> TesterCommands =>
     [
-        new("Show the older areas in the hall", () => ShowAreas(UIGMView.OnClose)) { Picture = "house" },
+        new("Show the older areas in the hall", () => ShowAreas(UITesterPanel.OnClose)) { Picture = "house" },
         new("Open their shop", () => ShowAreas(static () => GameController.Instance.Run(OpenShopWhenLoaded()))) { Picture = "star" },
         new("Next area", () => ShowAreas(() => MoveTo(Data.curArea + 1))),
         new("Last area", () => ShowAreas(() => MoveTo(Data.curArea - 1))),

@@ -21,12 +21,12 @@ public sealed partial class AreaPrefab
     internal static Driver BeginScene(Host host, int area, int built)
     {
         var driver = GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.AddCurrency(24, RewardType.RewardType_Star, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(24, RewardType.RewardType_Star, ChangeReason.GM);
         Model.Data.curArea = area;
         Model.Data.curProcess = built;
         Model.MarkStepsAsShown();
         // The hall also shows the button of a running makeover.
-        HomeClothModel.Instance.StartWithoutIntroduction();
+        MakeoverModel.Instance.StartWithoutIntroduction();
         GuideModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Sells the steps of an area one by one. The last one built is on the left, the one for sale in the middle and the one after it on the
 /// right. After a purchase, the hall builds the step and the shop moves on.
 /// </summary>
-public sealed partial class UIAreasShop : UIEffectPanel
+public sealed partial class UIAreasShop : UIPopUp
 {
     const float AnimationTime = 0.6f;
 
@@ -123,7 +123,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
         {
             // Without enough stars, open the pop-up before the next level, where the player can win more.
             Close();
-            UILevelEnterPro.OnShow();
+            UIBeforeLevel.OnShow();
             return;
         }
         isBusy = true;

@@ -126,13 +126,13 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         Data.IsTodaySigned = true;
         Data.LastSignTime = LastMidnight;
         SaveData();
-        return RewardFlight.Grant(GiftOf(row).Select(reward => new PropsClass(reward.PropID, reward.PropNum * factor)), ResChangeType.SignIn);
+        return RewardFlight.Grant(GiftOf(row).Select(reward => new ItemAmount(reward.PropID, reward.PropNum * factor)), ChangeReason.SignIn);
     }
 
     /// <summary>Returns the rewards of a day: all that its row lists for the last day, and only the first one for other days.</summary>
-    internal static IEnumerable<PropsClass> GiftOf(SignConfigDB row)
+    internal static IEnumerable<ItemAmount> GiftOf(SignConfigDB row)
     {
-        var all = PropsClass.Pair(row.PropID, row.PropNum);
+        var all = ItemAmount.Pair(row.PropID, row.PropNum);
         return row.ID == SignController.Instance.MaxIndex() ? all : all.Take(1);
     }
 

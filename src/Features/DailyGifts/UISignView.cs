@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The sign-in calendar. Today's page gets a stamp when the player claims the gift, which a video doubles.</summary>
-public sealed partial class UISignView : UIEffectPanel
+public sealed partial class UISignView : UIPopUp
 {
     const float StampDuration = 0.75f;
 
@@ -72,7 +72,7 @@ public sealed partial class UISignView : UIEffectPanel
         Model.TryBeginDay();
         isStamping = false;
         foreach (var item in days.Values) item.Show();
-        AdBtn.Active = Model.IsCansign() && ADManager.Instance.OfferVideo(KXCOPSNode.ps_v_dailyLogin);
+        AdBtn.Active = Model.IsCansign() && ADManager.Instance.OfferVideo(ScheduleNode.ps_v_dailyLogin);
     }
 
     void OnSignClick()
@@ -85,7 +85,7 @@ public sealed partial class UISignView : UIEffectPanel
 
     void OnAdClick()
     {
-        if (Model.IsCansign()) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_dailyLogin, () => Sign(factor: 2));
+        if (Model.IsCansign()) ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_dailyLogin, () => Sign(factor: 2));
     }
 
     /// <summary>Signs today, then plays the stamp's animation and shows the rewards.</summary>
@@ -134,7 +134,7 @@ sealed class UISignItem : Image
             rewards = new Stack
             {
                 Offset = new(0, -26), Gap = 10,
-                Children = [.. SignModel.GiftOf(row).Select(reward => new UIAwardLay(reward, isLarge ? 186 : 184))],
+                Children = [.. SignModel.GiftOf(row).Select(reward => new RewardCell(reward, isLarge ? 186 : 184))],
             },
             header = new Image
             {

@@ -29,7 +29,7 @@ public sealed partial class HallRank
         // The best of December 2025 and January 2026, by the time at which the month ended
         data.dicplayMater = new() { [1767225600] = [.. data.playerCnList.Take(3)], [1769904000] = [.. data.playerCnList.Skip(5).Take(3)] };
         UIHallView.OnShow();
-        UIHallView.Instance!.Jump(OpenType.Rank);
+        UIHallView.Instance!.Jump(HallTab.Rank);
     }
 
     /// <summary>The best of past months.</summary>
@@ -37,13 +37,13 @@ public sealed partial class HallRank
     static void MastersPicture(Host host)
     {
         Picture(host);
-        ((HallRank)UIHallView.Instance!.Jump(OpenType.Rank)!).leaderboards.Choose(RankType.PlayerRank, RankState.PastMonths);
+        ((HallRank)UIHallView.Instance!.Jump(HallTab.Rank)!).leaderboards.Choose(RankType.PlayerRank, RankState.PastMonths);
     }
 
     [PictureScene("ranks-teams")]
     static void TeamsPicture(Host host)
     {
         Picture(host);
-        ((HallRank)UIHallView.Instance!.Jump(OpenType.Rank)!).leaderboards.Choose(RankType.TeamRank, RankState.WorldRank);
+        ((HallRank)UIHallView.Instance!.Jump(HallTab.Rank)!).leaderboards.Choose(RankType.TeamRank, RankState.WorldRank);
     }
 }

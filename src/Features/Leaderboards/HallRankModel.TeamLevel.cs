@@ -11,7 +11,7 @@ public sealed partial class HallRankModel
     /// <summary>Whether the service has reported the saved league in this week, which began at <see cref="HallRankData.BeforeDown"/>.</summary>
     bool IsLeagueOfThisWeek => GameTime.Seconds - Data.BeforeDown is >= 0 and < Week;
 
-    bool IsLeagueKnown => IsLeagueOfThisWeek && Data.TeamLv is >= 1 and <= TeamLvModel.HighestLeague;
+    bool IsLeagueKnown => IsLeagueOfThisWeek && Data.TeamLv is >= 1 and <= TeamLeagueModel.HighestLeague;
 
     /// <summary>Gets the league of the player's team, from 1 to 5.</summary>
     /// <returns>False if the league isn't known for this week. It is then given as 1, and the service is asked.</returns>
@@ -27,10 +27,10 @@ public sealed partial class HallRankModel
     /// <summary>Asks the service for the league of the player's team, unless it has already answered.</summary>
     public void GetCurTeamLv()
     {
-        if (knownLeague >= 1 || !QZGuildAgentMgr.Instance.IsInit || PlayerCard.Team is not { Id: not "" } team) return;
+        if (knownLeague >= 1 || !GuildService.Instance.IsInit || PlayerCard.Team is not { Id: not "" } team) return;
         QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team.Id, level =>
         {
-            knownLeague = Math.Min(level, TeamLvModel.HighestLeague);
+            knownLeague = Math.Min(level, TeamLeagueModel.HighestLeague);
             Data.TeamLv = knownLeague;
             Data.BeforeDown = GetMondayMidnight(GameTime.Seconds);
             SaveData();
@@ -52,7 +52,7 @@ public sealed partial class HallRankModel
     /// <summary>Returns the beginning of the week in which a time lies, as saved games have it: one second past midnight.</summary>
     public static long GetMondayMidnight(long time)
     {
-        var date = VanteoSdkManager.NumToTime(time);
+        var date = Schedule.NumToTime(time);
         int daysSinceMonday = ((int)date.DayOfWeek + 6) % 7;
         return new DateTimeOffset(date.Date.AddDays(-daysSinceMonday), TimeSpan.Zero).ToUnixTimeSeconds() + 1;
     }

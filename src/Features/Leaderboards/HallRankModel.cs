@@ -39,10 +39,10 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         dots.Register(RedDotType.MasterBtnGuild, () => CheckShowMasterBtn(isGuild: true));
         dots.Register(RedDotType.ProfileMaster, IsSelfMaskRankUpdate);
         CheckIsNeedSaveEndLevel();
-        QZGuildAgentMgr.Instance.TeamJoined += ChangeTeamAndInitData;
+        GuildService.Instance.TeamJoined += ChangeTeamAndInitData;
     }
 
-    OpenType IHallPage.Tab => OpenType.Rank;
+    HallTab IHallPage.Tab => HallTab.Rank;
 
     HallPage IHallPage.CreateHallPage() => new HallRank();
 
@@ -50,7 +50,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
 
     void IMonthlyRanking.OpenBestPlayers() => UIRankView.OnShow();
 
-    void IMonthlyRanking.OpenBestTeams() => (UIHallView.Instance?.Jump(OpenType.Rank) as HallRank)?.RunToTeamWorld();
+    void IMonthlyRanking.OpenBestTeams() => (UIHallView.Instance?.Jump(HallTab.Rank) as HallRank)?.RunToTeamWorld();
 
     /// <summary>Returns the logos of the top ten teams, and all frames.</summary>
     IEnumerable<Sprite> IPreparedPictures.PicturesToPrepare()
@@ -83,7 +83,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
             Data.BeforeTimeEnter = GameTime.Seconds - Now.Day * Day;
             Data.BeforeShowTime = 0;
             Data.BeforeShowTimeGuild = 0;
-            UIHallView.Instance?.Jump(OpenType.Rank);
+            UIHallView.Instance?.Jump(HallTab.Rank);
         }),
     ];
 
@@ -185,7 +185,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
 
     static bool IsInMonth(long time, DateTime month)
     {
-        var date = VanteoSdkManager.NumToTime(time);
+        var date = Schedule.NumToTime(time);
         return date.Year == month.Year && date.Month == month.Month;
     }
 

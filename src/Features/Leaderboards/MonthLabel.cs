@@ -23,7 +23,7 @@ public sealed class MonthLabel : Label
     {
         if (End == 0) return;
         // A month ends at the first moment of the next one.
-        var month = VanteoSdkManager.NumToTime(End).AddMonths(-1);
+        var month = Schedule.NumToTime(End).AddMonths(-1);
         // The names of the months are ID1067 (January) to ID1078 (December).
         Text = $"{I18N.GetText($"ID{1066 + month.Month}")}{(IsStacked ? '\n' : ' ')}{month.Year}";
     }

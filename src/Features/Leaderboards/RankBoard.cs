@@ -70,7 +70,7 @@ public sealed class RankBoard : RectNode
         [
             new Image(EffectSprites.Glow) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(820, 640), Tint = new(1, 0.9f, 0.6f, 0.6f) },
             podium = new Podium(showsMemberCount: true) { Anchor = Anchor.Top, Offset = new(0, -Podium.PodiumHeight / 2 - PodiumTop) },
-            timeLeft = new TimeFinshedAni(static () => HallRankModel.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -58) },
+            timeLeft = new CountdownClock(static () => HallRankModel.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -58) },
             monthTitle = new Image(Skins.Title)
             {
                 Anchor = Anchor.TopLeft, Size = new(330, 104), Offset = new(190, -58),

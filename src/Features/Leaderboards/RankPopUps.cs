@@ -8,7 +8,7 @@ public sealed partial class UIRankTipView : UIPictureHelpView
 }
 
 /// <summary>Shows the three best of last month, once after a new month has begun.</summary>
-public sealed partial class UIMastersResultView : UIEffectPanel
+public sealed partial class UIMastersResultView : UIPopUp
 {
     readonly Podium podium;
     readonly MonthLabel month;

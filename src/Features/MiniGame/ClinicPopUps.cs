@@ -1,10 +1,10 @@
 namespace Tumbletray.Game;
 
 /// <summary>Shown when a patient has been cured. The first time, the reward is already granted and flies to its counter in the hall.</summary>
-public sealed partial class UIOteherWinView : UIEffectPanel
+public sealed partial class UIOteherWinView : UIPopUp
 {
     readonly PopUpPanel panel;
-    readonly UIAwardLay reward;
+    readonly RewardCell reward;
     readonly TextI18N healthyAgain;
     EarGameConfigDB patient = null!;
     IReadOnlyList<RewardFlight> rewardFlights = [];
@@ -24,7 +24,7 @@ public sealed partial class UIOteherWinView : UIEffectPanel
             Size = new(900, 1180),
             Content =
             [
-                reward = new UIAwardLay(width: 260) { Anchor = Anchor.Bottom, Offset = new(0, 400) },
+                reward = new RewardCell(width: 260) { Anchor = Anchor.Bottom, Offset = new(0, 400) },
                 healthyAgain = new TextI18N("ID35002", TextStyles.OnPanel with { Size = 60, Weight = TextWeight.Black })
                 {
                     Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 334), SmallestSize = 34,
@@ -65,7 +65,7 @@ public sealed partial class UIOteherWinView : UIEffectPanel
 }
 
 /// <summary>Asks whether the player really wants to leave the patient.</summary>
-public sealed partial class UIOteherExitView : UIEffectPanel
+public sealed partial class UIOteherExitView : UIPopUp
 {
     const string LeaveTheLevel = "ID30252";
 

@@ -38,7 +38,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
         }),
         new("This patient is well", static () =>
         {
-            UIGMView.OnClose();
+            UITesterPanel.OnClose();
             if (UIManager.Instance.GetView<UIEarGameView>() is { } view && view.IsOpen) view.CureAtOnce();
             else UITipView.OnShow("Nobody is being treated");
         }) { Picture = "tick" },
@@ -46,14 +46,14 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
         {
             Data.Clear();
             SaveData();
-            UIGMView.ShowChangesInHall();
+            UITesterPanel.ShowChangesInHall();
         }),
     ];
 
     /// <summary>Opens a view of the mini-game for a tester. It leads back to the hall, so it can't open during a level.</summary>
     static void OpenFromHall(Action open)
     {
-        UIGMView.OnClose();
+        UITesterPanel.OnClose();
         if (GameController.Instance.GetGameState() == GameState.GameState_Level) UITipView.OnShow("Please do it in the hall");
         else open();
     }
@@ -79,7 +79,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
         bool isFirstCure = !IsCured(patient.Level);
         SaveLevelData(patient.Level, progress: 100);
         if (!isFirstCure) return [];
-        var reason = patient.Level == 1 ? ResChangeType.WinMiniGameFirstLevel : ResChangeType.MiniGame;
+        var reason = patient.Level == 1 ? ChangeReason.WinMiniGameFirstLevel : ChangeReason.MiniGame;
         return RewardFlight.Grant([new(patient.RewardID, patient.RewardNum)], reason);
     }
 

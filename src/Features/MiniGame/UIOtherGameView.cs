@@ -119,7 +119,7 @@ public sealed partial class UIOtherGameView : UIPage
     {
         bool isCured = Clinic.IsCured(patient.Level);
         int best = Clinic.GetEarGameData(patient.Level).maxProgress;
-        var reward = new UIAwardLay(new(patient.RewardID, patient.RewardNum), 190) { IsClaimed = isCured, Offset = new(0, 14) };
+        var reward = new RewardCell(new(patient.RewardID, patient.RewardNum), 190) { IsClaimed = isCured, Offset = new(0, 14) };
         return new()
         {
             Offset = new(0, -480),

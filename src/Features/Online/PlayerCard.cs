@@ -44,7 +44,7 @@ static class PlayerCard
     }
 
     /// <summary>The player's country, as a code of two letters. The leaderboard of a country needs one even if this machine doesn't name any.</summary>
-    public static string Country => VanteoSdkManager.Instance.GetGeoStr() is { Length: > 0 } country ? country : "US";
+    public static string Country => Schedule.Instance.GetGeoStr() is { Length: > 0 } country ? country : "US";
 
     /// <summary>Returns the card for a leaderboard of players.</summary>
     /// <param name="league">The league of the player's team, from 1 to 5.</param>
@@ -149,7 +149,7 @@ static class PlayerCard
 
     /// <summary>Reads the card of a player in a room. Returns null if it isn't that player's card.</summary>
     /// <param name="userId">The player's ID according to the service. The one in the card can't be trusted.</param>
-    public static AcictyInfo? ReadMember(string userId, string text)
+    public static RoomPlayer? ReadMember(string userId, string text)
     {
         if (Read(text) is not { } card || card.Text("userId") != userId) return null;
         return new()

@@ -58,7 +58,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
             return new(UserModel.Instance.Name, PlayerLook.Own)
             {
                 Level = UserModel.Instance.CurLevel,
-                Team = team is null ? null : TeamOf(team.Id, team.Name, team.Badge, TeamLvModel.LeagueOf(TeamData.Of(team))),
+                Team = team is null ? null : TeamOf(team.Id, team.Name, team.Badge, TeamLeagueModel.LeagueOf(TeamData.Of(team))),
                 PlayRank = ranking.SelfRankNum,
                 TeamRank = ranking.GetTeamRankNum(team?.Id),
                 WeekRank = weekRank,

@@ -8,7 +8,7 @@ sealed class ProfilePage : Singleton<ProfilePage>, IModel, IHallPage, ILookEdito
     void IModel.Init() { }
 
     /// <summary>The tab of this page is called "Power".</summary>
-    OpenType IHallPage.Tab => OpenType.Power;
+    HallTab IHallPage.Tab => HallTab.Power;
 
     HallPage IHallPage.CreateHallPage() => new ProfileView();
 
@@ -36,9 +36,9 @@ sealed class ProfilePage : Singleton<ProfilePage>, IModel, IHallPage, ILookEdito
             return;
         }
         if (ignoresOwnRow) return;
-        // OpenType.Power is the player's own page in the hall. Close the views that would cover it.
+        // HallTab.Power is the player's own page in the hall. Close the views that would cover it.
         views.Hide<UITeamInfoView>();
         views.Hide<UIRankView>();
-        UIHallView.Instance?.Jump(OpenType.Power);
+        UIHallView.Instance?.Jump(HallTab.Power);
     }
 }

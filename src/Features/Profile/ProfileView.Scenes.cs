@@ -10,7 +10,7 @@ public sealed partial class ProfileView
         UserModel.Instance.Name = "Marmalade";
         UIHallView.OnShow();
         // "Power" is the page with the profile.
-        UIHallView.Instance!.Jump(OpenType.Power);
+        UIHallView.Instance!.Jump(HallTab.Power);
     }
 
     [PictureScene("profile-proud")]

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Shows the player's medal from last month and lets the player put it on or take it off. Without a medal, it says how to win one.
 /// </summary>
-public sealed partial class UIBadgeChangeView : UIEffectPanel
+public sealed partial class UIBadgeChangeView : UIPopUp
 {
     readonly Image rays, badgeImage;
     readonly MonthLabel month;

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// Lets the player share a photo of the screen. The photo is copied to the clipboard, to be pasted into any message, and saved among the
 /// player's pictures.
 /// </summary>
-public sealed partial class UIShareView : UIEffectPanel
+public sealed partial class UIShareView : UIPopUp
 {
     const float PhotoHeight = 1000, Margin = 22, LowerMargin = 30;
 

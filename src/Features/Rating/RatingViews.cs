@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The base class for views that ask what the player thinks of the game and reply with a note. The view only closes when that note has been
 /// closed.
 /// </summary>
-public abstract class RatingView : UIEffectPanel
+public abstract class RatingView : UIPopUp
 {
     protected override void Refresh() => PopUp!.Alpha = 1;
 
@@ -12,8 +12,8 @@ public abstract class RatingView : UIEffectPanel
     protected void ShowReply(bool likesGame)
     {
         PopUp!.Alpha = 0;
-        if (likesGame) VanteoSdkManager.Instance.OpenGateView(Close);
-        else VanteoSdkManager.Instance.OpenHelpRpa(Close);
+        if (likesGame) Schedule.Instance.OpenGateView(Close);
+        else Schedule.Instance.OpenHelpRpa(Close);
     }
 }
 

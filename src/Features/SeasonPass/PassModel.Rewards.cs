@@ -28,7 +28,7 @@ public sealed partial class PassModel : ITeamNews
     internal bool IsClaimable(int level, bool isFree) =>
         level < MaxLevelData && IsReward(level, isFree) == RewardState.RewardState_CanRecive && (isFree || Data.IsUnLockPay && level > 1);
 
-    internal static IReadOnlyList<PropsClass> RewardsOf(int level, bool isFree) =>
+    internal static IReadOnlyList<ItemAmount> RewardsOf(int level, bool isFree) =>
         (isFree ? Tables.getFreePassportDB(level)?.PropsClass : Tables.getPayPassportDB(level)?.PropsClass) ?? [];
 
     /// <summary>Claims the rewards of a level and grants them. Returns an empty list if they can't be claimed.</summary>
@@ -48,7 +48,7 @@ public sealed partial class PassModel : ITeamNews
         UpdateDot();
         // The name style isn't an item. Its id in the table is -1.
         var items = RewardsOf(level, isFree).Where(static reward => reward.PropID > 0);
-        return RewardFlight.Grant(items, isFree ? ResChangeType.WendlePassFree : ResChangeType.WendlePassPay);
+        return RewardFlight.Grant(items, isFree ? ChangeReason.WendlePassFree : ChangeReason.WendlePassPay);
     }
 
     /// <summary>Claims and grants all rewards that are ready. Returns one flight for each item.</summary>
@@ -92,7 +92,7 @@ public sealed partial class PassModel : ITeamNews
     internal bool BuyGoldenPass()
     {
         if (!IsGoldenPassOffered) return false;
-        VanteoEventMark.PassBuyStatus(VanteoEventMark.PassBought);
+        Statistics.PassBuyStatus(Statistics.PassBought);
         Data.IsUnLockPay = true;
         Data.IsPlayUnLockAni = true;
         SaveData();
@@ -106,7 +106,7 @@ public sealed partial class PassModel : ITeamNews
         EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum);
         EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
         EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, ShopPassPack.Id);
-        if (QZGuildAgentMgr.Instance.IsGuildMember()) EventGlobal.DispatchEvent(EventEnum.SendPassMessage);
+        if (GuildService.Instance.IsGuildMember()) EventGlobal.DispatchEvent(EventEnum.SendPassMessage);
         return true;
     }
 
@@ -133,9 +133,9 @@ public sealed partial class PassModel : ITeamNews
         SaveData();
     }
 
-    PropsClass ITeamNews.GiftOf(MessageInfo.TextType kind) => new(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsForMembers);
+    ItemAmount ITeamNews.GiftOf(MessageInfo.TextType kind) => new(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsForMembers);
 
-    ResChangeType ITeamNews.GiftReason => ResChangeType.PassAcitiveGuide;
+    ChangeReason ITeamNews.GiftReason => ChangeReason.PassAcitiveGuide;
 
     bool ITeamNews.IsGiftClaimed(string messageId) => Data.PassMessageIdList.Contains(messageId);
 

@@ -9,14 +9,14 @@ public sealed record PassResult(IReadOnlyList<RewardFlight> Rewards, IReadOnlyLi
 /// </summary>
 public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, ITesterCommands
 {
-    const KXCOPSNode PassNode = KXCOPSNode.ps_battlePass;
+    const ScheduleNode PassNode = ScheduleNode.ps_battlePass;
 
     /// <summary>
     /// The number of new keys that haven't flown to the pass's button in the hall yet. Keys beyond the limit aren't included.
     /// </summary>
     int keysToFly;
 
-    KXCOPSNode IHallEvent.Node => PassNode;
+    ScheduleNode IHallEvent.Node => PassNode;
 
     bool IHallEvent.IsTakingPart
     {
@@ -28,9 +28,9 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         }
     }
 
-    static KXOPSItem? Season => VanteoSdkManager.Instance.GetItem(PassNode);
+    static ScheduleItem? Season => Schedule.Instance.GetItem(PassNode);
 
-    static long ScheduledSecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(PassNode);
+    static long ScheduledSecondsLeft => Schedule.Instance.GetSecondsLeft(PassNode);
 
     /// <summary>Whether the season in the player's record has ended. The next one may already be running.</summary>
     bool IsOver => Data.StartTimes != 0 && (Season?.GetStartTime() != Data.StartTimes || ScheduledSecondsLeft < 1);
@@ -88,13 +88,13 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     internal PassResult Settle()
     {
         if (!Data.IsUnFirst) return new([], []);
-        PropsClass[] box = CheckHasBoxAward() ? [new(Prop.Coins, BoxCoins)] : [];
+        ItemAmount[] box = CheckHasBoxAward() ? [new(Prop.Coins, BoxCoins)] : [];
         Data.IsUnFirst = false;
         Data.IsUnLock = false;
         SaveData();
         var rewards = ClaimAll(isSeasonOver: true);
         UpdateDot();
-        return new(rewards, RewardFlight.Grant(box, ResChangeType.WendlePassPay));
+        return new(rewards, RewardFlight.Grant(box, ChangeReason.WendlePassPay));
     }
 
     /// <summary>
@@ -119,8 +119,8 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     static void Introduce(Action next)
     {
         // A season that was seen isn't introduced again.
-        VanteoSdkManager.Instance.CountAsSeen(PassNode);
-        VanteoEventMark.PassBuyStatus(VanteoEventMark.PassNotBought);
+        Schedule.Instance.CountAsSeen(PassNode);
+        Statistics.PassBuyStatus(Statistics.PassNotBought);
         UIGatePassContinue.OnShow(result: null, next);
     }
 
@@ -131,7 +131,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     {
         int keys = keysToFly;
         keysToFly = 0;
-        return keys > 0 && IsSeasonRunning() ? new("key", keys, PosType.PassGate) : null;
+        return keys > 0 && IsSeasonRunning() ? new("key", keys, HallPlace.PassGate) : null;
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 10, SeasonTheme.Current.Charm, () => UIGatePass.OnShow())
@@ -143,7 +143,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         Stage = () => Stage,
         FullText = () => FullText,
         PendingCount = GetPassAwardNum,
-        FlightTargets = [PosType.PassGate],
+        FlightTargets = [HallPlace.PassGate],
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands => [new("Add keys", 10, AddKey) { Picture = "key" }];

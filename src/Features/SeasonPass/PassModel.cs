@@ -124,7 +124,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
         {
             Data.CurKey -= KeysOf(Data.PassLve);
             Data.PassLve++;
-            VanteoEventMark.ActiPassLevel(Data.PassLve);
+            Statistics.ActiPassLevel(Data.PassLve);
         }
         if (Data.PassLve >= MaxLevelData) Data.CurKey = Math.Min(Data.CurKey, MaxLeveKeysNum());
         SaveData();

@@ -11,12 +11,12 @@ public class PassKeyNumDB
 public class FreePassportDB
 {
     public int Level { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
+    public List<ItemAmount> PropsClass { get; set; } = [];
 }
 
 /// <summary>The season pass rewards for players with the golden pass.</summary>
 public class PayPassportDB
 {
     public int Level { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
+    public List<ItemAmount> PropsClass { get; set; } = [];
 }

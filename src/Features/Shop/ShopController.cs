@@ -46,22 +46,22 @@ public sealed class ShopController : BaseController<ShopController>
     static bool IsCanBuy(ShopConfigDB pack) => pack.Limit == 0 || ShopModel.Instance.GetShopBuyNum(pack.PackID) < pack.Limit;
 
     /// <summary>Returns the reason under which a pack's contents are recorded.</summary>
-    public static ResChangeType GetResChangeType(string packId) => packId switch
+    public static ChangeReason GetResChangeType(string packId) => packId switch
     {
-        "S001" => ResChangeType.BeginnerPack,
-        "S002" => ResChangeType.ExtraordinaryPack,
-        "S003" => ResChangeType.PremiumPack,
-        "S004" => ResChangeType.LuxuryPack,
-        "S005" => ResChangeType.UltimatePack,
-        "S006" => ResChangeType.SupremePack,
-        "S007" => ResChangeType._1000coins,
-        "S008" => ResChangeType._5000coins,
-        "S009" => ResChangeType._10000coins,
-        "S010" => ResChangeType._25000coins,
-        "S011" => ResChangeType._50000coins,
-        "S012" => ResChangeType._100000coins,
-        ShopItemFree.Id => ResChangeType._ShopFreecoins,
-        GoldMonthlyCardModel.ShopId => ResChangeType.ShopGoldMonthlyCard,
-        _ => ResChangeType.None,
+        "S001" => ChangeReason.BeginnerPack,
+        "S002" => ChangeReason.ExtraordinaryPack,
+        "S003" => ChangeReason.PremiumPack,
+        "S004" => ChangeReason.LuxuryPack,
+        "S005" => ChangeReason.UltimatePack,
+        "S006" => ChangeReason.SupremePack,
+        "S007" => ChangeReason._1000coins,
+        "S008" => ChangeReason._5000coins,
+        "S009" => ChangeReason._10000coins,
+        "S010" => ChangeReason._25000coins,
+        "S011" => ChangeReason._50000coins,
+        "S012" => ChangeReason._100000coins,
+        ShopItemFree.Id => ChangeReason._ShopFreecoins,
+        GoldMonthlyCardModel.ShopId => ChangeReason.ShopGoldMonthlyCard,
+        _ => ChangeReason.None,
     };
 }

@@ -13,7 +13,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
     /// <summary>The beginner pack, the pack that appears when it was bought, and the pack that appears a day after that.</summary>
     const string BeginnerPack = "S001", NextPack = "S000", LatePack = "SW01";
 
-    OpenType IHallPage.Tab => OpenType.Shop;
+    HallTab IHallPage.Tab => HallTab.Shop;
 
     HallPage IHallPage.CreateHallPage() => new ShopPage();
 
@@ -35,12 +35,12 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
     public IReadOnlyList<RewardFlight>? TryBuy(ShopConfigDB pack)
     {
         if (!ShopController.Instance.IsCanBuy(pack.PackID)) return null;
-        VanteoEventMark.PurchaseBegun(pack.PackID);
+        Statistics.PurchaseBegun(pack.PackID);
         ShopBuySuccess(pack.PackID);
         Checkout.RecordPurchase(pack.Price);
         // Packs of several items have a reason of their own only if they come in a chest.
         bool hasOwnReason = pack is not { Box: -1, PropsClass.Count: > 1 };
-        return RewardFlight.Grant(pack.PropsClass, hasOwnReason ? ShopController.GetResChangeType(pack.PackID) : ResChangeType.Shop);
+        return RewardFlight.Grant(pack.PropsClass, hasOwnReason ? ShopController.GetResChangeType(pack.PackID) : ChangeReason.Shop);
     }
 
     /// <summary>Counts a purchase. Buying the beginner pack also schedules the pack that appears a day later.</summary>

@@ -25,7 +25,7 @@ public class ShopConfigDB
     public float Discount { get; set; }
     /// <summary>The ID of the text on the badge of packs without a discount; "ID-1" for no badge.</summary>
     public string DiscountTxt { get; set; } = "";
-    public List<PropsClass> PropsClass { get; set; } = [];
+    public List<ItemAmount> PropsClass { get; set; } = [];
 }
 
 /// <summary>A product of the store. Its price is in thousandths of a dollar.</summary>

@@ -98,7 +98,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     /// <summary>Counts an action for all open tasks of a type, and finishes those that needed only one more.</summary>
     public void UpdateTask(TaskDailyType type)
     {
-        bool isEventRunning = VanteoSdkManager.Instance.GetSecondsLeft(KXCOPSNode.ps_dailyTask) > 0;
+        bool isEventRunning = Schedule.Instance.GetSecondsLeft(ScheduleNode.ps_dailyTask) > 0;
         if (!isEventRunning) return;
         foreach (var task in Data.TaskDatas.Values)
         {
@@ -108,7 +108,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
             if (isFinished)
             {
                 task.State = TaskDailyState.TaskDailyState_Finshed;
-                VanteoEventMark.Daily_task_finish(NameInStatistics(type));
+                Statistics.Daily_task_finish(NameInStatistics(type));
             }
             SaveData();
             EventGlobal.DispatchEvent(isFinished ? EventKeys.UpdateTaskDailyInfolist : EventKeys.UpdateTaskDailyInfo, task.TaskId);
@@ -134,7 +134,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         task.State = TaskDailyState.TaskDailyState_AwardReceived;
         Data.TaskFinshedCount++;
         SaveData();
-        return RewardFlight.Grant(PropsClass.AddUp(PropsClass.Pair(row.RewardProId, row.ProNum)), ResChangeType.TaskDaily);
+        return RewardFlight.Grant(ItemAmount.AddUp(ItemAmount.Pair(row.RewardProId, row.ProNum)), ChangeReason.TaskDaily);
     }
 
     /// <summary>Whether the final reward can be claimed, for which one task may be left out.</summary>
@@ -144,9 +144,9 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     {
         if (!IsRecivefinalReward()) return [];
         Data.IsReward = true;
-        VanteoEventMark.Daily_task_finish_all();
+        Statistics.Daily_task_finish_all();
         SaveData();
-        return RewardFlight.Grant([new(Prop.Coins, Consts.TaskRewardCoins)], ResChangeType.TaskDaily);
+        return RewardFlight.Grant([new(Prop.Coins, Consts.TaskRewardCoins)], ChangeReason.TaskDaily);
     }
 
     void IPlayerActionCounter.CountAction(PlayerAction action, int count)

@@ -7,7 +7,7 @@ public sealed partial class UITaskDailyView
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(45);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         for (int step = 0; step < 3; step++)
         {
             DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_PassLv);

@@ -42,7 +42,7 @@ public sealed partial class UITaskDailyView : UIListPage
     protected override void Refresh()
     {
         // The daily event counts as seen, so that its page doesn't open by itself.
-        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_dailyTask);
+        Schedule.Instance.CountAsSeen(ScheduleNode.ps_dailyTask);
         // The final reward may be due from before the game was closed.
         ClaimFinalReward();
         ShowRows();
@@ -68,7 +68,7 @@ public sealed partial class UITaskDailyView : UIListPage
     {
         if (row.Task is not { } task || DailyTasks.RecivedTaskReward(task.TaskId) is not { Count: > 0 } flights) return;
         SoundManager.Instance.PlaySound("appear_2.mp3");
-        foreach (var flight in flights) UtilsTools.Instance.FlyFromMiddle(flight);
+        foreach (var flight in flights) FlyingRewards.Instance.FlyFromMiddle(flight);
         row.Show(task);
         ClaimFinalReward();
         ShowBar(seconds: 0.5f);
@@ -78,7 +78,7 @@ public sealed partial class UITaskDailyView : UIListPage
 
     void ClaimFinalReward()
     {
-        foreach (var flight in DailyTasks.RecivedFinalReward()) UtilsTools.Instance.FlyFromMiddle(flight);
+        foreach (var flight in DailyTasks.RecivedFinalReward()) FlyingRewards.Instance.FlyFromMiddle(flight);
     }
 
     /// <summary>Opens the place where the task can be done.</summary>
@@ -88,10 +88,10 @@ public sealed partial class UITaskDailyView : UIListPage
         Close();
         switch (type)
         {
-            case TaskDailyType.TaskDailyType_HelpPower: UIHallView.Instance?.Jump(OpenType.Team); break;
-            case TaskDailyType.TaskDailyType_Purchase: UIHallView.Instance?.Jump(OpenType.Shop); break;
+            case TaskDailyType.TaskDailyType_HelpPower: UIHallView.Instance?.Jump(HallTab.Team); break;
+            case TaskDailyType.TaskDailyType_Purchase: UIHallView.Instance?.Jump(HallTab.Shop); break;
             case TaskDailyType.TaskDailyType_AreUpdate: HomeButton.Open(); break;
-            default: UILevelEnterPro.OnShow(); break;
+            default: UIBeforeLevel.OnShow(); break;
         }
     }
 }
@@ -149,7 +149,7 @@ sealed class UITaskDailyItem : Image
             _ => 164,
         };
         // A row has room for one reward.
-        rewards.Children = [.. PropsClass.Pair(row.RewardProId, row.ProNum).Take(1).Select(reward => new UIAwardLay(reward, rewardWidth))];
+        rewards.Children = [.. ItemAmount.Pair(row.RewardProId, row.ProNum).Take(1).Select(reward => new RewardCell(reward, rewardWidth))];
         goButton.Text.SetKeyId(task.Type switch
         {
             TaskDailyType.TaskDailyType_HelpPower => TextId.Team,

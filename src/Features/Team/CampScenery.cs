@@ -166,6 +166,6 @@ sealed class CampScenery : RectNode
     public void Show(TeamData? team)
     {
         teamLogo.Active = team is not null;
-        if (team is not null) teamLogo.Show(team.Logo, TeamLvModel.LeagueOf(team));
+        if (team is not null) teamLogo.Show(team.Logo, TeamLeagueModel.LeagueOf(team));
     }
 }

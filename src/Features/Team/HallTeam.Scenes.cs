@@ -11,7 +11,7 @@ public sealed partial class HallTeam
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(12);
         UIHallView.OnShow();
-        UIHallView.Instance!.Jump(OpenType.Team);
+        UIHallView.Instance!.Jump(HallTab.Team);
     }
 
     [PictureScene("team-offline")]
@@ -19,7 +19,7 @@ public sealed partial class HallTeam
     {
         LockedPicture(host);
         UserModel.Instance.SetLevel(40);
-        var page = (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
+        var page = (HallTeam)UIHallView.Instance!.Jump(HallTab.Team)!;
         // The page does this once a second.
         for (int second = 0; second <= OfflineDelay; second++) page.ShowDuePage();
     }
@@ -63,7 +63,7 @@ public sealed partial class HallTeam
     static void NinthPicture(Host host)
     {
         TalkPicture(host);
-        ((HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!).ownTeamPage.ShowRank(rank: 8);
+        ((HallTeam)UIHallView.Instance!.Jump(HallTab.Team)!).ownTeamPage.ShowRank(rank: 8);
     }
 
     [PictureScene("team-chat-long")]
@@ -78,9 +78,9 @@ public sealed partial class HallTeam
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(120);
-        QZGuildAgentMgr.Instance.FillWithSamples(team);
+        GuildService.Instance.FillWithSamples(team);
         UIHallView.OnShow();
-        return (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
+        return (HallTeam)UIHallView.Instance!.Jump(HallTab.Team)!;
     }
 
     static readonly string[] teamNames = ["Night Owls", "Cosy Corner", "Maple Mates", "Biscuit Fans", "Moonlight Club", "The Jam Jars", "Happy Campers"];

@@ -29,7 +29,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     const int PrizeDuration = 900;
 
     /// <summary>The prizes of each place, starting with the first.</summary>
-    public static IReadOnlyList<IReadOnlyList<PropsClass>> RankPropsClasses =>
+    public static IReadOnlyList<IReadOnlyList<ItemAmount>> RankPropsClasses =>
     [
         [new(Prop.UnlimitedLightning, PrizeDuration), new(Prop.UnlimitedClock, PrizeDuration), new(Prop.UnlimitedLives, PrizeDuration)],
         [new(Prop.UnlimitedClock, PrizeDuration)],
@@ -41,18 +41,18 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     private protected override void OnFirstUse()
     {
         ResetOnNewDay();
-        GameController.Instance.RedDots.Register(RedDotType.GuideRankDailyReward, () => QZGuildAgentMgr.Instance.IsGuildMember() && IsShowRed());
+        GameController.Instance.RedDots.Register(RedDotType.GuideRankDailyReward, () => GuildService.Instance.IsGuildMember() && IsShowRed());
     }
 
     /// <summary>The number of seconds until the day ends.</summary>
     public static long SecondsLeft => (long)(GameTime.UtcNow.Date.AddDays(1) - GameTime.UtcNow).TotalSeconds;
 
-    public static IReadOnlyList<PropsClass> GetRankReward(int rank) => RankPropsClasses[Math.Clamp(rank, 0, RanksWithPrize - 1)];
+    public static IReadOnlyList<ItemAmount> GetRankReward(int rank) => RankPropsClasses[Math.Clamp(rank, 0, RanksWithPrize - 1)];
 
     /// <summary>On a new day, makes all prizes available again.</summary>
     void ResetOnNewDay()
     {
-        if (Data.LastTime != 0 && VanteoSdkManager.NumToTime(Data.LastTime).Date == GameTime.UtcNow.Date) return;
+        if (Data.LastTime != 0 && Schedule.NumToTime(Data.LastTime).Date == GameTime.UtcNow.Date) return;
         Data.LastTime = GameTime.Seconds;
         Data.CurRank = -1;
         Data.LastRank = -1;
@@ -63,9 +63,9 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
 
     /// <summary>Fetches the place of the player's team.</summary>
     /// <param name="onLoaded">Called with the place, or with -1 if the team has none. It isn't called if the service doesn't answer.</param>
-    public void LoadRank(Action<int>? onLoaded = null) => QZGuildAgentMgr.Instance.GetGildRankList(isNational: false, teams =>
+    public void LoadRank(Action<int>? onLoaded = null) => GuildService.Instance.GetGildRankList(isNational: false, teams =>
     {
-        if (teams is null || QZGuildAgentMgr.Instance.GetMyGuild() is not { } ownTeam) return;
+        if (teams is null || GuildService.Instance.GetMyGuild() is not { } ownTeam) return;
         int rank = teams.FindIndex(team => team.TeamID == ownTeam.Id);
         SetRank(rank);
         onLoaded?.Invoke(rank);
@@ -119,7 +119,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         SaveData();
         UpdateDots();
         // The statistics distinguish the prizes of the three places.
-        return RewardFlight.Grant(GetRankReward(rank), ResChangeType.GuildDailyReward1 + rank);
+        return RewardFlight.Grant(GetRankReward(rank), ChangeReason.GuildDailyReward1 + rank);
     }
 
     [Obsolete("Use ClaimPrize")] public IReadOnlyList<RewardFlight> Recived(int rank) => ClaimPrize(rank);

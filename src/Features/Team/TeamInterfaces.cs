@@ -35,10 +35,10 @@ public interface ITeamNews
     /// <summary>Called when the message has been sent.</summary>
     void OnSent(MessageInfo.TextType kind);
 
-    PropsClass? GiftOf(MessageInfo.TextType kind) => null;
+    ItemAmount? GiftOf(MessageInfo.TextType kind) => null;
 
     /// <summary>The reason under which statistics list the gift.</summary>
-    ResChangeType GiftReason => default;
+    ChangeReason GiftReason => default;
 
     /// <summary>Whether the player has claimed the gift of another member's message.</summary>
     bool IsGiftClaimed(string messageId) => true;

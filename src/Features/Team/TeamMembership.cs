@@ -15,7 +15,7 @@ static class TeamMembership
     /// <summary>The text ID of the message that a team no longer exists.</summary>
     internal const string TeamIsGone = "ID1018";
 
-    static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
+    static GuildService Guild => GuildService.Instance;
 
     /// <summary>Whether the player would lose points of an event by leaving the team.</summary>
     public static bool HasProgressToLose => Participants.All<ITeamEvent>().Any(static teamEvent => teamEvent.HasProgressToLose);
@@ -58,7 +58,7 @@ static class TeamMembership
         EndWaiting(isJoined ? null : RefusalTextId(code));
         if (!isJoined) return;
         onJoined();
-        UIHallView.Instance?.Jump(OpenType.Team);
+        UIHallView.Instance?.Jump(HallTab.Team);
     });
 
     static string RefusalTextId(int code) => code switch
@@ -96,7 +96,7 @@ static class TeamMembership
 }
 
 /// <summary>Asks whether to leave one team for another. "Level" stands for "leave" in the name.</summary>
-public sealed partial class UILevelTeamView : UIEffectPanel
+public sealed partial class UILevelTeamView : UIPopUp
 {
     readonly TeamCard oldTeam, newTeam;
     readonly TextI18N warning;
@@ -130,7 +130,7 @@ public sealed partial class UILevelTeamView : UIEffectPanel
 
     protected override void Refresh()
     {
-        if (QZGuildAgentMgr.Instance.GetMyGuild() is { } guild) oldTeam.Show(TeamData.Of(guild));
+        if (GuildService.Instance.GetMyGuild() is { } guild) oldTeam.Show(TeamData.Of(guild));
         newTeam.Show(request.Team);
         warning.Active = TeamMembership.HasProgressToLose;
         panel.Size = new(940, warning.Active ? 1150 : 980);
@@ -160,14 +160,14 @@ public sealed partial class UILevelTeamView : UIEffectPanel
 
         public void Show(TeamData team)
         {
-            teamLogo.Show(team.Logo, TeamLvModel.LeagueOf(team));
+            teamLogo.Show(team.Logo, TeamLeagueModel.LeagueOf(team));
             name.Text = team.Name ?? "";
         }
     }
 }
 
 /// <summary>Tells players once that they were removed from their team.</summary>
-public sealed partial class UIKickOutTipView : UIEffectPanel
+public sealed partial class UIKickOutTipView : UIPopUp
 {
     public static void OnShow() => UIManager.Instance.Show<UIKickOutTipView>();
 

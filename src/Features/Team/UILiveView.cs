@@ -3,7 +3,7 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>The lives that teammates have sent. Players without a team are invited to find one.</summary>
-public sealed partial class UILiveView : UIEffectPanel
+public sealed partial class UILiveView : UIPopUp
 {
     readonly PopUpPanel panel;
     readonly RectNode noTeamContent, teamContent, noLivesHint;
@@ -75,7 +75,7 @@ public sealed partial class UILiveView : UIEffectPanel
 
     protected override void Refresh()
     {
-        foreach (var button in teamButtons) button.Active = !LevelGameContoller.Instance.isInGame || IsLevelOver;
+        foreach (var button in teamButtons) button.Active = !RunningLevel.Instance.isInGame || IsLevelOver;
         Show();
         // Loads the current list. Its arrival raises TeamLifeChange.
         UserService.Instance.LoadTeamLives();
@@ -84,7 +84,7 @@ public sealed partial class UILiveView : UIEffectPanel
     void Show()
     {
         gifts = [.. UserService.Instance.GetTeamLifeList()];
-        bool hasTeam = QZGuildAgentMgr.Instance.IsGuildMember(), hasGifts = gifts.Count > 0;
+        bool hasTeam = GuildService.Instance.IsGuildMember(), hasGifts = gifts.Count > 0;
         noTeamContent.Active = !hasTeam;
         teamContent.Active = hasTeam;
         noLivesHint.Active = !hasGifts;
@@ -111,6 +111,6 @@ public sealed partial class UILiveView : UIEffectPanel
         if (IsLevelOver) UILevelMaskView.GoHome(OpenTeamPage);
         else OpenTeamPage();
 
-        static void OpenTeamPage() => UIHallView.Instance?.Jump(OpenType.Team);
+        static void OpenTeamPage() => UIHallView.Instance?.Jump(HallTab.Team);
     }
 }

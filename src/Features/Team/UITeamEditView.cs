@@ -3,7 +3,7 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>Lets the leader change the team's settings.</summary>
-public sealed partial class UITeamEditView : UIEffectPanel
+public sealed partial class UITeamEditView : UIPopUp
 {
     readonly TeamForm form;
     TeamData team = new();
@@ -30,7 +30,7 @@ public sealed partial class UITeamEditView : UIEffectPanel
 
     protected override void Refresh()
     {
-        if (QZGuildAgentMgr.Instance.GetMyGuild() is not { } guild) return;
+        if (GuildService.Instance.GetMyGuild() is not { } guild) return;
         team = TeamData.Of(guild);
         form.Show(team);
     }
@@ -43,7 +43,7 @@ public sealed partial class UITeamEditView : UIEffectPanel
         team.Desc = form.Description.Trim();
         team.RequiredLevel = form.RequiredLevel;
         team.Type = (int)(form.IsOpenToAll ? GuildJoinModle.Public : GuildJoinModle.Private);
-        QZGuildAgentMgr.Instance.UpdateGuildInfo(team, isSuccess =>
+        GuildService.Instance.UpdateGuildInfo(team, isSuccess =>
         {
             isSaving = false;
             if (isSuccess) Close();

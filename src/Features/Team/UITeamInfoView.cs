@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The details of a team: its settings, its members by level, and a button to join or leave it. A tap on a member opens their profile.
 /// </summary>
-public sealed partial class UITeamInfoView : UIEffectPanel
+public sealed partial class UITeamInfoView : UIPopUp
 {
     /// <summary>The number of seconds before the data is requested again, if the service hasn't answered.</summary>
     const int RetryInterval = 5;
@@ -113,11 +113,11 @@ public sealed partial class UITeamInfoView : UIEffectPanel
     void Load()
     {
         string teamId = requestedTeam.Id;
-        QZGuildAgentMgr.Instance.GetGuildInfo(teamId, info =>
+        GuildService.Instance.GetGuildInfo(teamId, info =>
         {
             if (teamId != requestedTeam.Id) return;
             if (info is not null) Show(TeamData.Of(info));
-            QZGuildAgentMgr.Instance.GetAllMembersWithGuild(teamId, profiles =>
+            GuildService.Instance.GetAllMembersWithGuild(teamId, profiles =>
             {
                 if (teamId != requestedTeam.Id) return;
                 spinner.Active = false;
@@ -133,17 +133,17 @@ public sealed partial class UITeamInfoView : UIEffectPanel
     void Show(TeamData team)
     {
         shownTeam = team;
-        teamLogo.Show(team.Logo, TeamLvModel.LeagueOf(team));
+        teamLogo.Show(team.Logo, TeamLeagueModel.LeagueOf(team));
         name.Text = team.Name ?? "";
         description.Text = team.Desc ?? "";
         memberCount.Text = $"{team.CurCount}/{team.Capacity}";
         requiredLevel.Text = $"{team.RequiredLevel}+";
-        league.SetKeyId(TeamLvModel.NameIdOf(TeamLvModel.LeagueOf(team)));
+        league.SetKeyId(TeamLeagueModel.NameIdOf(TeamLeagueModel.LeagueOf(team)));
         joinMode.SetKeyId(TeamForm.JoinModeTextId(isOpenToAll: team.Type == (int)GuildJoinModle.Public));
-        bool isOwn = QZGuildAgentMgr.Instance.GetMyGuild()?.Id == team.TeamID;
+        bool isOwn = GuildService.Instance.GetMyGuild()?.Id == team.TeamID;
         join.Active = !isOwn;
         leave.Active = isOwn;
-        edit.Active = isOwn && QZGuildAgentMgr.Instance.IsPresident();
+        edit.Active = isOwn && GuildService.Instance.IsPresident();
         leave.Offset = leave.Offset with { X = edit.Active ? -216 : 0 };
     }
 

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Offers a life for watching a video to players who close the shop for lives with hardly any left.</summary>
-public sealed partial class UIVideoFreeLiveView : UIEffectPanel
+public sealed partial class UIVideoFreeLiveView : UIPopUp
 {
     const int FewLives = 2;
 
@@ -14,7 +14,7 @@ public sealed partial class UIVideoFreeLiveView : UIEffectPanel
     {
         var player = UserModel.Instance;
         bool isShort = !player.HasUnlimitedLives && player.Lives <= FewLives && UserService.Instance.GetTeamLifeCount() == 0;
-        if (!isShort || !ADManager.Instance.OfferVideo(KXCOPSNode.pop_closeBuyLife)) return false;
+        if (!isShort || !ADManager.Instance.OfferVideo(ScheduleNode.pop_closeBuyLife)) return false;
         OnShow(onClosed);
         return true;
     }
@@ -40,9 +40,9 @@ public sealed partial class UIVideoFreeLiveView : UIEffectPanel
     // The picture disappears when the life flies from it.
     protected override void Refresh() => heart.Alpha = 1;
 
-    void OnAdClick() => ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.pop_closeBuyLife, () =>
+    void OnAdClick() => ADManager.Instance.ShowRewardVideoAD(ScheduleNode.pop_closeBuyLife, () =>
     {
-        UtilsTools.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Life, 1, ResChangeType.IncreaseStaminaAd), heart);
+        FlyingRewards.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Life, 1, ChangeReason.IncreaseStaminaAd), heart);
         OnCloseClick();
     });
 }

@@ -25,7 +25,7 @@ public sealed class UserService : Singleton<UserService>
     UserInfo? userInfo;
     bool isClaiming;
 
-    static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
+    static GuildService Guild => GuildService.Instance;
 
     static UserModel Player => UserModel.Instance;
 
@@ -195,7 +195,7 @@ public sealed class UserService : Singleton<UserService>
         string id = Host.Current.Store.GetString(ClaimedLifeKey);
         if (id == "" || isClaiming) return;
         Host.Current.Store.SetString(ClaimedLifeKey, "");
-        if (!teamLives.ContainsKey(id)) Player.AddCurrency(1, RewardType.RewardType_Life, ResChangeType.Lives);
+        if (!teamLives.ContainsKey(id)) Player.AddCurrency(1, RewardType.RewardType_Life, ChangeReason.Lives);
     }
 
     /// <summary>Adds a life from another member to the list, where the player can claim it.</summary>
@@ -209,7 +209,7 @@ public sealed class UserService : Singleton<UserService>
     /// <paramref name="onClaimed"/> is called with its flight.
     /// </summary>
     public void ClaimTeamLife(GiftsMsg life, Action<RewardFlight> onClaimed) =>
-        DelTeamLifeByKey(life, () => onClaimed(RewardFlight.Grant(RewardType.RewardType_Life, 1, ResChangeType.Lives)));
+        DelTeamLifeByKey(life, () => onClaimed(RewardFlight.Grant(RewardType.RewardType_Life, 1, ChangeReason.Lives)));
 
     /// <summary>Deletes a life. <paramref name="onDeleted"/> must grant it. <see cref="ClaimTeamLife"/> does both.</summary>
     public void DelTeamLifeByKey(GiftsMsg life, Action onDeleted)

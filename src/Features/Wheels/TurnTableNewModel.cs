@@ -37,9 +37,9 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
 
     public static bool IsGreat(int slot) => greatSlots.Contains(slot);
 
-    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_turntable_12slot);
+    static ScheduleItem? ScheduleItem => Schedule.Instance.GetItem(ScheduleNode.ps_turntable_12slot);
 
-    public long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(KXCOPSNode.ps_turntable_12slot);
+    public long SecondsLeft => Schedule.Instance.GetSecondsLeft(ScheduleNode.ps_turntable_12slot);
 
     /// <summary>Whether the wheel is set up and has prizes left.</summary>
     public bool IsShowCheck() => Data is { ClickNum: < SlotCount, AwardPosList.Count: SlotCount, RandomResult.Count: SlotCount };
@@ -133,7 +133,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     /// <summary>Whether the prize of a slot has been won.</summary>
     public bool IsAwardGet(int slot) => Data.RandomResult is { } order && order.Take(Data.ClickNum).Contains(slot);
 
-    public PropsClass PrizeOf(int slot)
+    public ItemAmount PrizeOf(int slot)
     {
         var prize = Data.AwardPosList?[slot] is { } item ? TurntableController.Instance.GetCurAward(item.PoolId, item.PosSolt) : null;
         return prize is null ? new() : new(prize.ItemID, prize.RewardNub);
@@ -150,7 +150,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         Data.ClickNum++;
         SaveData();
         if (IsGreat(slot)) PlayerActions.Report(PlayerAction.WonGreatWheelPrize);
-        return RewardFlight.Grant([PrizeOf(slot)], ResChangeType.TurnTableNew) is [var prize] ? (slot, prize) : null;
+        return RewardFlight.Grant([PrizeOf(slot)], ChangeReason.TurnTableNew) is [var prize] ? (slot, prize) : null;
     }
 
     /// <summary>Notes that a video has paid for a turn, which is possible only once.</summary>
@@ -161,7 +161,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     }
 
     /// <summary>How many seconds are left in which a video pays for a turn of the classic wheel; 0 if there is no such offer.</summary>
-    static long ClassicSecondsLeft => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_v_turntable)?.SecondsLeft ?? 0;
+    static long ClassicSecondsLeft => Schedule.Instance.GetOffer(ScheduleNode.ps_v_turntable)?.SecondsLeft ?? 0;
 
     /// <summary>One button for both wheels. It opens the classic one while this one isn't available.</summary>
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 50, "luckywheel", () =>

@@ -65,7 +65,7 @@ public sealed partial class UITurntableNewView : UIPage
     protected override void Refresh()
     {
         // Tells the schedule that the player has seen the event.
-        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_turntable_12slot);
+        Schedule.Instance.CountAsSeen(ScheduleNode.ps_turntable_12slot);
         isTurning = false;
         currentSlot = 0;
         testerText.Text = Wheel.Data.configData ?? "";
@@ -79,7 +79,7 @@ public sealed partial class UITurntableNewView : UIPage
     {
         SpinBtn.Price = Wheel.GetRunCost();
         SpinBtn.Active = HasPrizes;
-        AdBtn.Active = HasPrizes && !Wheel.Data.IsAdRun && ADManager.Instance.HasVideo(KXCOPSNode.ps_v_turntable_12slot);
+        AdBtn.Active = HasPrizes && !Wheel.Data.IsAdRun && ADManager.Instance.HasVideo(ScheduleNode.ps_v_turntable_12slot);
         SpinBtn.Interactable = AdBtn.Interactable = !isTurning;
         allWonBubble.Active = !isTurning && !HasPrizes;
     }
@@ -96,13 +96,13 @@ public sealed partial class UITurntableNewView : UIPage
 
     void OnSpinClick()
     {
-        if (!isTurning && HasPrizes && SpinBtn.TryPay(ResChangeType.TurntableCost)) PlayTurn();
+        if (!isTurning && HasPrizes && SpinBtn.TryPay(ChangeReason.TurntableCost)) PlayTurn();
     }
 
     void OnAdClick()
     {
         if (isTurning || !HasPrizes) return;
-        ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_turntable_12slot, () =>
+        ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_turntable_12slot, () =>
         {
             Wheel.ChangeAdStatus();
             PlayTurn();
@@ -191,7 +191,7 @@ sealed class TurnTableNewItem : Image
     }, border: new(64));
 
     readonly int slot;
-    readonly UIAwardLay prize;
+    readonly RewardCell prize;
     readonly Image glow;
 
     public TurnTableNewItem(int slot) : base(TurnTableNewModel.IsGreat(slot) ? Skins.GoldRow : Skins.BlueCard)
@@ -201,7 +201,7 @@ sealed class TurnTableNewItem : Image
         Size = new(size);
         Children =
         [
-            prize = new UIAwardLay(width: size * 0.86f),
+            prize = new RewardCell(width: size * 0.86f),
             glow = new Image(halo) { Size = new(size + 52), Tint = new(1, 0.97f, 0.62f), Alpha = 0 },
         ];
     }

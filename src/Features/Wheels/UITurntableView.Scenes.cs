@@ -7,7 +7,7 @@ public sealed partial class UITurntableView
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         OnShow();
     }
 

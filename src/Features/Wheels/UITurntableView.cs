@@ -9,7 +9,7 @@ public sealed partial class UITurntableView : UIPage
 
     readonly FairWheel wheel;
     readonly Image pointer;
-    readonly UIAwardLay[] prizes;
+    readonly RewardCell[] prizes;
     readonly Countdown cooldown;
     readonly Stack buttons;
 
@@ -66,7 +66,7 @@ public sealed partial class UITurntableView : UIPage
     }
 
     /// <param name="position">The position on the wheel, as a fraction of a full turn.</param>
-    static UIAwardLay CreatePrize(float position) => new(width: 184)
+    static RewardCell CreatePrize(float position) => new(width: 184)
     {
         Offset = FairWheel.PointAt(position, RingRadius), Angles = new(0, 0, -360 * position),
     };
@@ -87,7 +87,7 @@ public sealed partial class UITurntableView : UIPage
     protected override void Refresh()
     {
         // Tells the schedule that the player has seen the event.
-        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_turntable);
+        Schedule.Instance.CountAsSeen(ScheduleNode.ps_turntable);
         var rows = TurntableController.Instance.GetTurntableConfigDB();
         for (int i = 0; i < FieldCount && i < rows.Count; i++) prizes[i].Init(new(rows[i].ItemID, rows[i].RewardNub));
         isTurning = false;
@@ -98,7 +98,7 @@ public sealed partial class UITurntableView : UIPage
 
     void ShowButtons()
     {
-        bool isOffered = ADManager.Instance.HasVideo(KXCOPSNode.ps_v_turntable);
+        bool isOffered = ADManager.Instance.HasVideo(ScheduleNode.ps_v_turntable);
         bool isCoolingDown = CooldownLeft > 0;
         AdBtn.Active = isOffered && !isCoolingDown;
         cooldown.Active = isOffered && isCoolingDown;
@@ -108,22 +108,22 @@ public sealed partial class UITurntableView : UIPage
     /// <summary>Turns the wheel for coins.</summary>
     void OnCoinClick()
     {
-        if (!isTurning && CoinBtn.TryPay(ResChangeType.TurntableCost)) StartTurn(ResChangeType.Turntable, static row => row.CoinProbability);
+        if (!isTurning && CoinBtn.TryPay(ChangeReason.TurntableCost)) StartTurn(ChangeReason.Turntable, static row => row.CoinProbability);
     }
 
     /// <summary>Turns the wheel for a video.</summary>
     void OnAdClick()
     {
         if (isTurning || CooldownLeft > 0) return;
-        ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_turntable, () =>
+        ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_turntable, () =>
         {
             Common.TurntableCoolEndTime = GameTime.Now.AddSeconds(CommonModel.TurnTableCoolTime1);
-            StartTurn(ResChangeType.TurntableAd, static row => row.AdProbability);
+            StartTurn(ChangeReason.TurntableAd, static row => row.AdProbability);
         }, countsAsSeen: true);
     }
 
     /// <summary>Picks and grants the prize, then starts the animation.</summary>
-    void StartTurn(ResChangeType reason, Func<TurnetableConfigDB, int> weight)
+    void StartTurn(ChangeReason reason, Func<TurnetableConfigDB, int> weight)
     {
         var rows = TurntableController.Instance.GetTurntableConfigDB();
         int field = PickIndex([.. rows.Select(weight)]);

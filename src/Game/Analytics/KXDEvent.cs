@@ -27,7 +27,7 @@ public sealed class KXDEvent : Singleton<KXDEvent>
 /// The subjects of statistics records, by the names that appear in these records. Those with "lv" are about levels; "outSlot" means that the
 /// tray was full. Those with "taskCycle" are events, and those with "storeNode" places where the player can buy something.
 /// </summary>
-public enum KXCString
+public enum KXCString // alias StatisticsSubject
 {
     main, lvFailed_outSlot, lvFailed_outTime, lvRevive_coin, lvRevive_free, lvRevive_buyPass, lvRevive_video,
     taskCycle_treasureHunt, taskCycle_balloonFestival, taskCycle_starCollect, taskCycle_keyChallenge, taskCycle_crystalMission,

@@ -31,7 +31,7 @@ sealed class ClockCommands : ITesterCommands
     static void Move(TimeSpan duration)
     {
         GameTime.Move(duration);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         CommonModel.Instance.RefreshDay();
         TimeUpdateMgr.SendTimeEvents();
     }
@@ -47,7 +47,7 @@ sealed class ItemCommands : ITesterCommands
         var type = (RewardType)item.ItemType;
         int defaultCount = Utility.IsTimed(type) ? 1800 : type == RewardType.RewardType_Coin ? 1000 : 5;
         string name = I18N.GetText(item.PropName) + (Utility.IsTimed(type) ? " (seconds)" : "");
-        return new TesterCommand(name, defaultCount, count => UserModel.Instance.Grant(item.ID, count, ResChangeType.GM)) { Picture = item.Icon };
+        return new TesterCommand(name, defaultCount, count => UserModel.Instance.Grant(item.ID, count, ChangeReason.GM)) { Picture = item.Icon };
     });
 }
 
@@ -75,11 +75,11 @@ sealed class MailCommands : ITesterCommands
         int secondsApart = random.Next(10, 50);
         for (int i = 0; i < Math.Min(count, 100); i++)
         {
-            PropsClass[] rewards = [.. Enumerable.Range(0, random.Next(1, 6)).Select(_ => RandomReward())];
-            MailModel.Instance.SendMail(rewards, Pick(titles), ResChangeType.MailAward, GameTime.Seconds - (long)secondsApart * i);
+            ItemAmount[] rewards = [.. Enumerable.Range(0, random.Next(1, 6)).Select(_ => RandomReward())];
+            MailModel.Instance.SendMail(rewards, Pick(titles), ChangeReason.MailAward, GameTime.Seconds - (long)secondsApart * i);
         }
 
-        PropsClass RandomReward()
+        ItemAmount RandomReward()
         {
             int id = Pick(itemIds);
             bool isTimed = Utility.IsTimed(ItemContoller.Instance.GetRewardType(id));
@@ -92,7 +92,7 @@ sealed class MailCommands : ITesterCommands
 
 sealed class RewardCommands : ITesterCommands
 {
-    static List<PropsClass> SampleRewards =>
+    static List<ItemAmount> SampleRewards =>
     [
         new(Prop.Coins, 1000), new(Prop.Magnet, 5), new(Prop.Wind, 5), new(Prop.UnlimitedLightning, 1800), new(Prop.UnlimitedLives, 3600),
         new(Prop.Undo, 5), new(Prop.DoubleCrowns, 900),
@@ -102,12 +102,12 @@ sealed class RewardCommands : ITesterCommands
 
     public IEnumerable<TesterCommand> TesterCommands =>
     [
-        new("Win some rewards", () => UIResultAwardView.OnShow(SampleRewards, ResChangeType.GM)) { Picture = "gift" },
-        new("Win a chest", () => UIRewardBoxView.OnShow(SampleRewards, ResChangeType.GM)) { Picture = "chest" },
+        new("Win some rewards", () => UIResultAwardView.OnShow(SampleRewards, ChangeReason.GM)) { Picture = "gift" },
+        new("Win a chest", () => UIRewardBoxView.OnShow(SampleRewards, ChangeReason.GM)) { Picture = "chest" },
         new("Win coins and stars in a level", 5, static count =>
         {
-            PropsClass[] rewards = [new(Prop.Coins, 10 * count), new(Prop.Star, count)];
-            foreach (var flight in RewardFlight.Grant(rewards, ResChangeType.GM)) UIFlyRewardView.AddReward(flight);
+            ItemAmount[] rewards = [new(Prop.Coins, 10 * count), new(Prop.Star, count)];
+            foreach (var flight in RewardFlight.Grant(rewards, ChangeReason.GM)) UIFlyRewardView.AddReward(flight);
             if (GameController.Instance.GetGameState() == GameState.GameState_Hall) UIFlyRewardView.OnShow(static () => { });
         }) { Picture = "star" },
     ];
@@ -120,7 +120,7 @@ sealed class OccasionCommands : ITesterCommands
 
     public IEnumerable<TesterCommand> TesterCommands =>
     [
-        new("Show the ad between two levels", static () => ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete)) { Picture = "video" },
+        new("Show the ad between two levels", static () => ADManager.Instance.ShowInterstitial(ScheduleNode.n_lvComplete)) { Picture = "video" },
         new("Announce a new version", static () => UIVersionUpdateView.OnShow()) { Picture = "gift" },
         new("Record a payment in dollars", 1, static dollars => UserModel.Instance.Purchased(dollars)) { Picture = "coins" },
         new("Delete this player (enter 1 to confirm)", 0, static confirmation =>
@@ -136,7 +136,7 @@ sealed class FeelCommands : ITesterCommands
     /// <summary>The width of the screen in world units of the board.</summary>
     const float ScreenWidth = 5;
 
-    static LevelGameContoller Level => LevelGameContoller.Instance;
+    static RunningLevel Level => RunningLevel.Instance;
 
     public string TesterGroup => "Feel";
 
@@ -159,13 +159,13 @@ sealed class FeelCommands : ITesterCommands
 /// <summary>Commands for levels and boosters.</summary>
 sealed class LevelCommands : ITesterCommands
 {
-    static readonly (string Picture, LevelItemType Type)[] boosters =
+    static readonly (string Picture, BoosterType Type)[] boosters =
     [
-        ("magnet", LevelItemType.LevelItemType_Magnet), ("undo", LevelItemType.LevelItemType_Recall),
-        ("wind", LevelItemType.LevelItemType_Refresh), ("freeze", LevelItemType.LevelItemType_Ice),
+        ("magnet", BoosterType.LevelItemType_Magnet), ("undo", BoosterType.LevelItemType_Recall),
+        ("wind", BoosterType.LevelItemType_Refresh), ("freeze", BoosterType.LevelItemType_Ice),
     ];
 
-    static LevelGameContoller Level => LevelGameContoller.Instance;
+    static RunningLevel Level => RunningLevel.Instance;
 
     public string TesterGroup => "Levels";
 
@@ -193,7 +193,7 @@ sealed class LevelCommands : ITesterCommands
         {
             // The next level saves the streak.
             Participants.Find<IWinCounter>()?.WinsInARow = Math.Max(wins, 0);
-            UIGMView.ShowChangesInHall();
+            UITesterPanel.ShowChangesInHall();
         }) { Picture = "flame" },
         new("Check all boards", CheckBoards),
     ];
@@ -238,7 +238,7 @@ sealed class LevelCommands : ITesterCommands
     static void PlayLevel(int level)
     {
         GoToLevel(level);
-        UIGMView.OnClose();
+        UITesterPanel.OnClose();
         UILevelMaskView.OnShow(() =>
         {
             // The hall may still have pop-ups to show.
@@ -249,11 +249,11 @@ sealed class LevelCommands : ITesterCommands
         });
     }
 
-    static void UseBooster(LevelItemType booster) => Level.UseBooster(booster, UILevel.Instance!.Boosters[booster], pay: static () => true);
+    static void UseBooster(BoosterType booster) => Level.UseBooster(booster, UILevel.Instance!.Boosters[booster], pay: static () => true);
 
     static void RunInLevel(Action command)
     {
-        UIGMView.OnClose();
+        UITesterPanel.OnClose();
         if (Level.Phase == LevelPhase.Playing) command();
         else UITipView.OnShow("Please do it in a level");
     }

@@ -21,7 +21,7 @@ sealed class EventButton : ButtonAnimation
     readonly Image? plate, badge, shine, padlock;
     readonly Label? plateText, badgeText, nextWinText;
     readonly ProgressBar? bar;
-    readonly UIAwardLay? rewardCell;
+    readonly RewardCell? rewardCell;
     readonly UIReadDot? dot;
     (long Done, long Goal, int Stage)? shownProgress;
     int shownRank;
@@ -49,7 +49,7 @@ sealed class EventButton : ButtonAnimation
         if (description.Reward is not null) emblemX = -34;
         else if (hasBadge) emblemX = -16;
         Icon = Add(new Image { Sprite = Things.SpriteOf(description.Picture), Size = new(emblemSize), Offset = new(emblemX, emblemY) });
-        if (description.Reward is not null) rewardCell = Add(new UIAwardLay(width: 104) { Offset = new(42, emblemY + 4) });
+        if (description.Reward is not null) rewardCell = Add(new RewardCell(width: 104) { Offset = new(42, emblemY + 4) });
         if (lines > 0) plate = Add(new Image { Anchor = Anchor.Bottom });
         Vector2 firstLine = new(0, -EdgeHeight / 2 - LineHeight / 2);
         if (description.Progress is not null)

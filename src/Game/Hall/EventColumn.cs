@@ -73,7 +73,7 @@ sealed class EventColumn : RectNode
     /// Returns the place where a reward lands, or null if this column has no button for it. If the button is scrolled out of view, that is
     /// the arrow.
     /// </summary>
-    public RectNode? FlightTargetOf(PosType type)
+    public RectNode? FlightTargetOf(HallPlace type)
     {
         if (ButtonOf(type) is not { } button) return null;
         return IsScrolledIntoView(button) ? button.Icon : scrollButton;
@@ -83,9 +83,9 @@ sealed class EventColumn : RectNode
     static bool IsScrolledIntoView(EventButton button) => button.Alpha > 0.5f;
 
     /// <summary>Updates the progress bar of a button on which a reward has landed.</summary>
-    public void UpdateProgress(PosType type) => ButtonOf(type)?.UpdateProgress();
+    public void UpdateProgress(HallPlace type) => ButtonOf(type)?.UpdateProgress();
 
-    EventButton? ButtonOf(PosType type)
+    EventButton? ButtonOf(HallPlace type)
     {
         int index = Array.FindIndex(descriptions, description => description.FlightTargets.Contains(type));
         return index >= 0 && buttons[index].Active ? buttons[index] : null;

@@ -15,10 +15,10 @@ static class EventScenes
     ];
 
     /// <param name="eventNode">The event's name in the schedule.</param>
-    public static void StartGame(Host host, KXCOPSNode eventNode, Action then) => StartGame(host, [eventNode], then);
+    public static void StartGame(Host host, ScheduleNode eventNode, Action then) => StartGame(host, [eventNode], then);
 
     /// <summary>Starts a game with one event and opens the hall behind the scene's pop-up.</summary>
-    public static void StartInHall(Host host, KXCOPSNode eventNode, Action then) => StartGame(host, eventNode, () =>
+    public static void StartInHall(Host host, ScheduleNode eventNode, Action then) => StartGame(host, eventNode, () =>
     {
         OpenHallWithPartlyBuiltHome();
         then();
@@ -49,25 +49,25 @@ static class EventScenes
     public static void OpenLevelPopUp()
     {
         OpenHallWithPartlyBuiltHome();
-        UILevelEnterPro.OnShow();
+        UIBeforeLevel.OnShow();
     }
 
-    public static void StartGame(Host host, KXCOPSNode[] eventNodes, Action then)
+    public static void StartGame(Host host, ScheduleNode[] eventNodes, Action then)
     {
         GameStart.StartWithoutLoadingScreen(host);
         GuideModel.Instance.SkipGuide();
         // Entries of the schedule without a node aren't events, so they stay.
         string[] remainingNodes = ["", .. eventNodes.Select(static node => node.ToString())];
-        List<ScheduleConfigDB> entries = [.. KXOPSMgr.Instance.Entries.Where(entry => remainingNodes.Contains(entry.Node))];
+        List<ScheduleConfigDB> entries = [.. ScheduleTable.Instance.Entries.Where(entry => remainingNodes.Contains(entry.Node))];
         foreach (var entry in entries.Where(static entry => entry.Node != ""))
         {
             entry.Every = "14d";
             entry.Lasts = "3d";
             entry.Level = 0;
-            entry.From = VanteoSdkManager.Instance.GetNowDateTime().AddDays(-1).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+            entry.From = Schedule.Instance.GetNowDateTime().AddDays(-1).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
         }
-        KXOPSMgr.Instance.SetEntries(entries);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        ScheduleTable.Instance.SetEntries(entries);
+        Schedule.Instance.RefreshSchedule();
         const int typicalLevel = 40;
         UserModel.Instance.SetLevel(typicalLevel, then);
     }
@@ -75,7 +75,7 @@ static class EventScenes
     /// <summary>Puts the player in the middle of all running events.</summary>
     public static void JoinAllEvents()
     {
-        foreach (var hallEvent in Participants.All<IHallEvent>().Where(static hallEvent => VanteoSdkManager.Instance.IsAvailable(hallEvent.Node)))
+        foreach (var hallEvent in Participants.All<IHallEvent>().Where(static hallEvent => Schedule.Instance.IsAvailable(hallEvent.Node)))
         {
             hallEvent.MarkAsIntroduced();
             hallEvent.FillWithSampleProgress();
@@ -90,7 +90,7 @@ static class EventScenes
         for (int day = 0; day < maxDays && !condition(); day++)
         {
             GameTime.Move(TimeSpan.FromDays(1));
-            VanteoSdkManager.Instance.RefreshSchedule();
+            Schedule.Instance.RefreshSchedule();
         }
     }
 }

@@ -49,7 +49,7 @@ public sealed record HallButton(HallSide Side, int SortOrder, string Picture, Ac
     public Func<int>? Stage { get; init; }
 
     /// <summary>The reward for a full bar.</summary>
-    public Func<PropsClass?>? Reward { get; init; }
+    public Func<ItemAmount?>? Reward { get; init; }
 
     /// <summary>The text on a full bar, instead of the numbers.</summary>
     public Func<string?>? FullText { get; init; }
@@ -81,6 +81,6 @@ public sealed record HallButton(HallSide Side, int SortOrder, string Picture, Ac
     /// <summary>Whether something special is ready, such as a full piggy bank or a rocket. The emblem then glows.</summary>
     public Func<bool>? IsGlowing { get; init; }
 
-    /// <summary>The values of <see cref="PosType"/> that stand for this button, as the target of flying rewards.</summary>
-    public IReadOnlyList<PosType> FlightTargets { get; init; } = [];
+    /// <summary>The values of <see cref="HallPlace"/> that stand for this button, as the target of flying rewards.</summary>
+    public IReadOnlyList<HallPlace> FlightTargets { get; init; } = [];
 }

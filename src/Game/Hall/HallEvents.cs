@@ -11,7 +11,7 @@ public static class HallEvents
     /// <returns>Whether the player has joined just now, so that the round must be prepared.</returns>
     public static bool Join(this IHallEvent hallEvent)
     {
-        if (hallEvent.IsTakingPart || VanteoSdkManager.Instance.GetItem(hallEvent.Node) is not { } round) return false;
+        if (hallEvent.IsTakingPart || Schedule.Instance.GetItem(hallEvent.Node) is not { } round) return false;
         // Any text marks the round as begun. Only the one that MarkAsIntroduced saves also ends the introductions.
         round.SaveExtraParams("begun");
         hallEvent.IsTakingPart = true;
@@ -23,16 +23,16 @@ public static class HallEvents
     /// </summary>
     public static void MarkAsIntroduced(this IHallEvent hallEvent)
     {
-        VanteoSdkManager.Instance.MarkAsIntroduced(hallEvent.Node);
+        Schedule.Instance.MarkAsIntroduced(hallEvent.Node);
         hallEvent.IsTakingPart = true;
     }
 
     /// <summary>
     /// Whether the player takes part in a round of this event that hasn't been settled yet. For events that must not run side by side.
     /// </summary>
-    public static bool IsTakingPart(KXCOPSNode node) => Participants.All<IHallEvent>().Any(hallEvent => hallEvent.Node == node && hallEvent.IsTakingPart);
+    public static bool IsTakingPart(ScheduleNode node) => Participants.All<IHallEvent>().Any(hallEvent => hallEvent.Node == node && hallEvent.IsTakingPart);
 
     /// <summary>Whether the event is running and the hall shows it.</summary>
-    public static bool IsRunning(KXCOPSNode node) => VanteoSdkManager.Instance.GetSecondsLeft(node) > 0
+    public static bool IsRunning(ScheduleNode node) => Schedule.Instance.GetSecondsLeft(node) > 0
         && Participants.All<IHallEvent>().Any(hallEvent => hallEvent.Node == node && hallEvent.IsShownInHall());
 }

@@ -107,7 +107,7 @@ public sealed class HallHome : RectNode
         var hall = UIHallView.Instance!;
         var settings = SetModel.Instance;
         // If no feature provides that page, ShowPage only shows a message, which would disturb the tutorial.
-        if (!settings.IsGuidingSetName || hall.HasPage(OpenType.Power)) hall.ShowPage(OpenType.Power, hasSound: false);
+        if (!settings.IsGuidingSetName || hall.HasPage(HallTab.Power)) hall.ShowPage(HallTab.Power, hasSound: false);
         if (settings.IsGuidingSetName) hall.After(0.5f, static () => UISettingName.OnShow(ChoosePicture));
         settings.IsGuidingSetName = false;
 
@@ -117,7 +117,7 @@ public sealed class HallHome : RectNode
             else GoHome();
         }
 
-        static void GoHome() => UIHallView.Instance!.ShowPage(OpenType.Main, hasSound: false);
+        static void GoHome() => UIHallView.Instance!.ShowPage(HallTab.Main, hasSound: false);
     }
 
     /// <summary>Opens the settings. If there is a newer version, the player sees it there, so the red dot for it disappears.</summary>
@@ -128,7 +128,7 @@ public sealed class HallHome : RectNode
         UISetting.OnShow();
     }
 
-    internal RectNode? FlightTargetOf(PosType type) => leftColumn.FlightTargetOf(type) ?? rightColumn.FlightTargetOf(type);
+    internal RectNode? FlightTargetOf(HallPlace type) => leftColumn.FlightTargetOf(type) ?? rightColumn.FlightTargetOf(type);
 
     /// <summary>Returns the level button, as the target for rewards that fly there.</summary>
     public RectNode GetLevelButton() => levelButton.FlightTarget;
@@ -139,14 +139,14 @@ public sealed class HallHome : RectNode
     void OnLevelClick()
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax || IsBetweenHallAndLevel) return;
-        if (UserModel.Instance.CurLevel >= Consts.ContinueLevel) UILevelEnterPro.OnShow();
+        if (UserModel.Instance.CurLevel >= Consts.ContinueLevel) UIBeforeLevel.OnShow();
         else EnterLevel();
     }
 
     /// <summary>Leaves the hall for the player's level. If there is no life left, this offers lives and returns false.</summary>
     internal bool EnterLevel()
     {
-        if (!LevelGameContoller.Enter(ResChangeType.PlayGameCost, onCovered: UIHallView.OnClose, delay: Consts.AniComTime))
+        if (!RunningLevel.Enter(ChangeReason.PlayGameCost, onCovered: UIHallView.OnClose, delay: Consts.AniComTime))
         {
             CurrencyShops.Open(RewardType.RewardType_Life);
             return false;
@@ -184,7 +184,7 @@ public sealed class HallHome : RectNode
         if (IsHomeUncovered && GuideModel.Instance.CurrentStep is null) Host.Current.Input.LeaveFullScreen?.Invoke();
     }
 
-    static bool IsHomeUncovered => UIHallView.Instance!.CurrentPage == OpenType.Main && GameController.Instance.IsHallUncovered;
+    static bool IsHomeUncovered => UIHallView.Instance!.CurrentPage == HallTab.Main && GameController.Instance.IsHallUncovered;
 
     protected override void OnUpdate()
     {
@@ -197,7 +197,7 @@ public sealed class HallHome : RectNode
     }
 
     /// <summary>Called when a reward has landed on its button.</summary>
-    internal void UpdateProgress(PosType type)
+    internal void UpdateProgress(HallPlace type)
     {
         leftColumn.UpdateProgress(type);
         rightColumn.UpdateProgress(type);

@@ -29,7 +29,7 @@ sealed class HallPreloader(UIHallView hall) : RectNode
         [
             PicturesOfBoosters,
             () => PicturesOf(hall),
-            PicturesOf<UILevelEnterPro>,
+            PicturesOf<UIBeforeLevel>,
             PicturesOf<UIQuestionView>,
             .. hall.PageGetters.Select(static page => new Func<IEnumerable<Sprite>>(() => PicturesOf(page()))),
             .. Participants.All<IPreparedPictures>().Select(static feature => new Func<IEnumerable<Sprite>>(feature.PicturesToPrepare)),

@@ -122,7 +122,7 @@ public sealed class HallQueue
     public void Start(AsyncTaskCallback firstStep, Action onRewardsLanded)
     {
         Clear();
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         CommonModel.Instance.RefreshDay();
         queue = new() { PausesAfterEachStep = true, isEnable = false };
         queue.push(firstStep);
@@ -178,7 +178,7 @@ public sealed class HallQueue
     }
 
     static ActivityStatus StatusOf(IHallEvent hallEvent) =>
-        VanteoSdkManager.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart);
+        Schedule.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart);
 
     void ReopenFromLastVisit(Action next)
     {
@@ -219,7 +219,7 @@ public sealed class HallQueue
     /// </summary>
     bool IsIntroductionPending(IHallEvent hallEvent) =>
         pendingIntroductions.ContainsKey(hallEvent) && hallEvent.HasTimeToWin
-            && VanteoSdkManager.Instance.GetSecondsLeft(hallEvent.Node) > 0 && StatusOf(hallEvent) == ActivityStatus.FirstOpen;
+            && Schedule.Instance.GetSecondsLeft(hallEvent.Node) > 0 && StatusOf(hallEvent) == ActivityStatus.FirstOpen;
 
     /// <summary>Drops all steps. Rewards that haven't landed yet are counted at once.</summary>
     public void Clear()
@@ -275,7 +275,7 @@ public sealed class HallQueue
     /// </summary>
     static void AddPopUps(PopUpRule rule, VisitBudget budget)
     {
-        var schedule = VanteoSdkManager.Instance;
+        var schedule = Schedule.Instance;
         var popUps = Participants.Collect("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
         foreach (var popUp in schedule.GetOpenShowList().SelectMany(name => popUps[name]))
             if (popUp.Kind == rule.Kind && popUp.IsDue())

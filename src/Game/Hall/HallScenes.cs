@@ -28,7 +28,7 @@ static class HallScenes
     static void HomeTutorial(Host host)
     {
         StartWithoutEvents(host);
-        UserModel.Instance.AddCurrency(1, RewardType.RewardType_Star, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(1, RewardType.RewardType_Star, ChangeReason.GM);
         UserModel.Instance.SetLevel(13, () => UIHallView.OnShow());
     }
 
@@ -45,7 +45,7 @@ static class HallScenes
     internal static void StartWithoutEvents(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        KXOPSMgr.Instance.SetEntries([]);
+        ScheduleTable.Instance.SetEntries([]);
     }
 
     /// <summary>Opens the hall without any pop-ups.</summary>

@@ -7,13 +7,13 @@ sealed class TabBar : RectNode
 
     const float TabWidth = 182.5f, ChosenTabWidth = 350;
 
-    static readonly (OpenType Type, string TextId, string Icon, RedDotType? Dot)[] definitions =
+    static readonly (HallTab Type, string TextId, string Icon, RedDotType? Dot)[] definitions =
     [
-        (OpenType.Shop, TextId.Shop, "shop", null),
-        (OpenType.Power, "ID30013", "avatar1", RedDotType.ProfileMaster),    // the player's own page
-        (OpenType.Main, TextId.Home, "house", null),
-        (OpenType.Team, TextId.Team, "team", null),
-        (OpenType.Rank, TextId.Ranks, "cup_gold", RedDotType.RankMaster),
+        (HallTab.Shop, TextId.Shop, "shop", null),
+        (HallTab.Power, "ID30013", "avatar1", RedDotType.ProfileMaster),    // the player's own page
+        (HallTab.Main, TextId.Home, "house", null),
+        (HallTab.Team, TextId.Team, "team", null),
+        (HallTab.Rank, TextId.Ranks, "cup_gold", RedDotType.RankMaster),
     ];
 
     static readonly Vector2 markerSize = new(268, 237);
@@ -24,9 +24,9 @@ sealed class TabBar : RectNode
     /// <summary>The red dots for the team. They are hidden while the team page is open.</summary>
     readonly RectNode teamDots;
 
-    OpenType chosen = OpenType.Main;
+    HallTab chosen = HallTab.Main;
 
-    public TabBar(Action<OpenType> open)
+    public TabBar(Action<HallTab> open)
     {
         Name = "BottomTab";
         Anchor = Anchor.BottomStretch;
@@ -36,7 +36,7 @@ sealed class TabBar : RectNode
         tabs = Array.ConvertAll(definitions, tab => new Tab(tab.TextId, tab.Icon, tab.Dot, () => open(tab.Type))
         {
             Name = $"{tab.Type}",
-            ReactsToEscape = tab.Type == OpenType.Main,    // returns from any other page
+            ReactsToEscape = tab.Type == HallTab.Main,    // returns from any other page
         });
         Children =
         [
@@ -48,7 +48,7 @@ sealed class TabBar : RectNode
         for (int i = 0; i < tabs.Length; i++) tabs[i].Offset = new(PositionOf(i), 0);
         marker.Offset = new(PositionOf((int)chosen), 0);
         tabs[(int)chosen].SetChosen(true);
-        tabs[(int)OpenType.Team].Add(teamDots = new RectNode
+        tabs[(int)HallTab.Team].Add(teamDots = new RectNode
         {
             Anchor = Anchor.TopRight, Offset = new(-36, -30),
             Children =
@@ -58,15 +58,15 @@ sealed class TabBar : RectNode
             ],
         });
         this.KeepUpdated(() => TextI18N.MatchSizes([.. tabs.Select(static tab => tab.Text)], Tab.LargestText, width: TabWidth - 28));
-        this.KeepUpdated(() => ResLoadMgr.Instance.LoadHeadIcon(tabs[(int)OpenType.Power].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);
+        this.KeepUpdated(() => ResLoadMgr.Instance.LoadHeadIcon(tabs[(int)HallTab.Power].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);
     }
 
-    public void Choose(OpenType type)
+    public void Choose(HallTab type)
     {
         tabs[(int)chosen].SetChosen(false);
         chosen = type;
         tabs[(int)chosen].SetChosen(true);
-        teamDots.Active = type != OpenType.Team;
+        teamDots.Active = type != HallTab.Team;
         for (int i = 0; i < tabs.Length; i++) tabs[i].OffsetToX(PositionOf(i), 0.3f);
         marker.OffsetToX(PositionOf((int)type), 0.3f, Ease.OutBack);
         new Sequence().Append(Stretch(taller: 25, 0.12f)).Append(Stretch(taller: -9, 0.1f)).Append(Stretch(taller: 0, 0.1f));

@@ -7,11 +7,11 @@ public sealed partial class UIHallView
     {
         GameStart.StartWithoutLoadingScreen(host);
         var player = UserModel.Instance;
-        player.AddCurrency(240, RewardType.RewardType_Coin, ResChangeType.GM);
-        player.AddCurrency(7, RewardType.RewardType_Star, ResChangeType.GM);
+        player.AddCurrency(240, RewardType.RewardType_Coin, ChangeReason.GM);
+        player.AddCurrency(7, RewardType.RewardType_Star, ChangeReason.GM);
         // With a life missing, the top bar shows the countdown to the next one.
-        player.TryPay(1, RewardType.RewardType_Life, ResChangeType.GM);
-        HomeClothModel.Instance.StartWithoutIntroduction();
+        player.TryPay(1, RewardType.RewardType_Life, ChangeReason.GM);
+        MakeoverModel.Instance.StartWithoutIntroduction();
         player.SetLevel(12, () => OnShow());
     }
 }

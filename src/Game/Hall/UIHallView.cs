@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The hall's pages, in the order of their tabs. Power is the player's own page.</summary>
-public enum OpenType { Shop, Power, Main, Team, Rank }
+public enum OpenType { Shop, Power, Main, Team, Rank } // alias HallTab
 
 /// <summary>
 /// The main screen: five pages side by side, and the tabs that open them. It is created once and kept, and shows the middle page again
@@ -9,8 +9,8 @@ public enum OpenType { Shop, Power, Main, Team, Rank }
 /// </summary>
 public sealed partial class UIHallView : UIPanel
 {
-    /// <summary>The pages beside the home page, by <see cref="OpenType"/>. Null for the home page and for pages that no feature provides.</summary>
-    readonly PageFrame?[] pages = new PageFrame?[Enum.GetValues<OpenType>().Length];
+    /// <summary>The pages beside the home page, by <see cref="HallTab"/>. Null for the home page and for pages that no feature provides.</summary>
+    readonly PageFrame?[] pages = new PageFrame?[Enum.GetValues<HallTab>().Length];
 
     /// <summary>The open page, or null while the home page is open.</summary>
     HallPage? openPage;
@@ -26,7 +26,7 @@ public sealed partial class UIHallView : UIPanel
     public static UIHallView? Instance => UIManager.Instance.GetView<UIHallView>();
 
     /// <summary>The page that is open, or sliding in.</summary>
-    public OpenType CurrentPage { get; private set; } = OpenType.Main;
+    public HallTab CurrentPage { get; private set; } = HallTab.Main;
 
     public HallHome HallHome => hallHome;
 
@@ -49,9 +49,9 @@ public sealed partial class UIHallView : UIPanel
             pageView = new PageView
             {
                 Anchor = Anchor.Fill,
-                Pages = [.. pages.Select((page, i) => i == (int)OpenType.Main ? hallHome : page ?? new RectNode())],
+                Pages = [.. pages.Select((page, i) => i == (int)HallTab.Main ? hallHome : page ?? new RectNode())],
                 FillsWindow = true,
-                CanOpen = page => HasPage((OpenType)page),
+                CanOpen = page => HasPage((HallTab)page),
             },
             tabs = new TabBar(type => ShowPage(type, hasSound: true)),
             mask = new RectNode("mask") { Anchor = Anchor.Fill, Touchable = true, Active = false },
@@ -62,13 +62,13 @@ public sealed partial class UIHallView : UIPanel
     {
         // The pages must be in place in the first frame. Otherwise there would be a gap instead of the home.
         pageView.Scrolled += UpdateHomeVisibility;
-        pageView.JumpTo((int)OpenType.Main);
-        pageView.PageChanged += page => ShowPage((OpenType)page, hasSound: true);
+        pageView.JumpTo((int)HallTab.Main);
+        pageView.PageChanged += page => ShowPage((HallTab)page, hasSound: true);
         EnterHall();
         hallHome.Init(onHomeReady);
         Host.Current.Screen.Add(new HallPreloader(this) { Order = -1 });    // behind everything
         // Plans the notifications for the next evenings.
-        VanteoSdkManager.Instance.PlanEveningNotifications();
+        Schedule.Instance.PlanEveningNotifications();
         if (UserModel.Instance.CurLevel > 1)
         {
             hallHome.ShowNews();
@@ -76,14 +76,14 @@ public sealed partial class UIHallView : UIPanel
         }
         // A new player starts with the first level.
         OnClose();
-        LevelGameContoller.Instance.Init();
+        RunningLevel.Instance.Init();
     }
 
     protected override void OnRefreshView()
     {
         EnterHall();
         SetHideMask();    // allows input again
-        ShowPage(OpenType.Main, hasSound: true);
+        ShowPage(HallTab.Main, hasSound: true);
         hallHome.UIAniShow();
         newsDelay?.Stop();
         newsDelay = After(HallHome.SlideTime, hallHome.ShowNews);
@@ -97,7 +97,7 @@ public sealed partial class UIHallView : UIPanel
 
     /// <summary>Opens a page. If it doesn't exist, a message says that it will open soon.</summary>
     /// <param name="hasSound">Whether a click is heard.</param>
-    public void ShowPage(OpenType page, bool hasSound)
+    public void ShowPage(HallTab page, bool hasSound)
     {
         if (CurrentPage == page) return;
         if (hasSound) SoundManager.Instance.PlaySound("click.mp3");
@@ -114,7 +114,7 @@ public sealed partial class UIHallView : UIPanel
         if (openPage is null) GameController.Instance.playHallBgMusic();
         else SoundManager.Instance.PlayBgMusic(openPage.MusicName);
         // Updates the level button and the top bar.
-        if (page == OpenType.Main) hallHome.Init();
+        if (page == HallTab.Main) hallHome.Init();
     }
 
     void SwitchPage(HallPage? next)
@@ -128,7 +128,7 @@ public sealed partial class UIHallView : UIPanel
     /// Opens a page from anywhere in the hall and closes all pop-ups. Returns the page that is open then, or null for the home page or
     /// without the hall.
     /// </summary>
-    public HallPage? Jump(OpenType page)
+    public HallPage? Jump(HallTab page)
     {
         if (!IsOpen) return null;
         // The pop-ups are closed first, because the page may open one of its own at once.
@@ -138,16 +138,16 @@ public sealed partial class UIHallView : UIPanel
     }
 
     /// <summary>Returns the target for a flying reward, or null if it isn't in the hall.</summary>
-    public RectNode? GetPosGameObjet(PosType type) => type switch
+    public RectNode? GetPosGameObjet(HallPlace type) => type switch
     {
-        PosType.gold_obj or PosType.GoldConTrol => hallHome.TopBar.GoldIcon,
-        PosType.star_obj or PosType.StarJump => hallHome.TopBar.StarIcon,
-        PosType.powr_obj or PosType.WXpowr_obj => hallHome.TopBar.PowerIcon,
-        PosType.level_obj or PosType.CollectOpenLevel => hallHome.GetLevelButton(),
+        HallPlace.gold_obj or HallPlace.GoldConTrol => hallHome.TopBar.GoldIcon,
+        HallPlace.star_obj or HallPlace.StarJump => hallHome.TopBar.StarIcon,
+        HallPlace.powr_obj or HallPlace.WXpowr_obj => hallHome.TopBar.PowerIcon,
+        HallPlace.level_obj or HallPlace.CollectOpenLevel => hallHome.GetLevelButton(),
         _ => hallHome.FlightTargetOf(type),
     };
 
-    public bool HasPage(OpenType page) => page == OpenType.Main || pages.ElementAtOrDefault((int)page) is not null;
+    public bool HasPage(HallTab page) => page == HallTab.Main || pages.ElementAtOrDefault((int)page) is not null;
 
     /// <summary>Functions that return the pages beside the home page, and create them if necessary.</summary>
     internal IEnumerable<Func<HallPage>> PageGetters => pages.OfType<PageFrame>().Select(static page => new Func<HallPage>(page.GetOrCreatePage));
@@ -174,7 +174,7 @@ public sealed partial class UIHallView : UIPanel
     /// </summary>
     void UpdateHomeVisibility()
     {
-        bool isHomeOutOfView = MathF.Abs(pageView.ScrollPosition - (int)OpenType.Main) >= 1;
+        bool isHomeOutOfView = MathF.Abs(pageView.ScrollPosition - (int)HallTab.Main) >= 1;
         // Only pages in view are live.
         bool isPagePending = pages.Any(static page => page is { IsLive: true } && Host.Current.PendingViews.Contains(page));
         bool isCovered = isHomeOutOfView && !isPagePending;
@@ -202,6 +202,6 @@ public sealed partial class UIHallView : UIPanel
         protected override void OnEnabled() => Host.Current.PendingViews.Add(this);
     }
 
-    [Obsolete("Use CurrentPage")] public OpenType curopenType => CurrentPage;
-    [Obsolete("Use ShowPage")] public void InitScroll(OpenType page, bool hasSound) => ShowPage(page, hasSound);
+    [Obsolete("Use CurrentPage")] public HallTab curopenType => CurrentPage;
+    [Obsolete("Use ShowPage")] public void InitScroll(HallTab page, bool hasSound) => ShowPage(page, hasSound);
 }

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The number of levels won in a row, from five on, as a flame on the level button. When the player returns from a level, the number goes
-/// up, every fifth win is celebrated, and a streak that is over breaks visibly. Unlike that of <see cref="EndlessAdvModel"/>, which fills a
+/// up, every fifth win is celebrated, and a streak that is over breaks visibly. Unlike that of <see cref="WinningStreakModel"/>, which fills a
 /// chest with five wins, this streak has no maximum.
 /// </summary>
 sealed partial class WinStreak : RectNode

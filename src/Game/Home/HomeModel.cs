@@ -86,7 +86,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     public bool TryBuild()
     {
         if (NextPrice is not { } price) return false;
-        if (!UserModel.Instance.TryPay(price, RewardType.RewardType_Star, ResChangeType.AreaUnlocked)) return false;
+        if (!UserModel.Instance.TryPay(price, RewardType.RewardType_Star, ChangeReason.AreaUnlocked)) return false;
         Data.CurHomeProcess++;
         if (IsProcessComplete()) Data.RewardState = HomeRewardState.HomRewardState_FINSHED;
         SaveAndNotify();
@@ -104,8 +104,8 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         }
         Data.RewardState = HomeRewardState.HomRewardState_REWARDED;
         SaveAndNotify();
-        var rewards = PropsClass.Pair(home.RewardsList, home.RewardsCount);
-        UIRewardBoxView.OnShow(rewards, ResChangeType.AreaFullBox, onClosed, chest: UIRewardBoxView.ChestNumberOf("chest_red"));
+        var rewards = ItemAmount.Pair(home.RewardsList, home.RewardsCount);
+        UIRewardBoxView.OnShow(rewards, ChangeReason.AreaFullBox, onClosed, chest: UIRewardBoxView.ChestNumberOf("chest_red"));
     }
 
     /// <summary>Moves on to the next home if this one is complete and its chest is open.</summary>

@@ -10,7 +10,7 @@ public sealed partial class HomeScenery
         home.CurHomeLv = 3;
         home.CurHomeId = HomeContoller.IdOf(3);
         home.CurHomeProcess = 7;
-        HomeClothModel.Instance.StartWithoutIntroduction();
+        MakeoverModel.Instance.StartWithoutIntroduction();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
     }
@@ -25,10 +25,10 @@ public sealed partial class HomeScenery
         host.Catalogue.Register("Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab", static () => null);
         HomeModel.Instance.Data.CurHomeLv = 2;
         HomeModel.Instance.Data.CurHomeId = HomeContoller.IdOf(2);
-        HomeClothModel.Instance.StartWithoutIntroduction();
+        MakeoverModel.Instance.StartWithoutIntroduction();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
-        HomeClothModel.Instance.Preload();
+        MakeoverModel.Instance.Preload();
         UIHallView.Instance!.Scenery.Preload();
         new Driver(host).RunSeconds(2);
     }

@@ -39,7 +39,7 @@ public sealed partial class HomeScenery : RectNode
             if (Home is null) return;
             // The older areas, which only testers can visit, aren't loaded in advance.
             if (current is (HomeModel, int number)) AreaManger.Instance.Preload(number + 1);
-            HomeClothModel.Instance.Preload();
+            MakeoverModel.Instance.Preload();
         });
     }
 

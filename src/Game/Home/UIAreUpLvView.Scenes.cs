@@ -23,9 +23,9 @@ public sealed partial class UIAreUpLvView
     {
         var driver = GameStart.StartWithoutLoadingScreen(host);
         var player = UserModel.Instance;
-        player.AddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
+        player.AddCurrency(stars, RewardType.RewardType_Star, ChangeReason.GM);
         HomeModel.Instance.Data.CurHomeProcess = built;
-        HomeClothModel.Instance.StartWithoutIntroduction();
+        MakeoverModel.Instance.StartWithoutIntroduction();
         if (!isNew) GuideModel.Instance.SkipGuide();
         player.SetLevel(level, () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();

@@ -132,7 +132,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         {
             // Without enough stars, open the pop-up before the next level, where the player can win more.
             OnCloseClick();
-            UILevelEnterPro.OnShow();
+            UIBeforeLevel.OnShow();
             return;
         }
         isBusy = true;
@@ -179,7 +179,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         if (!isBusy) UIAreasShow.OnShow();
     }
 
-    void ShowRewards() => RewardTipsShow.OnShow(chest, PropsClass.Pair(Model.HomeConfig!.RewardsList, Model.HomeConfig.RewardsCount));
+    void ShowRewards() => RewardTipsShow.OnShow(chest, ItemAmount.Pair(Model.HomeConfig!.RewardsList, Model.HomeConfig.RewardsCount));
 
     protected override void OnExit()
     {

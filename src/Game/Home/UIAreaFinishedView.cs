@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Shown when all homes are complete. Leads to the page on which the construction of each home can be watched again.</summary>
-public sealed partial class UIAreaFinishedView : UIEffectPanel
+public sealed partial class UIAreaFinishedView : UIPopUp
 {
     public static void OnShow() => UIManager.Instance.Show<UIAreaFinishedView>();
 

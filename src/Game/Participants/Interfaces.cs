@@ -164,7 +164,7 @@ public interface IHallButton
 public interface IHallPage
 {
     /// <summary>The tab that opens the page.</summary>
-    OpenType Tab { get; }
+    HallTab Tab { get; }
 
     /// <summary>Creates the page. Called once, when it is first needed.</summary>
     HallPage CreateHallPage();
@@ -178,7 +178,7 @@ public interface IHallFlight
 }
 
 /// <summary>Several things of one kind that fly onto a button.</summary>
-public sealed record HallFlight(string Picture, int Count, PosType Target)
+public sealed record HallFlight(string Picture, int Count, HallPlace Target)
 {
     /// <summary>Whether a bonus has doubled the number of things that were found.</summary>
     public bool IsDoubled { get; init; }
@@ -206,7 +206,7 @@ public sealed record HallFlight(string Picture, int Count, PosType Target)
 /// </summary>
 public interface IHallEvent
 {
-    KXCOPSNode Node { get; }
+    ScheduleNode Node { get; }
 
     /// <summary>
     /// Whether the player takes part in a round that hasn't been settled yet. This must be saved. <see cref="HallEvents.MarkAsIntroduced"/>
@@ -301,7 +301,7 @@ public interface IPreparedPictures
 public interface ITesterCommands
 {
     /// <summary>The heading under which testers find the commands.</summary>
-    string TesterGroup => UIGMView.NameOf(GetType());
+    string TesterGroup => UITesterPanel.NameOf(GetType());
 
     /// <summary>The commands. They are read each time the panel opens.</summary>
     IEnumerable<TesterCommand> TesterCommands { get; }

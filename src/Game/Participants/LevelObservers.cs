@@ -11,7 +11,7 @@ static class LevelObservers
         () => LevelModel.Instance.CountAttempt(),
         // TodayGameTimes counts starts and ends, so each level counts twice.
         () => CommonModel.Instance.TodayGameTimes++,
-        () => VanteoEventMark.LevelStarted(UserModel.Instance.CurLevel),
+        () => Statistics.LevelStarted(UserModel.Instance.CurLevel),
         () => EventGlobal.DispatchEvent(EventEnum.StartGame),
         () => CallAll(static observer => observer.LevelStarted()),
         // Despite its name, this event says that a level has started.
@@ -20,7 +20,7 @@ static class LevelObservers
     /// <summary>Called when the player gives up a level.</summary>
     public static void LevelLost() => RunAll(
         () => CommonModel.Instance.TodayGameTimes++,
-        VanteoEventMark.LevelGivenUp,
+        Statistics.LevelGivenUp,
         () => CallAll(static observer => observer.LevelLost()));
 
     /// <summary>Lets all features count a won level, in order, and returns what the win screen shows.</summary>
@@ -31,7 +31,7 @@ static class LevelObservers
             Guarded.Run("level", () => cards.AddRange(observer.LevelWon()));
         PlayerActions.Report(PlayerAction.WonLevel);
         if (LevelModel.Instance.DifficultyGrade == LevelModel.HardestGrade) PlayerActions.Report(PlayerAction.WonHardLevel);
-        var level = LevelGameContoller.Instance;
+        var level = RunningLevel.Instance;
         int clearedPercent = level.TotalClearMatchModel();
         if (clearedPercent == 100) PlayerActions.Report(PlayerAction.ClearedBoard);
         PlayerActions.Report(PlayerAction.ClearedObjects, level.TakeClearedCount());
@@ -40,8 +40,8 @@ static class LevelObservers
 
     /// <summary>Called when a win has raised the player's level.</summary>
     public static void LevelReached() => RunAll(
-        () => VanteoEventMark.LevelPassed(LevelGameContoller.Instance.TotalClearMatchModel()),
-        () => CallAll(static observer => observer.LevelReached(), firstTypes: typeof(EndlessAdvModel)));
+        () => Statistics.LevelPassed(RunningLevel.Instance.TotalClearMatchModel()),
+        () => CallAll(static observer => observer.LevelReached(), firstTypes: typeof(WinningStreakModel)));
 
     static void RunAll(params ReadOnlySpan<Action> steps)
     {

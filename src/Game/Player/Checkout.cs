@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Sells things for money. Only one purchase runs at a time, and taps in the meantime are ignored, so that a double tap buys only
 /// once.
-/// <code>Checkout.Buy(offer, () => UIRewardBoxView.OnShow(offer.Rewards, ResChangeType.BigSale));</code>
+/// <code>Checkout.Buy(offer, () => UIRewardBoxView.OnShow(offer.Rewards, ChangeReason.BigSale));</code>
 /// Grant the contents in the callback, before showing anything.
 /// </summary>
 static partial class Checkout
@@ -48,7 +48,7 @@ static partial class Checkout
     /// so.
     /// </summary>
     /// <param name="done">Called once the offer is paid for or its video was watched to the end.</param>
-    public static void Buy(KXOPSItem? offer, Action done)
+    public static void Buy(ScheduleItem? offer, Action done)
     {
         var state = Host.Current.Service<State>();
         if (offer is { IsOver: true })
@@ -58,7 +58,7 @@ static partial class Checkout
         }
         if (state.IsBusy || offer is not { IsOffered: true }) return;
         state.IsBusy = true;
-        VanteoEventMark.PurchaseBegun(offer.Entry.Id);
+        Statistics.PurchaseBegun(offer.Entry.Id);
         offer.Use(isComplete =>
         {
             state.IsBusy = false;
@@ -74,7 +74,7 @@ static partial class Checkout
     public static void RecordPurchase(float price)
     {
         UserModel.Instance.Purchased(price);
-        VanteoEventMark.PurchaseSuc();
+        Statistics.PurchaseSuc();
     }
 
     /// <summary>Returns a price as buttons show it, for example "$4.99".</summary>

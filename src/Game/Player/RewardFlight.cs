@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A reward that the player already owns but that is still flying to its counter. A <see cref="PropsClass"/> only describes a reward.
+/// A reward that the player already owns but that is still flying to its counter. A <see cref="ItemAmount"/> only describes a reward.
 /// The method that marks a reward as taken calls <c>Grant</c> and returns the result, for a view to show:
-/// <code>return RewardFlight.Grant(chest.PropsClass, ResChangeType.SignIn);</code>
+/// <code>return RewardFlight.Grant(chest.PropsClass, ChangeReason.SignIn);</code>
 /// If a flight never arrives, for example because its view was closed, the counter includes the reward after a while anyway. A currency can
 /// also arrive piece by piece:
 /// <code>
@@ -29,7 +29,7 @@ public sealed class RewardFlight
     }
 
     /// <summary>The item and its amount.</summary>
-    public PropsClass Reward { get; private set; } = new();
+    public ItemAmount Reward { get; private set; } = new();
 
     /// <summary>The flights that haven't reached their counters yet.</summary>
     static FlightList Flights => Host.Current.Service<FlightList>();
@@ -46,7 +46,7 @@ public sealed class RewardFlight
     }
 
     /// <summary>Grants a currency that flies straight to its counter.</summary>
-    public static RewardFlight Grant(RewardType type, long count, ResChangeType reason)
+    public static RewardFlight Grant(RewardType type, long count, ChangeReason reason)
     {
         // The flight comes first, so that the counter doesn't show the currency too early.
         var flight = Launch(type, count);
@@ -66,7 +66,7 @@ public sealed class RewardFlight
     /// Grants rewards that a view shows afterwards. The view calls <see cref="ShowAllInCounter"/> for each flight that reaches its counter. The
     /// player may look at the rewards for as long as the view is open. Unknown items are left out.
     /// </summary>
-    public static IReadOnlyList<RewardFlight> Grant(IEnumerable<PropsClass> rewards, ResChangeType reason)
+    public static IReadOnlyList<RewardFlight> Grant(IEnumerable<ItemAmount> rewards, ChangeReason reason)
     {
         List<RewardFlight> flights = [];
         foreach (var reward in rewards)
@@ -101,13 +101,13 @@ public sealed class RewardFlight
     }
 
     /// <summary>Creates flights for rewards that the counters already include, as an animation only. This grants nothing.</summary>
-    public static IReadOnlyList<RewardFlight> AnimationOnly(IEnumerable<PropsClass> rewards) =>
+    public static IReadOnlyList<RewardFlight> AnimationOnly(IEnumerable<ItemAmount> rewards) =>
     [
         .. rewards.Where(static reward => ItemContoller.Instance.ItemConfigDB(reward.PropID) is not null)
             .Select(static reward => new RewardFlight(RewardType.RewardType_NONE, count: 0) { Reward = reward }),
     ];
 
-    static RewardFlight Register(RewardType type, long count, PropsClass reward)
+    static RewardFlight Register(RewardType type, long count, ItemAmount reward)
     {
         // Lives above the limit are lost, so they don't fly.
         if (type == RewardType.RewardType_Life) count = Math.Min(count, UserModel.Instance.MaxLives - UserModel.Instance.Lives);

@@ -42,7 +42,7 @@ public sealed partial class UserModel
         type == RewardType.RewardType_Life && HasUnlimitedLives || AmountOf(type) >= count;
 
     /// <summary>Adds a currency and returns the new amount.</summary>
-    public int AddCurrency(long count, RewardType type, ResChangeType reason, bool updatesCounters = true)
+    public int AddCurrency(long count, RewardType type, ChangeReason reason, bool updatesCounters = true)
     {
         if (count < 0)
         {
@@ -53,13 +53,13 @@ public sealed partial class UserModel
         long oldAmount = AmountOf(type);
         Change(type, count, updatesCounters);
         long newAmount = AmountOf(type);
-        VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(type), reason, newAmount - oldAmount, newAmount);
+        Statistics.EventGetRes(ItemContoller.Instance.GetPropId(type), reason, newAmount - oldAmount, newAmount);
         return (int)Math.Min(newAmount, int.MaxValue);
     }
 
     /// <summary>Pays if the player has enough. Returns false otherwise.</summary>
     /// <param name="isRecorded">Whether the payment is recorded in the statistics.</param>
-    public bool TryPay(long count, RewardType type, ResChangeType reason, bool updatesCounters = true, bool isRecorded = true)
+    public bool TryPay(long count, RewardType type, ChangeReason reason, bool updatesCounters = true, bool isRecorded = true)
     {
         if (count < 0)
         {
@@ -76,18 +76,18 @@ public sealed partial class UserModel
         Change(type, -count, updatesCounters);
         // The use of a life is recorded when the level ends.
         if (isRecorded && type != RewardType.RewardType_Life)
-            VanteoEventMark.EventUseRes(ItemContoller.Instance.GetPropId(type), count, AmountOf(type), reason);
+            Statistics.EventUseRes(ItemContoller.Instance.GetPropId(type), count, AmountOf(type), reason);
         return true;
     }
 
     /// <summary>Grants items of any type. The player owns them at once.</summary>
-    public void Grant(IEnumerable<PropsClass>? rewards, ResChangeType reason, bool updatesCounters = true)
+    public void Grant(IEnumerable<ItemAmount>? rewards, ChangeReason reason, bool updatesCounters = true)
     {
         foreach (var reward in rewards ?? []) Grant(reward.PropID, reward.PropNum, reason, updatesCounters);
     }
 
     /// <summary>Grants an item of any type. The player owns it at once.</summary>
-    public void Grant(int id, int count, ResChangeType reason, bool updatesCounters = true)
+    public void Grant(int id, int count, ChangeReason reason, bool updatesCounters = true)
     {
         var type = ItemContoller.Instance.GetRewardType(id);
         switch (type)
@@ -97,25 +97,25 @@ public sealed partial class UserModel
                 break;
             case RewardType.RewardType_UnlimitedLives:
                 AddUnlimitedLives(count);
-                VanteoEventMark.EventGetRes(id, reason, count, Data.EndInfiniteTime - GameTime.Seconds);
+                Statistics.EventGetRes(id, reason, count, Data.EndInfiniteTime - GameTime.Seconds);
                 if (updatesCounters) NotifyChange(type);
                 break;
             case RewardType.RewardType_FreeAd:
                 HasRemovedAds = true;
-                VanteoEventMark.EventGetRes(id, reason, count, 1);
+                Statistics.EventGetRes(id, reason, count, 1);
                 break;
             case RewardType.RewardType_FreeAdTime:
                 AddFreeAdTime(count);
-                VanteoEventMark.EventGetRes(id, reason, count, Data.FreeAdTime - GameTime.Seconds);
+                Statistics.EventGetRes(id, reason, count, Data.FreeAdTime - GameTime.Seconds);
                 break;
             case RewardType.RewardType_DoubleCollect:
-                LevelItemModel.Instance.AddCollectTime(count, reason);
+                BoosterModel.Instance.AddCollectTime(count, reason);
                 break;
             case RewardType.RewardType_Skilltem:
-                LevelItemModel.Instance.AddItem(id, count, reason);
+                BoosterModel.Instance.AddItem(id, count, reason);
                 break;
             case RewardType.RewardType_WuSkilltem:
-                LevelItemModel.Instance.AddItemTime(id, count, reason);
+                BoosterModel.Instance.AddItemTime(id, count, reason);
                 break;
             default:
                 AddCurrency(count, type, reason, updatesCounters);
@@ -152,12 +152,12 @@ public sealed partial class UserModel
     }
 
     [Obsolete("Use Lives")] public int Power => Lives;
-    [Obsolete("Use AddCurrency")] public int OnAddCurrency(long count, RewardType type, ResChangeType reason, bool updatesCounters = true) =>
+    [Obsolete("Use AddCurrency")] public int OnAddCurrency(long count, RewardType type, ChangeReason reason, bool updatesCounters = true) =>
         AddCurrency(count, type, reason, updatesCounters);
-    [Obsolete("Use TryPay")] public bool OnTryCostCurrency(long count, RewardType type, ResChangeType reason, bool updatesCounters = true, bool isRecorded = true) =>
+    [Obsolete("Use TryPay")] public bool OnTryCostCurrency(long count, RewardType type, ChangeReason reason, bool updatesCounters = true, bool isRecorded = true) =>
         TryPay(count, type, reason, updatesCounters, isRecorded);
-    [Obsolete("Use Grant")] public void OnReciveReward(IEnumerable<PropsClass>? rewards, ResChangeType reason, bool updatesCounters = true) =>
+    [Obsolete("Use Grant")] public void OnReciveReward(IEnumerable<ItemAmount>? rewards, ChangeReason reason, bool updatesCounters = true) =>
         Grant(rewards, reason, updatesCounters);
-    [Obsolete("Use Grant")] public void OnReciveReward(int id, int count, ResChangeType reason, bool updatesCounters = true) =>
+    [Obsolete("Use Grant")] public void OnReciveReward(int id, int count, ChangeReason reason, bool updatesCounters = true) =>
         Grant(id, count, reason, updatesCounters);
 }

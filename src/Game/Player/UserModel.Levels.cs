@@ -24,7 +24,7 @@ public sealed partial class UserModel
     {
         if (level < 1) return;
         SaveLevel(level, onLoaded);
-        EndlessAdvModel.Instance.StartWhenUnlocked();
+        WinningStreakModel.Instance.StartWhenUnlocked();
         NotifyLevelChange();
     }
 

@@ -36,7 +36,7 @@ public sealed partial class UserModel
         Data.EndInfiniteTime = (HasUnlimitedLives ? Data.EndInfiniteTime : GameTime.Seconds) + seconds;
         Data.OpenInfinite = true;
         SaveData();
-        VanteoSdkManager.Instance.PushCancelNotific(NextLifePush);
+        Schedule.Instance.PushCancelNotific(NextLifePush);
     }
 
     /// <summary>Gives back the lives that are due. Called once a second and after every change.</summary>
@@ -57,7 +57,7 @@ public sealed partial class UserModel
         {
             // The next wait begins only now, even if the last life was due long ago. If no life is missing any more, AddCurrency ends the wait.
             SetNextLifeTime(now + SecondsPerLife);
-            AddCurrency((now - due) / SecondsPerLife + 1, RewardType.RewardType_Life, ResChangeType.RecoverStamina);
+            AddCurrency((now - due) / SecondsPerLife + 1, RewardType.RewardType_Life, ChangeReason.RecoverStamina);
         }
     }
 
@@ -66,8 +66,8 @@ public sealed partial class UserModel
         if (Data.PowerRecoverytime == time) return;
         Data.PowerRecoverytime = time;
         SaveData();
-        if (time == 0) VanteoSdkManager.Instance.PushCancelNotific(NextLifePush);
-        else VanteoSdkManager.Instance.PushAddNotific(NextLifePush, time - GameTime.Seconds);
+        if (time == 0) Schedule.Instance.PushCancelNotific(NextLifePush);
+        else Schedule.Instance.PushAddNotific(NextLifePush, time - GameTime.Seconds);
     }
 
     [Obsolete("Use MaxLives")] public int MaxPower => MaxLives;

@@ -9,7 +9,7 @@ namespace Tumbletray.Game;
 public enum FrontStatus { FrontNone, FrontPass, FrontPassAct }
 
 /// <summary>
-/// The player: profile, level, coins, lives and stars. <see cref="Grant(int, int, ResChangeType, bool)"/> grants any item,
+/// The player: profile, level, coins, lives and stars. <see cref="Grant(int, int, ChangeReason, bool)"/> grants any item,
 /// <see cref="AddCurrency"/> a currency, and <see cref="TryPay"/> takes a payment. Grant a reward as soon as it is earned and
 /// show it afterwards, because the view may never open. A reward that is still flying to its counter is a <see cref="RewardFlight"/>.
 /// </summary>

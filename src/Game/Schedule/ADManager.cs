@@ -3,8 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Shows advertisements. There are no advertisers on this machine, so these are short films of the game's own.
 /// <code>
-/// AdBtn.Active = ADManager.Instance.OfferVideo(KXCOPSNode.ps_v_…);     // when the view is refreshed
-/// ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_…, () => …);    // when the button is tapped; the callback grants the reward
+/// AdBtn.Active = ADManager.Instance.OfferVideo(ScheduleNode.ps_v_…);     // when the view is refreshed
+/// ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_…, () => …);    // when the button is tapped; the callback grants the reward
 /// </code>
 /// The whole game pauses during a film.
 /// </summary>
@@ -17,7 +17,7 @@ public sealed class ADManager : Singleton<ADManager>
     static readonly string[] singleVideoOffers = ["video_freeCoin", "video_turntable"];
 
     /// <summary>The offer of each node when a view last asked for it; null if there was none.</summary>
-    readonly Dictionary<KXCOPSNode, KXOPSItem?> offers = [];
+    readonly Dictionary<ScheduleNode, ScheduleItem?> offers = [];
 
     /// <summary>The real time of the last request by node name.</summary>
     double lastRequestTime = double.NegativeInfinity;
@@ -33,21 +33,21 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>Whether a video with a reward is being shown. The game is paused meanwhile.</summary>
     public bool IsShowingVideo { get; private set; }
 
-    static KXOPSItem? ItemOf(KXCOPSNode node) => VideoPlayer is null ? null : KXOPSMgr.Instance.GetOPSItem(VanteoSdkManager.NameOf(node));
+    static ScheduleItem? ItemOf(ScheduleNode node) => VideoPlayer is null ? null : ScheduleTable.Instance.GetOPSItem(Schedule.NameOf(node));
 
     internal static IVideoPlayer? VideoPlayer => Participants.Find<IVideoPlayer>();
 
     // Videos with a reward
 
     /// <summary>Returns whether a view can offer a video now, and counts the offer as seen.</summary>
-    internal bool OfferVideo(KXCOPSNode node) => FindOffer(node, countsAsSeen: true);
+    internal bool OfferVideo(ScheduleNode node) => FindOffer(node, countsAsSeen: true);
 
     /// <summary>
     /// Returns whether a view can offer a video now, without counting the offer as seen. For views that call this often.
     /// </summary>
-    internal bool HasVideo(KXCOPSNode node) => FindOffer(node, countsAsSeen: false);
+    internal bool HasVideo(ScheduleNode node) => FindOffer(node, countsAsSeen: false);
 
-    bool FindOffer(KXCOPSNode node, bool countsAsSeen)
+    bool FindOffer(ScheduleNode node, bool countsAsSeen)
     {
         var item = ItemOf(node);
         if (countsAsSeen) item?.CountAsSeen();
@@ -57,19 +57,19 @@ public sealed class ADManager : Singleton<ADManager>
     }
 
     /// <summary>Returns a value that the schedule has for an offered video, such as an amount, or an empty string.</summary>
-    public string GetItemKeyStr(KXCOPSNode node, string key) => offers.GetValueOrDefault(node)?.GetItems().GetValueOrDefault(key) ?? "";
+    public string GetItemKeyStr(ScheduleNode node, string key) => offers.GetValueOrDefault(node)?.GetItems().GetValueOrDefault(key) ?? "";
 
     /// <summary>Plays the video that <see cref="OfferVideo"/> or <see cref="HasVideo"/> has found.</summary>
     /// <param name="callBack">Called when the video was watched to its end. Grant the reward here.</param>
     /// <param name="failCall">Called when the video was closed early or doesn't exist.</param>
     /// <param name="countsAsSeen">Whether the offer counts as seen only now, because the view has called <see cref="HasVideo"/>.</param>
-    public void ShowRewardVideoAD(KXCOPSNode node, Action callBack, Action? failCall = null, bool countsAsSeen = false) =>
+    public void ShowRewardVideoAD(ScheduleNode node, Action callBack, Action? failCall = null, bool countsAsSeen = false) =>
         CallShowAd(offers.GetValueOrDefault(node), callBack, failCall, countsAsSeen);
 
     /// <summary>
-    /// Plays the video of an offer. See <see cref="ShowRewardVideoAD(KXCOPSNode, Action, Action, bool)"/> for the parameters.
+    /// Plays the video of an offer. See <see cref="ShowRewardVideoAD(ScheduleNode, Action, Action, bool)"/> for the parameters.
     /// </summary>
-    public void CallShowAd(KXOPSItem? offer, Action callBack, Action? failCall = null, bool countsAsSeen = false)
+    public void CallShowAd(ScheduleItem? offer, Action callBack, Action? failCall = null, bool countsAsSeen = false)
     {
         if (offer is null || IsShowingVideo)
         {
@@ -93,13 +93,13 @@ public sealed class ADManager : Singleton<ADManager>
         });
     }
 
-    /// <summary>Plays a video whose node isn't in <see cref="KXCOPSNode"/>, by the node's name in the schedule.</summary>
+    /// <summary>Plays a video whose node isn't in <see cref="ScheduleNode"/>, by the node's name in the schedule.</summary>
     public void ShowRewardVideoAD(string nodeName, Action callBack)
     {
         double now = Host.Current.Clock.RealNow;
         if (now - lastRequestTime < MinTapInterval) return;
         lastRequestTime = now;
-        CallShowAd(KXOPSMgr.Instance.GetOPSItem(nodeName), callBack);
+        CallShowAd(ScheduleTable.Instance.GetOPSItem(nodeName), callBack);
     }
 
     /// <summary>
@@ -113,7 +113,7 @@ public sealed class ADManager : Singleton<ADManager>
     /// Whether an advertisement is due between two levels. There is none for new players and for those who have switched advertisements
     /// off. Others see one per session at most, or one a day if the game stays open. Several levels must be won before the next one.
     /// </summary>
-    public bool HasInterstitial(KXCOPSNode node) =>
+    public bool HasInterstitial(ScheduleNode node) =>
         !AreAdsRemoved && lastShownDay != CommonModel.Instance.LoginDay && UserModel.Instance.IsCanShowInster() && ItemOf(node) is not null;
 
     /// <summary>Returns whether an advertisement was shown between two levels since the last call.</summary>
@@ -125,7 +125,7 @@ public sealed class ADManager : Singleton<ADManager>
     }
 
     /// <summary>Shows an advertisement if one is due. In any case, <paramref name="action"/> is called afterwards.</summary>
-    public void ShowInterstitial(KXCOPSNode node, Action? action = null)
+    public void ShowInterstitial(ScheduleNode node, Action? action = null)
     {
         if (IsShowingVideo || !HasInterstitial(node))
         {
@@ -142,6 +142,6 @@ public sealed class ADManager : Singleton<ADManager>
     }
 
     [Obsolete("Use IsShowingVideo")] public bool IsAding => IsShowingVideo;
-    [Obsolete("Use OfferVideo or HasVideo")] public bool UICotrolAdUIShow(KXCOPSNode node, bool IsCallShow = true) =>
+    [Obsolete("Use OfferVideo or HasVideo")] public bool UICotrolAdUIShow(ScheduleNode node, bool IsCallShow = true) =>
         FindOffer(node, countsAsSeen: IsCallShow);
 }

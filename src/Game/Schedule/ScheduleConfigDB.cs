@@ -24,7 +24,7 @@ public sealed class ScheduleConfigDB
     public string Id { get; set; } = "";
 
     /// <summary>
-    /// Usually the name of a <see cref="KXCOPSNode"/>. Entries without a node are parts of others or only pop up in the hall.
+    /// Usually the name of a <see cref="ScheduleNode"/>. Entries without a node are parts of others or only pop up in the hall.
     /// </summary>
     public string Node { get; set; } = "";
 

@@ -53,7 +53,7 @@ public sealed class ScheduleModel : BaseModel<ScheduleModel, ScheduleData>
         base.InitData();
         if (Data.IsByClock) return;
         foreach (var (id, record) in Data.Entries)
-            if (KXOPSMgr.Instance.FindEntry(id) is { } entry) record.Start = entry.ToEntryTime(record.Start);
+            if (ScheduleTable.Instance.FindEntry(id) is { } entry) record.Start = entry.ToEntryTime(record.Start);
         Data.IsByClock = true;
         SaveData();
     }
@@ -90,7 +90,7 @@ public sealed class ScheduleModel : BaseModel<ScheduleModel, ScheduleData>
     /// </summary>
     (long Start, long End)? IntroducedRound(ScheduleConfigDB entry)
     {
-        if (entry.Local || !Data.Entries.TryGetValue(entry.Id, out var record) || record.ExtraParams != VanteoSdkManager.IntroducedMark) return null;
+        if (entry.Local || !Data.Entries.TryGetValue(entry.Id, out var record) || record.ExtraParams != Schedule.IntroducedMark) return null;
         long now = GameTime.Seconds;
         var (newStart, newEnd) = entry.WindowAt(now);
         long length = newEnd - newStart;

@@ -18,7 +18,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
     public IEnumerable<TesterCommand> TesterCommands =>
     [
         new("Show the schedule", UIScheduleView.OnShow) { Picture = "clock" },
-        .. KXOPSMgr.Instance.Entries
+        .. ScheduleTable.Instance.Entries
             .Where(StartsAndEnds)
             .SelectMany(entry => (TesterCommand[])[new($"{entry.Id}: begin", () => StartEvent(entry)), new($"{entry.Id}: end", () => EndEvent(entry))]),
     ];
@@ -48,8 +48,8 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
     /// <summary>Starts an event for its usual length. Another event that runs in its place ends.</summary>
     void StartEvent(ScheduleConfigDB entry)
     {
-        foreach (var other in KXOPSMgr.Instance.Entries)
-            if (other.Node == entry.Node && other != entry && KXOPSMgr.IsAvailable(other, out _)) windows[other.Id] = EndedWindow(other);
+        foreach (var other in ScheduleTable.Instance.Entries)
+            if (other.Node == entry.Node && other != entry && ScheduleTable.IsAvailable(other, out _)) windows[other.Id] = EndedWindow(other);
         long now = GameTime.Seconds, end = now + LengthOf(entry);
         SaveWindow(entry, new(Start: now, End: end, Until: end));
     }
@@ -68,14 +68,14 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
     /// <summary>Saves the window of an event and of the entries that accompany it, such as "fishingGifts" with the packs of "fishing".</summary>
     void SaveWindow(ScheduleConfigDB entry, TimeWindow window)
     {
-        VanteoSdkManager.Instance.RefreshSchedule();
-        foreach (var part in KXOPSMgr.Instance.Entries.Where(other => other == entry || Accompanies(other)))
+        Schedule.Instance.RefreshSchedule();
+        foreach (var part in ScheduleTable.Instance.Entries.Where(other => other == entry || Accompanies(other)))
         {
             windows[part.Id] = window;
-            if (Enum.TryParse(part.Node, out KXCOPSNode node)) VanteoSdkManager.Instance.ClearCurNodeItem(node);
+            if (Enum.TryParse(part.Node, out ScheduleNode node)) Schedule.Instance.ClearCurNodeItem(node);
         }
         Host.Current.Store.SetString(Key, SavedText.Write(windows));
-        UIGMView.ShowChangesInHall();
+        UITesterPanel.ShowChangesInHall();
 
         bool Accompanies(ScheduleConfigDB other) =>
             other.Id.StartsWith(entry.Id, StringComparison.Ordinal) && other.From == entry.From && other.Node != entry.Node;

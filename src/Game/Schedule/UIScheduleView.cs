@@ -49,7 +49,7 @@ public sealed partial class UIScheduleView : UIPanel
     {
         entries =
         [
-            .. KXOPSMgr.Instance.Entries.Where(static entry => entry.Node != "" || entry.Pop > 0).OrderBy(static entry => StateOf(entry).Order),
+            .. ScheduleTable.Instance.Entries.Where(static entry => entry.Node != "" || entry.Pop > 0).OrderBy(static entry => StateOf(entry).Order),
         ];
         rows.Count = entries.Length;
         rows.ScrollTo(0);
@@ -61,12 +61,12 @@ public sealed partial class UIScheduleView : UIPanel
         // Available entries are ordered by their end, which is a much smaller number.
         const long future = long.MaxValue / 4, unavailable = long.MaxValue / 2;
         long now = GameTime.Seconds;
-        if (KXOPSMgr.IsAvailable(entry, out var window))
+        if (ScheduleTable.IsAvailable(entry, out var window))
         {
             string end = entry.From is null ? "always" : $"until {FormatDate(window.End)}, {FormatTimeLeft(window.End - now)} left";
-            if (KXOPSMgr.Instance.IsUsedUp(entry, window.Start)) return ($"used up, {end}", IsAvailable: false, unavailable);
+            if (ScheduleTable.Instance.IsUsedUp(entry, window.Start)) return ($"used up, {end}", IsAvailable: false, unavailable);
             // Only one entry of a node is on offer at a time.
-            var chosen = entry.Node == "" ? null : KXOPSMgr.Instance.ChosenEntry(entry.Node);
+            var chosen = entry.Node == "" ? null : ScheduleTable.Instance.ChosenEntry(entry.Node);
             if (chosen is not null && chosen != entry) return ($"{chosen.Id} has its place", IsAvailable: false, unavailable);
             return (end, IsAvailable: true, window.End);
         }
@@ -76,7 +76,7 @@ public sealed partial class UIScheduleView : UIPanel
         return ($"from {FormatDate(next)}, in {FormatTimeLeft(next - now)}", IsAvailable: false, future + next);
     }
 
-    static string FormatDate(long seconds) => VanteoSdkManager.NumToTime(seconds).ToString("ddd dd MMM HH:mm", CultureInfo.InvariantCulture);
+    static string FormatDate(long seconds) => Schedule.NumToTime(seconds).ToString("ddd dd MMM HH:mm", CultureInfo.InvariantCulture);
 
     static string FormatTimeLeft(long seconds)
     {

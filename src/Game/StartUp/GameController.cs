@@ -77,7 +77,7 @@ public sealed partial class GameController : Component
         // The machine may be switched off before the player comes back.
         if (!hasFocus) Host.Current.Store.Flush();
         // Events may have started or ended in the meantime.
-        else VanteoSdkManager.Instance.RefreshSchedule();
+        else Schedule.Instance.RefreshSchedule();
     }
 
     [Obsolete("Use RedDots")] public ReadDotMgr ReadDotMgr => RedDots;

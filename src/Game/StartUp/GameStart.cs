@@ -34,7 +34,7 @@ public static class GameStart
         _ = MVCManager.Instance;
         Host.Current.Audio.Prepare(GameSounds.OfInterface);
         UIManager.Instance.CanvasOf(UILayer.Load).Add(new UILoadView());
-        if (Host.Current.IsTester) UIGMView.AddOpenButton();
+        if (Host.Current.IsTester) UITesterPanel.AddOpenButton();
     }
 
     /// <summary>

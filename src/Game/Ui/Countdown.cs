@@ -20,7 +20,7 @@ public sealed class Countdown : Label
 }
 
 /// <summary>A little clock with a <see cref="Countdown"/>. It rings every few seconds once the time is up.</summary>
-public sealed class TimeFinshedAni : Image
+public sealed class TimeFinshedAni : Image // alias CountdownClock
 {
     readonly Func<long> secondsLeft;
     readonly Image clock, ringing;

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A reward on a <see cref="MilestoneBar"/>: the points that earn it, the name of its picture, and its contents.</summary>
-public sealed record Milestone(long Points, string Picture, IReadOnlyList<PropsClass> Rewards);
+public sealed record Milestone(long Points, string Picture, IReadOnlyList<ItemAmount> Rewards);
 
 /// <summary>
 /// A long progress bar with rewards on it. A tap on a reward shows its contents. A reward that is reached jumps until a tap claims it.

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Shows the ready-made parts of views, to look at and to try out.</summary>
 static class PartsSheet
 {
-    static List<PropsClass> Rewards =>
+    static List<ItemAmount> Rewards =>
     [
         new(Prop.Coins, 500), new(Prop.UnlimitedLives, 5400), new(Prop.DoubleCrowns, 3600), new(Prop.Magnet, 1), new(Prop.Undo, 2),
         new(Prop.Coins, 250),
@@ -13,7 +13,7 @@ static class PartsSheet
     static void Show(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        UIAwardLay claimed;
+        RewardCell claimed;
         ProgressBar progress;
         MilestoneBar milestones;
         TreasureChest goldenChest;
@@ -36,14 +36,14 @@ static class PartsSheet
                             Gap = 24,
                             Children =
                             [
-                                claimed = new UIAwardLay(rewards[0], skin: Skins.Card), new UIAwardLay(rewards[1], skin: Skins.Card),
-                                new UIAwardLay(rewards[2], width: 260, Skins.Card), new UIAwardLay(rewards[3], skin: Skins.BlueCard),
+                                claimed = new RewardCell(rewards[0], skin: Skins.Card), new RewardCell(rewards[1], skin: Skins.Card),
+                                new RewardCell(rewards[2], width: 260, Skins.Card), new RewardCell(rewards[3], skin: Skins.BlueCard),
                             ],
                         },
                         new Stack
                         {
                             Gap = 48,
-                            Children = [new TimeFinshedAni(() => 100_000), new TimeFinshedAni(() => 0), new Countdown(() => 125, TextStyles.OnScene)],
+                            Children = [new CountdownClock(() => 100_000), new CountdownClock(() => 0), new Countdown(() => 125, TextStyles.OnScene)],
                         },
                         new Stack
                         {
@@ -71,7 +71,7 @@ static class PartsSheet
                             ],
                         },
                         new RectNode { Size = new(940, 116), Children = [new PanelTabs([TextId.Shop, TextId.Team, TextId.Ranks], _ => { })] },
-                        new ListView<UIAwardLay>(_ => new(skin: Skins.Card), (cell, i) => cell.Init(rewards[i % rewards.Count]))
+                        new ListView<RewardCell>(_ => new(skin: Skins.Card), (cell, i) => cell.Init(rewards[i % rewards.Count]))
                         {
                             Size = new(1080, 240), RowHeight = 200, Gap = 24, Margin = 60, IsSideways = true, Count = 100,
                         },

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// ignores taps for a moment after it has appeared, so that a tap meant for the board buys nothing:
 /// <code>
 /// refill = new PriceButton("ID…", Refill) { Price = 1000 }
-/// void Refill() { if (refill.TryPay(ResChangeType.…)) … }
+/// void Refill() { if (refill.TryPay(ChangeReason.…)) … }
 /// </code>
 /// </summary>
 public sealed class PriceButton : ButtonAnimation
@@ -100,7 +100,7 @@ public sealed class PriceButton : ButtonAnimation
     }
 
     /// <summary>Pays in coins and returns whether that worked. With too few coins, the shop opens above this view.</summary>
-    public bool TryPay(ResChangeType reason)
+    public bool TryPay(ChangeReason reason)
     {
         if (Price == 0 || UserModel.Instance.TryPay(Price, RewardType.RewardType_Coin, reason)) return true;
         ShowTooFewCoins();

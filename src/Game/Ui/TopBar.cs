@@ -125,7 +125,7 @@ public sealed class TopBar : RectNode
     /// <summary>Turns the hall to its shop page. From any other view, the shop opens as a page of its own.</summary>
     void OnCoinClick()
     {
-        if (GetAbove<UIHallView>() is { } hall) hall.ShowPage(OpenType.Shop, hasSound: false);
+        if (GetAbove<UIHallView>() is { } hall) hall.ShowPage(HallTab.Shop, hasSound: false);
         else CurrencyShops.Open(RewardType.RewardType_Coin, ShopOccasion.CounterTapped);
     }
 

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A few sentences to read, with a picture: <c>UINoteView.OnShow("ID…", "ID…", "heart")</c>.</summary>
-public sealed partial class UINoteView : UIEffectPanel
+public sealed partial class UINoteView : UIPopUp
 {
     readonly PopUpPanel panel;
     readonly TextI18N text;

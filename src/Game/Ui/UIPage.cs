@@ -47,7 +47,7 @@ public abstract class UIPage : UIPanel
         if (hasCounters) Add(new TopBar { Anchor = Anchor.Top, Offset = TopBar.OffsetBesideCloseButton });
         if (secondsLeft is not null)
         {
-            var countdown = Add(new TimeFinshedAni(secondsLeft));
+            var countdown = Add(new CountdownClock(secondsLeft));
             countdown.Anchor = hasCounters ? Anchor.Top : Anchor.TopLeft;
             countdown.Offset = hasCounters ? new(0, -356) : new(172, -86);
         }
@@ -86,7 +86,7 @@ public abstract class UIPage : UIPanel
     {
         var next = TakeClosedCallbacks();
         Close();
-        UIManager.Instance.Show<UILevelEnterPro>(onClosed: next);
+        UIManager.Instance.Show<UIBeforeLevel>(onClosed: next);
     }
 
     private protected override void HideClosedView() => StayUntilNextViewIsReady(() =>

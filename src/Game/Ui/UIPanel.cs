@@ -280,7 +280,7 @@ public abstract class UIPanel : RectNode
 }
 
 /// <summary>A pop-up: it darkens what lies behind it, pops in, and shrinks and fades when it closes.</summary>
-public abstract class UIEffectPanel : UIPanel
+public abstract class UIEffectPanel : UIPanel // alias UIPopUp
 {
     const float VanishTime = 0.12f;
 

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// of the page behind or, without one, of the last line's scene:
 /// <code>UIPictureHelpView.OnShow("ID30307", ("table", "pickaxe", "ID…"), ("jungle", "temple_door", "ID…"))</code>
 /// </summary>
-public class UIPictureHelpView : UIEffectPanel
+public class UIPictureHelpView : UIPopUp
 {
     const float MaxLineHeight = 380, MaxTotalHeight = 1140, Gap = 24, DelayBetween = 0.2f;
 

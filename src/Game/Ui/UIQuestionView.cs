@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// A question with two answers: <c>UIQuestionView.OnShow("ID…", "ID…", onYes: WearHat, sceneName: "mirror", picture: "hat")</c>. Closing it
 /// means "no". The answer that continues is green. If "yes" abandons or gives up something, it is red and "no" is green.
 /// </summary>
-public sealed class UIQuestionView : UIEffectPanel
+public sealed class UIQuestionView : UIPopUp
 {
     readonly TextI18N question;
     readonly PopUpPanel panel;

@@ -2,7 +2,7 @@ namespace Tumbletray.Game.Tests;
 
 public class AdTests
 {
-    const KXCOPSNode Node = KXCOPSNode.ps_v_lvTools;
+    const ScheduleNode Node = ScheduleNode.ps_v_lvTools;
 
     const float LongerThanAnyFilm = 20;
 
@@ -67,8 +67,8 @@ public class AdTests
         using var game = Start();
         var player = UserModel.Instance;
         int timesContinued = 0;
-        Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
-        Ads.ShowInterstitial(KXCOPSNode.n_lvComplete, () => timesContinued++);
+        Assert.True(Ads.HasInterstitial(ScheduleNode.n_lvComplete));
+        Ads.ShowInterstitial(ScheduleNode.n_lvComplete, () => timesContinued++);
         game.Driver.RunUntil(() => Film is not null);
         game.Driver.Tap(Film!.CloseBtn);
         Assert.Null(Film);
@@ -76,21 +76,21 @@ public class AdTests
 
         // There is at most one interstitial a day, and the next one comes after three more levels at the earliest.
         player.SetLevel(33);
-        Assert.False(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
+        Assert.False(Ads.HasInterstitial(ScheduleNode.n_lvComplete));
         GameTime.Move(TimeSpan.FromDays(1));
         CommonModel.Instance.RefreshDay();
-        Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
+        Assert.True(Ads.HasInterstitial(ScheduleNode.n_lvComplete));
         player.SetLevel(32);
-        Assert.False(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
+        Assert.False(Ads.HasInterstitial(ScheduleNode.n_lvComplete));
         player.SetLevel(33);
         player.AddFreeAdTime(60);
-        Ads.ShowInterstitial(KXCOPSNode.n_lvComplete, () => timesContinued++);
+        Ads.ShowInterstitial(ScheduleNode.n_lvComplete, () => timesContinued++);
         Assert.Null(Film);
         Assert.Equal(2, timesContinued);
         GameTime.Move(TimeSpan.FromSeconds(61));
-        Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
+        Assert.True(Ads.HasInterstitial(ScheduleNode.n_lvComplete));
         player.HasRemovedAds = true;
-        Assert.False(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
+        Assert.False(Ads.HasInterstitial(ScheduleNode.n_lvComplete));
         // Videos that pay a reward are still offered.
         Assert.True(Ads.OfferVideo(Node));
     }
@@ -114,7 +114,7 @@ public class AdTests
         Assert.False(isOfferedAMinuteLater);
         Assert.Equal(4, starts);
 
-        Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
+        Assert.True(Ads.HasInterstitial(ScheduleNode.n_lvComplete));
         UIAgainView.ShowAfterGivingUp();
         game.Driver.RunSeconds(1);
         Assert.Null(Film);

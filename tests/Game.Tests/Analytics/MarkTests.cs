@@ -17,7 +17,7 @@ public class MarkTests
     public void EveryEndOfALevelIsRecorded()
     {
         using var game = Start();
-        UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
+        UserModel.Instance.SetLevel(12, RunningLevel.Instance.Init);
         game.Driver.RunSeconds(2);
         Assert.Contains("lvStart lv=12 lv_topic=main lv_mode=1", Records);
         UILevelExitView.OnShow();
@@ -27,8 +27,8 @@ public class MarkTests
         Assert.DoesNotContain(Records, static record => record.StartsWith("lvFailed", StringComparison.Ordinal));
 
         UIManager.Instance.Hide<UIAgainView>();
-        LevelGameContoller.Instance.Init();
-        game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems);
+        RunningLevel.Instance.Init();
+        game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);
         Assert.True(new LevelPlayer(game.Driver).Play());
         Assert.Contains(Records, static record => record.StartsWith("lvComplete lv_score=", StringComparison.Ordinal));
     }
@@ -39,7 +39,7 @@ public class MarkTests
     {
         using var game = Start();
         GuideModel.Instance.SkipGuide();
-        UserModel.Instance.AddCurrency(5000, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(5000, RewardType.RewardType_Coin, ChangeReason.GM);
         Lose(5, static view => view.BuyBtn);
         Lose(30, static view => view.AdBtn);
         Lose(31, static view => view.BuyBtn);
@@ -50,10 +50,10 @@ public class MarkTests
 
         void Lose(int number, Func<UILevelContinue, Button> continueButton)
         {
-            var level = LevelGameContoller.Instance;
+            var level = RunningLevel.Instance;
             UserModel.Instance.SetLevel(number, level.Init);
             Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
-            foreach (var kind in level.Items.GroupBy(static item => item.Name).Take(GameCheckItems.SlotCount).ToArray()) level.MouseUp(kind.First());
+            foreach (var kind in level.Items.GroupBy(static item => item.Name).Take(TrayDisplay.SlotCount).ToArray()) level.MouseUp(kind.First());
             game.Driver.RunSeconds(3);
             game.Driver.Tap(continueButton(UIManager.Instance.GetView<UILevelContinue>()!));
             Assert.True(game.Driver.RunUntil(() => level.CanPickItems, timeout: 60));
@@ -97,11 +97,11 @@ public class MarkTests
         using var game = new TestGame();
         GameController.Instance.Models = [.. GameController.Instance.Models, () => Tasks.Instance];
         game.StartUp();
-        KXOPSMgr.Instance.SetEntries([]);
-        var level = LevelGameContoller.Instance;
+        ScheduleTable.Instance.SetEntries([]);
+        var level = RunningLevel.Instance;
         UserModel.Instance.SetLevel(12, level.Init);
         Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
-        MatchModel[] items = [.. level.Items.OrderBy(item => level.Targets.Any(target => target.Name == item.Name)).ThenBy(static item => item.Name)];
+        BoardObject[] items = [.. level.Items.OrderBy(item => level.Targets.Any(target => target.Name == item.Name)).ThenBy(static item => item.Name)];
         level.AddToHeap(new(CollectType.CollectType_Clock, "clockitem", 1));
         Assert.True(game.Driver.RunUntil(() => level.Items.Count > items.Length));
         if (isCollectedAtOnce) level.CollectFromBoard(items);
@@ -116,9 +116,9 @@ public class MarkTests
         using var game = new TestGame();
         GameController.Instance.Models = [.. GameController.Instance.Models, () => Pigeons.Instance, () => Doves.Instance];
         game.StartUp();
-        UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
+        UserModel.Instance.SetLevel(12, RunningLevel.Instance.Init);
         game.Driver.RunSeconds(2);
-        LevelGameContoller.Instance.GiveUp();
+        RunningLevel.Instance.GiveUp();
         UserModel.Instance.WinLevel();
         Assert.Equal(["Pigeons began", "Doves began", "Pigeons lost", "Doves lost", "Pigeons won", "Doves won"], Calls);
     }
@@ -127,10 +127,10 @@ public class MarkTests
     public void VideosAndWonLevelsCountForTheTeamHeist()
     {
         using var game = Start();
-        const KXCOPSNode video = KXCOPSNode.ps_v_lvTools;
+        const ScheduleNode video = ScheduleNode.ps_v_lvTools;
         const int wonLevels = 101, videos = 104;
-        TestGame.SetSchedule(new() { Id = "heist", Node = nameof(KXCOPSNode.ps_teamHeist) }, new() { Id = "video", Node = $"{video}" });
-        VanteoSdkManager.Instance.RefreshSchedule();
+        TestGame.SetSchedule(new() { Id = "heist", Node = nameof(ScheduleNode.ps_teamHeist) }, new() { Id = "video", Node = $"{video}" });
+        Schedule.Instance.RefreshSchedule();
         var heist = VaultHeistModel.Instance.Data;
         heist.TaskListId = [wonLevels, videos];
         heist.CollectActNum = [0, 0];
@@ -148,20 +148,20 @@ public class MarkTests
     {
         using var game = Start();
         var player = UserModel.Instance;
-        player.Grant(Prop.UnlimitedClock, 900, ResChangeType.SignIn);
+        player.Grant(Prop.UnlimitedClock, 900, ChangeReason.SignIn);
         Assert.Equal("resGet type=clock_900 from=signRewards count=900 stock=900", LastRecord);
-        player.Grant(Prop.UnlimitedClock, 300, ResChangeType.SignIn);
-        VanteoEventMark.EventUseResWX(Prop.UnlimitedClock, "levels", KXCString.main);
+        player.Grant(Prop.UnlimitedClock, 300, ChangeReason.SignIn);
+        Statistics.EventUseResWX(Prop.UnlimitedClock, "levels", StatisticsSubject.main);
         Assert.StartsWith("resUse type=clock_900 to=levels count=1", LastRecord);
         GameTime.Move(TimeSpan.FromHours(1));
-        player.Grant(Prop.UnlimitedClock, 300, ResChangeType.SignIn);
-        VanteoEventMark.EventUseResWX(Prop.UnlimitedClock, "levels", KXCString.main);
+        player.Grant(Prop.UnlimitedClock, 300, ChangeReason.SignIn);
+        Statistics.EventUseResWX(Prop.UnlimitedClock, "levels", StatisticsSubject.main);
         Assert.StartsWith("resUse type=clock_300 ", LastRecord);
 
         // Rewards that change nothing, or whose source has no name, aren't recorded.
         int count = Records.Length;
-        player.AddCurrency(5, RewardType.RewardType_Life, ResChangeType.Lives);
-        player.AddCurrency(5, RewardType.RewardType_Coin, ResChangeType.GM);
+        player.AddCurrency(5, RewardType.RewardType_Life, ChangeReason.Lives);
+        player.AddCurrency(5, RewardType.RewardType_Coin, ChangeReason.GM);
         Assert.Equal(count, Records.Length);
     }
 }

@@ -31,12 +31,12 @@ public sealed class AreaTests : IDisposable
     /// <summary>Shows the older areas in the hall, as a tester can.</summary>
     void Visit(int stars, int area = 1, int built = 0)
     {
-        Player.AddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
+        Player.AddCurrency(stars, RewardType.RewardType_Star, ChangeReason.GM);
         Areas.Data.curArea = area;
         Areas.Data.curProcess = built;
         Areas.MarkStepsAsShown();
         GuideModel.Instance.SkipGuide();
-        HomeClothModel.Instance.StartWithoutIntroduction();
+        MakeoverModel.Instance.StartWithoutIntroduction();
         Player.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
         RunCommand("Show the older areas in the hall");
@@ -121,7 +121,7 @@ public sealed class AreaTests : IDisposable
         Buy();
         Assert.Equal(1, Areas.Data.curProcess);
         Assert.Equal(1, Player.Star);
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UILevelEnterPro>() && !UIManager.Instance.IsOpen<UIAreasShop>()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIBeforeLevel>() && !UIManager.Instance.IsOpen<UIAreasShop>()));
         Assert.False(Scenery.IsBuilding);
     }
 

@@ -276,8 +276,8 @@ public class LookupTests
 
         Assert.Equal([0, 2, 1, 1], ResultsFor([-2, 1, 2, 7], award => treasure.GetAwardConfig(award).Count));
         Assert.Equal([1, 5], vault.InitTaskList());
-        KXOPSMgr.Instance.SetEntries([new() { Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop) }]);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        ScheduleTable.Instance.SetEntries([new() { Id = "crowns", Node = nameof(ScheduleNode.ps_mainTop) }]);
+        Schedule.Instance.RefreshSchedule();
         CollectModel.Instance.UpdateRound();
         Assert.Equal([1, 2, 5], vault.InitTaskList());
         Assert.Equal(1, vault.ChangeTaskById(1)?.ID);

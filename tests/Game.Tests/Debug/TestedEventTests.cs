@@ -12,16 +12,16 @@ public class TestedEventTests
 
     static void Run(string command) => Commands.Single(entry => entry.Name == command).Run();
 
-    static string? RunningEventAt(string node) => KXOPSMgr.Instance.GetOPSItem(node)?.Entry.Id;
+    static string? RunningEventAt(string node) => ScheduleTable.Instance.GetOPSItem(node)?.Entry.Id;
 
     [Fact]
     public void TesterViewsStayClosedToPlayersEvenWithDebugLogging()
     {
         using var game = TestGame.AtLevel(12);
         DebugLog.Init(isDebug: true);
-        UIGMView.OnShow();
+        UITesterPanel.OnShow();
         UIScheduleView.OnShow();
-        Assert.False(UIManager.Instance.IsOpen<UIGMView>());
+        Assert.False(UIManager.Instance.IsOpen<UITesterPanel>());
         Assert.False(UIManager.Instance.IsOpen<UIScheduleView>());
     }
 
@@ -34,7 +34,7 @@ public class TestedEventTests
         List<string> failures = [];
         foreach (string id in ids)
         {
-            string node = KXOPSMgr.Instance.FindEntry(id)!.Node;
+            string node = ScheduleTable.Instance.FindEntry(id)!.Node;
             Run($"{id}: begin");
             if (RunningEventAt(node) != id) failures.Add($"{id} doesn't begin");
             Run($"{id}: end");
@@ -46,32 +46,32 @@ public class TestedEventTests
     }
 
     [Theory]
-    [InlineData("fishing", KXCOPSNode.ps_fishingEvent_giftPack)]
-    [InlineData("abyssal", KXCOPSNode.ps_abyssalTreasure_giftPack)]
-    public void PacksOfAnEventBeginAndEndWithIt(string id, KXCOPSNode packs)
+    [InlineData("fishing", ScheduleNode.ps_fishingEvent_giftPack)]
+    [InlineData("abyssal", ScheduleNode.ps_abyssalTreasure_giftPack)]
+    public void PacksOfAnEventBeginAndEndWithIt(string id, ScheduleNode packs)
     {
         using var game = TestGame.AtLevel(90, at: new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero), isTester: true);
         Run($"{id}: begin");
-        Assert.True(VanteoSdkManager.Instance.IsAvailable(packs));
+        Assert.True(Schedule.Instance.IsAvailable(packs));
         Run($"{id}: end");
-        Assert.False(VanteoSdkManager.Instance.IsAvailable(packs));
+        Assert.False(Schedule.Instance.IsAvailable(packs));
     }
 
     /// <summary>
     /// The hall hasn't introduced the event yet. It must not do so after the command either, because that would start the event over.
     /// </summary>
     [Theory]
-    [InlineData(KXCOPSNode.ps_skyRush, "Begin anew")]
-    [InlineData(KXCOPSNode.ps_balloonFestival, "Begin anew")]
-    [InlineData(KXCOPSNode.ps_3stageTime, "Go to stage")]
-    [InlineData(KXCOPSNode.ps_oneOnOne, "Begin a duel")]
-    public void EventStartedByATesterStaysLive(KXCOPSNode node, string command)
+    [InlineData(ScheduleNode.ps_skyRush, "Begin anew")]
+    [InlineData(ScheduleNode.ps_balloonFestival, "Begin anew")]
+    [InlineData(ScheduleNode.ps_3stageTime, "Go to stage")]
+    [InlineData(ScheduleNode.ps_oneOnOne, "Begin a duel")]
+    public void EventStartedByATesterStaysLive(ScheduleNode node, string command)
     {
         using var game = new TestGame(isTester: true);
         EventScenes.StartGame(game.Driver.Host, node, static () => { });
         var hallEvent = Participants.All<IHallEvent>().Single(hallEvent => hallEvent.Node == node);
         ((ITesterCommands)hallEvent).TesterCommands.Single(entry => entry.Name == command).Run();
-        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart));
+        Assert.Equal(ActivityStatus.ActivityLive, Schedule.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart));
     }
 
     /// <summary>All events run at the same time, so that their commands can interfere with each other.</summary>

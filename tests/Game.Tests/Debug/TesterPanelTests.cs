@@ -14,11 +14,11 @@ public sealed class TesterPanelTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    UIGMView OpenPanel()
+    UITesterPanel OpenPanel()
     {
-        UIGMView.OnShow();
+        UITesterPanel.OnShow();
         game.Driver.RunSeconds(0.2f);
-        return UIManager.Instance.GetView<UIGMView>()!;
+        return UIManager.Instance.GetView<UITesterPanel>()!;
     }
 
     /// <summary>Searches for a command, enters its number if there is one, and taps it.</summary>
@@ -39,12 +39,12 @@ public sealed class TesterPanelTests : IDisposable
     {
         Run("items star", "Stars", "7");
         Assert.Equal(7, UserModel.Instance.Star);
-        Assert.True(UIManager.Instance.IsOpen<UIGMView>());
+        Assert.True(UIManager.Instance.IsOpen<UITesterPanel>());
         Run("all boards", "Check all boards");
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UITipView>()));
         Assert.Equal("All levels have their boards", UIManager.Instance.GetView<UITipView>()!.GetBelow<Label>().First().Text);
         Run("open mailbox", "Open the mailbox");
-        Assert.False(UIManager.Instance.IsOpen<UIGMView>());
+        Assert.False(UIManager.Instance.IsOpen<UITesterPanel>());
         Assert.True(UIManager.Instance.IsOpen<UIMailView>());
         Assert.Empty(game.LoggedProblems);
     }
@@ -64,16 +64,16 @@ public sealed class TesterPanelTests : IDisposable
     public void TestersCanPlayAnyLevelAndUseBoostersForFree()
     {
         Run("play level", "Play level", "15");
-        Assert.True(game.Driver.RunUntil(static () => LevelGameContoller.Instance.AcceptsTouches));
+        Assert.True(game.Driver.RunUntil(static () => RunningLevel.Instance.AcceptsTouches));
         Assert.Equal(15, UserModel.Instance.CurLevel);
         Run("free freeze", "Use a free booster: freeze");
-        Assert.True(LevelGameContoller.Instance.FrozenTime > 0);
+        Assert.True(RunningLevel.Instance.FrozenTime > 0);
     }
 
     /// <summary>Picks an object from the board and returns the seconds until it rests in the tray.</summary>
     double TimeToTray()
     {
-        var level = LevelGameContoller.Instance;
+        var level = RunningLevel.Instance;
         var item = level.Items.First(static item => LevelPlayer.TapPointOf(item) is not null);
         game.Driver.Tap(LevelPlayer.TapPointOf(item)!.Value);
         double start = game.Driver.Host.Clock.Now;
@@ -86,12 +86,12 @@ public sealed class TesterPanelTests : IDisposable
     {
         GuideModel.Instance.SkipGuide();
         Run("play level", "Play level", "15");
-        var level = LevelGameContoller.Instance;
+        var level = RunningLevel.Instance;
         Assert.True(game.Driver.RunUntil(() => level.AcceptsTouches));
         game.Driver.RunSeconds(2);
         double normalTime = TimeToTray();
         Run("into tray", "Speed into the tray, in percent", "20");
-        UIGMView.OnClose();
+        UITesterPanel.OnClose();
         Assert.True(TimeToTray() > 2 * normalTime);
 
         var onBoard = level.Items[0].Node.Get<Model>()!;
@@ -124,7 +124,7 @@ public sealed class TesterPanelTests : IDisposable
     [Fact]
     public void ScheduleViewShowsWhenEventsStartAndEnd()
     {
-        var fishing = KXOPSMgr.Instance.FindEntry("fishing")!;
+        var fishing = ScheduleTable.Instance.FindEntry("fishing")!;
         Assert.False(UIScheduleView.StateOf(fishing).IsAvailable);
         Run("fish beg", "fishing: begin");
         Assert.StartsWith("until ", UIScheduleView.StateOf(fishing).Text);
@@ -132,7 +132,7 @@ public sealed class TesterPanelTests : IDisposable
         Assert.StartsWith("from ", UIScheduleView.StateOf(fishing).Text);
         Run("show schedule", "Show the schedule");
         Assert.True(UIManager.Instance.IsOpen<UIScheduleView>());
-        Assert.False(UIManager.Instance.IsOpen<UIGMView>());
+        Assert.False(UIManager.Instance.IsOpen<UITesterPanel>());
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -145,6 +145,6 @@ public sealed class TesterPanelTests : IDisposable
         Run("fish end", "fishing: end");
         Assert.False(IsRunning());
 
-        static bool IsRunning() => VanteoSdkManager.Instance.IsAvailable(KXCOPSNode.ps_fishingEvent);
+        static bool IsRunning() => Schedule.Instance.IsAvailable(ScheduleNode.ps_fishingEvent);
     }
 }

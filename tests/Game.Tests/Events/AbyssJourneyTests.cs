@@ -18,7 +18,7 @@ public class AbyssJourneyTests
     public void DiveOutlivesItsRoundWhichIsPaidOnce()
     {
         using var online = new OnlineGame(new(2026, 1, 9, 10, 0, 0, TimeSpan.Zero));
-        TestGame.SetSchedule([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("abyssal", StringComparison.Ordinal))]);
+        TestGame.SetSchedule([.. ScheduleTable.Instance.Entries.Where(static entry => entry.Id.StartsWith("abyssal", StringComparison.Ordinal))]);
         UserModel.Instance.SetLevel(70);
         UIHallView.OnShow();
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureStartView>));
@@ -45,7 +45,7 @@ public class AbyssJourneyTests
         Assert.Equal(160, Activity.Hub.Leaderboard.Rows[Activity.Hub.Leaderboard.Place - 1].Score);
 
         // The round ends during a dive.
-        UserModel.Instance.AddCurrency(1, RewardType.RewardType_ATHighTicket, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(1, RewardType.RewardType_ATHighTicket, ChangeReason.GM);
         bool hasStarted = Dive.StartDive(AbyssaTreasureModel.Gold);
         Assert.True(hasStarted);
         Dive.Data.CurLevel = 5;

@@ -10,7 +10,7 @@ public sealed class AbyssTests : IDisposable
     {
         game = StartGame();
         Activity.BeginRound();
-        UserModel.Instance.AddCurrency(1_000_000, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(1_000_000, RewardType.RewardType_Coin, ChangeReason.GM);
         Dive.Data.NorTickets = 1000;
         Dive.Data.HighTickets = 1000;
     }
@@ -354,7 +354,7 @@ public sealed class AbyssTests : IDisposable
         Assert.False(IsOpen<UIAbyssalTreasureModelView>());
         Assert.Equal(0, Activity.Score);
         Assert.Equal(0, Dive.Data.NorTickets);
-        Assert.Equal(ActivityStatus.FirstOpen, VanteoSdkManager.Instance.CheckActivityStatus(Activity.Node, Dive.Data.IsNoFirst));
+        Assert.Equal(ActivityStatus.FirstOpen, Schedule.Instance.CheckActivityStatus(Activity.Node, Dive.Data.IsNoFirst));
     }
 
     /// <summary>

@@ -12,8 +12,8 @@ public class ArenaTests(ITestOutputHelper output)
     static void Begin(TestGame game, string lasts = "2d", bool opens = true)
     {
         game.StartUp();
-        TestGame.SetSchedule(KXCOPSNode.ps_oneOnOne, "2031-05-05 08:00", every: "365d", lasts);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        TestGame.SetSchedule(ScheduleNode.ps_oneOnOne, "2031-05-05 08:00", every: "365d", lasts);
+        Schedule.Instance.RefreshSchedule();
         if (!opens) return;
         Arena.BeginRound();
     }

@@ -14,11 +14,11 @@ public class BalloonRaceTests
 
     static void ScheduleRace()
     {
-        KXOPSMgr.Instance.SetEntries(
+        ScheduleTable.Instance.SetEntries(
         [
-            new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-05-09 08:00", Every = "14d", Lasts = "2d" },
+            new() { Id = "race", Node = nameof(ScheduleNode.ps_balloonFestival), From = "2031-05-09 08:00", Every = "14d", Lasts = "2d" },
         ]);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
     }
 
     static void Start(TestGame game, params int[] rivals)
@@ -27,7 +27,7 @@ public class BalloonRaceTests
         ScheduleRace();
         if (rivals.Length == 0) return;
         Race.BeginRound();
-        Race.StartWith([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Same name", AcititySorce = score })]);
+        Race.StartWith([.. rivals.Select(static (score, i) => new RoomPlayer { UserId = $"rival{i}", UseName = "Same name", AcititySorce = score })]);
     }
 
     static void StartLevel() => ((ILevelObserver)Race).LevelStarted();
@@ -174,20 +174,20 @@ public class BalloonRaceTests
         UserModel.Instance.SetLevel(40);
         GuideModel.Instance.SkipGuide();
         int timesClosed = 0;
-        UIManager.Instance.Show<UILevelEnterPro>(onClosed: () => timesClosed++);
+        UIManager.Instance.Show<UIBeforeLevel>(onClosed: () => timesClosed++);
         game.Driver.RunSeconds(Transition);
-        game.Driver.Tap(UIManager.Instance.GetView<UILevelEnterPro>()!.GetBelow<StandingsSummaryCard>().Single());
+        game.Driver.Tap(UIManager.Instance.GetView<UIBeforeLevel>()!.GetBelow<StandingsSummaryCard>().Single());
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBalloonFestivalView>));
-        Assert.False(UIManager.Instance.IsOpen<UILevelEnterPro>());
+        Assert.False(UIManager.Instance.IsOpen<UIBeforeLevel>());
         game.Driver.RunSeconds(Transition);
         var page = UIManager.Instance.GetView<UIBalloonFestivalView>()!;
         if (playsOn) game.Driver.Tap(page.GetBelow<TextButton>().Single(static button => button.IsLive));
         else page.OnCloseClick();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILevelEnterPro>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBeforeLevel>));
         Assert.Equal(0, timesClosed);
-        UIManager.Instance.GetView<UILevelEnterPro>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIBeforeLevel>()!.OnCloseClick();
         game.Driver.RunSeconds(Transition);
-        Assert.False(UIManager.Instance.IsOpen<UILevelEnterPro>());
+        Assert.False(UIManager.Instance.IsOpen<UIBeforeLevel>());
         Assert.Equal(1, timesClosed);
         Assert.Empty(game.LoggedProblems);
     }
@@ -232,8 +232,8 @@ public class BalloonRaceTests
         Win();
         now += TimeSpan.FromDays(days);
         game.Driver.RunSeconds(Transition);
-        VanteoSdkManager.Instance.RefreshSchedule();
-        Assert.Equal(ActivityStatus.ActivityResult, VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
+        Schedule.Instance.RefreshSchedule();
+        Assert.Equal(ActivityStatus.ActivityResult, Schedule.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
         inHall.QueueResult(new());    // and the player leaves for a level
         StartLevel();
         Assert.Empty(((IStake)Race).CurrentStakes());
@@ -248,7 +248,7 @@ public class BalloonRaceTests
         queue.Start();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBalloonFestivalView>));
         var page = UIManager.Instance.GetView<UIBalloonFestivalView>()!;
-        Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
+        Assert.Equal("Ended", page.GetBelow<CountdownClock>().Single().GetBelow<Label>().Single().Text);
         page.OnCloseClick();
         Assert.True(game.Driver.RunUntil(() => hasQueueContinued));
         Assert.False(inHall.IsTakingPart);
@@ -268,7 +268,7 @@ public class BalloonRaceTests
         game.Driver.RunSeconds(Transition);
         TestGame.VisitHall(inHall);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBFStartView>));
-        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
+        Assert.Equal(ActivityStatus.ActivityLive, Schedule.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
         Assert.True(Race.Data.EndTime > GameTime.Seconds);
         Assert.Empty(game.LoggedProblems);
     }

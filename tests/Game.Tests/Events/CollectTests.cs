@@ -9,8 +9,8 @@ public class CollectTests
     static void Start(TestGame game)
     {
         game.StartUp();
-        KXOPSMgr.Instance.SetEntries([new() { Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" }]);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        ScheduleTable.Instance.SetEntries([new() { Id = "crowns", Node = nameof(ScheduleNode.ps_mainTop), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" }]);
+        Schedule.Instance.RefreshSchedule();
         Ladder.UpdateRound();
     }
 
@@ -73,7 +73,7 @@ public class CollectTests
         UserModel.Instance.SetLevel(20);
         TestGame.SetSchedule(new ScheduleConfigDB
         {
-            Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop), From = "2031-05-05 08:00", Lasts = "2d",
+            Id = "crowns", Node = nameof(ScheduleNode.ps_mainTop), From = "2031-05-05 08:00", Lasts = "2d",
             Pop = 1, Infos = new() { ["UI"] = "event_collectTask" },
         });
         UIHallView.OnShow();
@@ -156,13 +156,13 @@ public class CollectTests
         Ladder.CountCollected("crown", 3);
         now += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(1);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         Ladder.UpdateRound();
         Ladder.CountCollected("crown", 2);    // has no effect while the event is closed
         Assert.False(Ladder.IsShownInHall());
         now += TimeSpan.FromDays(4);
         game.Driver.RunSeconds(1);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         Ladder.UpdateRound();
         Assert.Equal(1, Ladder.Data.CurCollectid);
         Assert.Equal(0, Ladder.Data.Collectnum);
@@ -175,26 +175,26 @@ public class CollectTests
         var now = monday;
         using var game = new TestGame(clock: () => now);
         game.StartUp();
-        KXOPSMgr.Instance.SetEntries(
+        ScheduleTable.Instance.SetEntries(
         [
-            new() { Id = "velvet", Node = nameof(KXCOPSNode.ps_mainTop), From = "2031-05-12 08:00", Every = "14d", Lasts = "2d" },
+            new() { Id = "velvet", Node = nameof(ScheduleNode.ps_mainTop), From = "2031-05-12 08:00", Every = "14d", Lasts = "2d" },
             new()
             {
-                Id = "frost", Node = nameof(KXCOPSNode.ps_mainTop), From = "2031-05-05 08:00", Every = "14d", Lasts = "2d",
+                Id = "frost", Node = nameof(ScheduleNode.ps_mainTop), From = "2031-05-05 08:00", Every = "14d", Lasts = "2d",
                 Infos = new() { ["look"] = CrownLadderTheme.Frost.Suffix },
             },
         ]);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         Ladder.UpdateRound();
         Assert.Same(CrownLadderTheme.Frost, Ladder.Theme);
         now += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(1);
         // The player returns to the window.
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         Assert.Same(CrownLadderTheme.Frost, Ladder.Theme);
         now += TimeSpan.FromDays(4);
         game.Driver.RunSeconds(1);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         Ladder.UpdateRound();
         Assert.Same(CrownLadderTheme.Velvet, Ladder.Theme);
     }
@@ -206,11 +206,11 @@ public class CollectTests
         const int hour = 3600;
         var store = new PreferenceStore();
         var now = monday + TimeSpan.FromDays(4);
-        long Left() => LevelItemModel.Instance.DoubleCrownsSecondsLeft();
+        long Left() => BoosterModel.Instance.DoubleCrownsSecondsLeft();
         using (var game = new TestGame(store, () => now))
         {
             Start(game);
-            UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ResChangeType.GM);
+            UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ChangeReason.GM);
             game.Driver.RunSeconds(3);
         }
         now = monday + TimeSpan.FromDays(7);
@@ -218,15 +218,15 @@ public class CollectTests
         {
             Start(game);
             game.Driver.RunSeconds(3);
-            Assert.True(LevelItemModel.Instance.HasDoubleCrowns());
+            Assert.True(BoosterModel.Instance.HasDoubleCrowns());
             Assert.Equal(hour, Left());
             // Time that is left over at the end of a round is kept for the next one, too.
             now = new(2031, 5, 14, 7, 30, 0, TimeSpan.Zero);
             game.Driver.RunSeconds(1);
-            UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ResChangeType.GM);
+            UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ChangeReason.GM);
             now += TimeSpan.FromMinutes(31);
             game.Driver.RunSeconds(3);
-            Assert.False(LevelItemModel.Instance.HasDoubleCrowns());
+            Assert.False(BoosterModel.Instance.HasDoubleCrowns());
             Assert.Equal(29 * 60, Left());
         }
     }

@@ -5,7 +5,7 @@ namespace Tumbletray.Game.Tests;
 public class EventEndTests
 {
     /// <summary>The schedule nodes of all events that have a button in the hall.</summary>
-    static KXCOPSNode[] Nodes()
+    static ScheduleNode[] Nodes()
     {
         using TestGame game = new();
         return [.. Participants.All<IHallEvent>().Where(static hallEvent => hallEvent is IHallButton).Select(static hallEvent => hallEvent.Node)];
@@ -32,7 +32,7 @@ public class EventEndTests
             game.Driver.RunSeconds(0.5f);
             UIManager.Instance.CloseAll(UILayer.Dialog);
             GameTime.Move(TimeSpan.FromDays(days));
-            if (refreshesSchedule) VanteoSdkManager.Instance.RefreshSchedule();
+            if (refreshesSchedule) Schedule.Instance.RefreshSchedule();
             if (((IHallButton)hallEvent).HallButton is { } button && button.IsShown()) button.Clicked();
             game.Driver.RunSeconds(0.5f);
             if (Host.Current.Screen.GetBelow<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText(TextId.Start)))
@@ -45,12 +45,12 @@ public class EventEndTests
     /// A race isn't offered when the time left is too short for the wins that it needs. A player who already knows it may still try.
     /// </summary>
     [Theory]
-    [InlineData(KXCOPSNode.ps_skyRush, 20)]
-    [InlineData(KXCOPSNode.ps_balloonFestival, 6)]
-    [InlineData(KXCOPSNode.ps_3stageTime, 30)]
-    [InlineData(KXCOPSNode.ps_100Race, 14)]
-    [InlineData(KXCOPSNode.ps_glacierQuest, 14)]
-    public void RaceInvitesPlayersOnlyWhileThereIsTimeToWin(KXCOPSNode node, int minutes)
+    [InlineData(ScheduleNode.ps_skyRush, 20)]
+    [InlineData(ScheduleNode.ps_balloonFestival, 6)]
+    [InlineData(ScheduleNode.ps_3stageTime, 30)]
+    [InlineData(ScheduleNode.ps_100Race, 14)]
+    [InlineData(ScheduleNode.ps_glacierQuest, 14)]
+    public void RaceInvitesPlayersOnlyWhileThereIsTimeToWin(ScheduleNode node, int minutes)
     {
         DateTimeOffset last = new(2031, 5, 8, 8, 0, 0, TimeSpan.Zero);
         using (Visit(minutes - 1))
@@ -67,7 +67,7 @@ public class EventEndTests
         Assert.Null(Button().CallToAction!());
         Button().Clicked();
         // The car race can't be started any more, because its stages have a fixed length.
-        Assert.Equal(node != KXCOPSNode.ps_3stageTime, IsInvited());
+        Assert.Equal(node != ScheduleNode.ps_3stageTime, IsInvited());
         Assert.Empty(game.LoggedProblems);
 
         TestGame Visit(int minutesLeft)
@@ -131,7 +131,7 @@ public class EventEndTests
             game.Driver.RunSeconds(4);
             if (IsPlayOffered) offeringCount++;
             GameTime.Move(TimeSpan.FromDays(days));
-            if (refreshesSchedule) VanteoSdkManager.Instance.RefreshSchedule();
+            if (refreshesSchedule) Schedule.Instance.RefreshSchedule();
             game.Driver.RunSeconds(4);
             if (IsPlayOffered) faults.Add($"The page of {node} still offers a level");
             Assert.Empty(game.LoggedProblems);
@@ -152,7 +152,7 @@ public class EventEndTests
         game.Driver.FinishTransitions();
         Assert.True(IsSearching());
         GameTime.Move(TimeSpan.FromDays(14));
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         const float severalAttempts = 12;
         game.Driver.RunSeconds(severalAttempts);
         Assert.False(IsSearching());
@@ -162,13 +162,13 @@ public class EventEndTests
 
     /// <summary>An old round without any results must not delay the start of the current one.</summary>
     [Theory]
-    [InlineData(KXCOPSNode.ps_superRocket)]
-    [InlineData(KXCOPSNode.ps_fishingEvent)]
-    [InlineData(KXCOPSNode.ps_4chests)]
-    [InlineData(KXCOPSNode.ps_teamBattle)]
-    [InlineData(KXCOPSNode.ps_teamTreasure)]
-    [InlineData(KXCOPSNode.ps_teamHeist)]
-    public void PlayerReturningWeeksLaterCanJoinOnTheFirstVisit(KXCOPSNode node)
+    [InlineData(ScheduleNode.ps_superRocket)]
+    [InlineData(ScheduleNode.ps_fishingEvent)]
+    [InlineData(ScheduleNode.ps_4chests)]
+    [InlineData(ScheduleNode.ps_teamBattle)]
+    [InlineData(ScheduleNode.ps_teamTreasure)]
+    [InlineData(ScheduleNode.ps_teamHeist)]
+    public void PlayerReturningWeeksLaterCanJoinOnTheFirstVisit(ScheduleNode node)
     {
         using var game = new TestGame();
         EventScenes.StartGame(game.Driver.Host, node, static () => { });
@@ -189,29 +189,29 @@ public class EventEndTests
         var emblem = Things.SpriteOf(((IHallButton)hallEvent).HallButton.Picture);
         game.Driver.Tap(UIHallView.Instance!.GetBelow<EventButton>().Single(button => button.IsLive && button.Icon.Sprite == emblem));
         game.Driver.FinishTransitions();
-        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart));
+        Assert.Equal(ActivityStatus.ActivityLive, Schedule.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart));
         Assert.Empty(game.LoggedProblems);
     }
 
     [Theory]
-    [InlineData(KXCOPSNode.ps_balloonFestival)]
-    [InlineData(KXCOPSNode.ps_3stageTime)]
-    [InlineData(KXCOPSNode.ps_oneOnOne)]
-    [InlineData(KXCOPSNode.ps_hiddenTemple)]
-    [InlineData(KXCOPSNode.ps_glacierQuest)]
-    [InlineData(KXCOPSNode.ps_winStreak)]
-    public void OldResultShowsEndedInsteadOfTheNextRoundsTime(KXCOPSNode node)
+    [InlineData(ScheduleNode.ps_balloonFestival)]
+    [InlineData(ScheduleNode.ps_3stageTime)]
+    [InlineData(ScheduleNode.ps_oneOnOne)]
+    [InlineData(ScheduleNode.ps_hiddenTemple)]
+    [InlineData(ScheduleNode.ps_glacierQuest)]
+    [InlineData(ScheduleNode.ps_winStreak)]
+    public void OldResultShowsEndedInsteadOfTheNextRoundsTime(ScheduleNode node)
     {
         using var game = new TestGame();
         EventScenes.StartGame(game.Driver.Host, node, EventScenes.JoinAllEvents);
         game.Driver.RunSeconds(0.5f);
         GameTime.Move(TimeSpan.FromDays(14));
-        VanteoSdkManager.Instance.RefreshSchedule();
-        Assert.True(VanteoSdkManager.Instance.GetSecondsLeft(node) > 0);
+        Schedule.Instance.RefreshSchedule();
+        Assert.True(Schedule.Instance.GetSecondsLeft(node) > 0);
         ((IHallButton)EventOf(node)).HallButton.Clicked();
         game.Driver.FinishTransitions();
         var page = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsOpen);
-        Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
+        Assert.Equal("Ended", page.GetBelow<CountdownClock>().Single().GetBelow<Label>().Single().Text);
     }
 
     /// <summary>
@@ -228,9 +228,9 @@ public class EventEndTests
             EventScenes.StartGame(game.Driver.Host, node, EventScenes.JoinAllEvents);
             var hallEvent = EventOf(node);
             GameTime.Move(TimeSpan.FromDays(14));
-            VanteoSdkManager.Instance.RefreshSchedule();
+            Schedule.Instance.RefreshSchedule();
             hallEvent.QueueResult(new() { isEnable = false });
-            if (VanteoSdkManager.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart) != ActivityStatus.ActivityResult) continue;
+            if (Schedule.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart) != ActivityStatus.ActivityResult) continue;
             waiting++;
             var button = ((IHallButton)hallEvent).HallButton;
             if (button.IsShown() && button.SecondsLeft!() > 0 || (hallEvent as ISummaryBeforeLevel)?.Summary is not null)
@@ -245,7 +245,7 @@ public class EventEndTests
     public void RaceResultIsShownBeforeInvitationsToOtherRaces()
     {
         using var game = TestGame.AtLevel(60, at: new DateTimeOffset(2031, 5, 5, 10, 0, 0, TimeSpan.Zero));
-        KXCOPSNode[] races = [KXCOPSNode.ps_3stageTime, KXCOPSNode.ps_oneOnOne, KXCOPSNode.ps_skyRush];
+        ScheduleNode[] races = [ScheduleNode.ps_3stageTime, ScheduleNode.ps_oneOnOne, ScheduleNode.ps_skyRush];
         TestGame.SetSchedule(races.Select(static node => new ScheduleConfigDB
         {
             Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "2d", Lasts = "1d",
@@ -264,7 +264,7 @@ public class EventEndTests
         Assert.Empty(game.LoggedProblems);
     }
 
-    static IHallEvent EventOf(KXCOPSNode node) => Participants.All<IHallEvent>().Single(hallEvent => hallEvent.Node == node);
+    static IHallEvent EventOf(ScheduleNode node) => Participants.All<IHallEvent>().Single(hallEvent => hallEvent.Node == node);
 
     static bool IsPlayOffered => Host.Current.Screen.GetBelow<UIPage>().Where(static page => page.IsOpen)
         .SelectMany(static page => page.GetBelow<TextButton>()).Any(static button => button.IsLive && button.Text.Text == I18N.GetText(TextId.Play));

@@ -276,8 +276,8 @@ public sealed class EventHubTests : IDisposable
 
         void Visit()
         {
-            VanteoSdkManager.Instance.RefreshSchedule();
-            var status = VanteoSdkManager.Instance.CheckActivityStatus(Fishing.Node, hallEvent.IsTakingPart);
+            Schedule.Instance.RefreshSchedule();
+            var status = Schedule.Instance.CheckActivityStatus(Fishing.Node, hallEvent.IsTakingPart);
             if (status != ActivityStatus.ActivityResult) return;
             AsyncQueue queue = new();
             hallEvent.QueueResult(queue);

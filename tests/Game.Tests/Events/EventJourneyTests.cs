@@ -10,16 +10,16 @@ public class EventJourneyTests
         using var game = new TestGame(clock: () => now);
         game.StartUp();
         GuideModel.Instance.SkipGuide();
-        static ScheduleConfigDB Entry(KXCOPSNode node, params string[] children) =>
+        static ScheduleConfigDB Entry(ScheduleNode node, params string[] children) =>
             new() { Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d", Children = [.. children] };
-        KXOPSMgr.Instance.SetEntries(
+        ScheduleTable.Instance.SetEntries(
         [
-            Entry(KXCOPSNode.ps_hiddenTemple), Entry(KXCOPSNode.ps_mainTop), Entry(KXCOPSNode.ps_balloonFestival),
-            Entry(KXCOPSNode.ps_ascentVault, "step"), Entry(KXCOPSNode.ps_dailyTask),
+            Entry(ScheduleNode.ps_hiddenTemple), Entry(ScheduleNode.ps_mainTop), Entry(ScheduleNode.ps_balloonFestival),
+            Entry(ScheduleNode.ps_ascentVault, "step"), Entry(ScheduleNode.ps_dailyTask),
             new() { Id = "step", Infos = { ["level"] = "1" }, Items = { ["coin"] = "100" } },
         ]);
-        VanteoSdkManager.Instance.RefreshSchedule();
-        VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;    // ice crowns count as well
+        Schedule.Instance.RefreshSchedule();
+        Schedule.Instance.GetItem(ScheduleNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;    // ice crowns count as well
         var temple = HiddenTempleModel.Instance;
         var crowns = CollectModel.Instance;
         var race = BalloonFestivalModel.Instance;
@@ -28,16 +28,16 @@ public class EventJourneyTests
         crowns.UpdateRound();
         race.BeginRound();
         race.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
-        vault.StartRound(VanteoSdkManager.Instance.GetItem(vault.Node));
+        vault.StartRound(Schedule.Instance.GetItem(vault.Node));
 
-        UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
-        game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems);
-        var level = LevelGameContoller.Instance;
+        UserModel.Instance.SetLevel(12, RunningLevel.Instance.Init);
+        game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);
+        var level = RunningLevel.Instance;
         var crownsOnBoard = level.Items.Where(static thing => thing.Kind == CollectType.CollectType_Collect).ToArray();
         foreach (var crown in crownsOnBoard) level.CollectMgr.HandleTap(crown);
         Assert.True(new LevelPlayer(game.Driver).Play());
         game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIPassLevel>());
-        int found = LevelGameContoller.Instance.CollectMgr.FoundCount(CollectType.CollectType_Collect);
+        int found = RunningLevel.Instance.CollectMgr.FoundCount(CollectType.CollectType_Collect);
         Assert.Equal(3, found);
         Assert.Equal(3, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey));
         Assert.Equal(2 + temple.GetPickaxesForWin(), temple.Data.HarmNum);
@@ -46,7 +46,7 @@ public class EventJourneyTests
         Assert.Equal(1, vault.Wins);
 
         var raceFlight = ((IHallFlight)race).TakePendingFlight();
-        Assert.Equal(PosType.BF, raceFlight?.Target);
+        Assert.Equal(HallPlace.BF, raceFlight?.Target);
 
         game.Driver.RunSeconds(4);
         game.Driver.Tap(UIManager.Instance.GetView<UIPassLevel>()!.ContinueBtn);

@@ -9,7 +9,7 @@ public class FishingJourneyTests
     public void FishingRoundIsRankedAndPaidOnceAndTheNextStartsClean()
     {
         using var online = new OnlineGame(new(2026, 1, 23, 10, 0, 0, TimeSpan.Zero));
-        TestGame.SetSchedule([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("fishing", StringComparison.Ordinal))]);
+        TestGame.SetSchedule([.. ScheduleTable.Instance.Entries.Where(static entry => entry.Id.StartsWith("fishing", StringComparison.Ordinal))]);
         UserModel.Instance.SetLevel(70);
         UIHallView.OnShow();
         Assert.True(online.Driver.RunUntil(UIManager.Instance.IsOpen<UIFishView>));

@@ -101,7 +101,7 @@ public sealed class FishingTests : IDisposable
         var firstEnd = Fight(HoldsAlways).End;
         Assert.Equal(FightEnd.Snapped, firstEnd);
 
-        UserModel.Instance.AddCurrency(10_000, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(10_000, RewardType.RewardType_Coin, ChangeReason.GM);
         long coins = UserModel.Instance.Coin;
         bool hasPaid = Fishing.TryContinueFight();
         bool hasPaidTwice = Fishing.TryContinueFight();

@@ -10,7 +10,7 @@ public class HiddenTempleTests
     static void Start(TestGame game)
     {
         game.StartUp();
-        TestGame.SetSchedule(KXCOPSNode.ps_hiddenTemple, "2031-05-05 08:00", every: "7d", lasts: "2d");
+        TestGame.SetSchedule(ScheduleNode.ps_hiddenTemple, "2031-05-05 08:00", every: "7d", lasts: "2d");
         if (UserModel.Instance.CurLevel < 30) UserModel.Instance.SetLevel(30);
     }
 
@@ -41,7 +41,7 @@ public class HiddenTempleTests
         OpenHall(game);
         Assert.Equal(2, Temple.Data.HarmNum);
         Assert.True(Temple.IsShownInHall());
-        game.Driver.Tap(UIHallView.Instance!.GetPosGameObjet(PosType.Hidden)!);
+        game.Driver.Tap(UIHallView.Instance!.GetPosGameObjet(HallPlace.Hidden)!);
         var board = UIManager.Instance.GetView<UIHiddenTempltView>()!.Board!;
         game.Driver.RunSeconds(1.5f);
         game.Driver.Tap(board.StoneAt(0));    // the tutorial asks for another stone

@@ -11,25 +11,25 @@ public class HundredRaceTests
 
     static GlacierQuestModel Glacier => GlacierQuestModel.Instance;
 
-    static void StartWith(TestGame game, KXCOPSNode node, string lasts = "2d")
+    static void StartWith(TestGame game, ScheduleNode node, string lasts = "2d")
     {
         game.StartUp();
         TestGame.SetSchedule(node, "2031-05-09 08:00", every: "3d", lasts);
         UserModel.Instance.SetLevel(40);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
     }
 
     /// <summary>Starts the game with a round that the player has been introduced to but hasn't joined yet.</summary>
     static void BeginLavaRound(TestGame game)
     {
-        StartWith(game, KXCOPSNode.ps_100Race);
+        StartWith(game, ScheduleNode.ps_100Race);
         Lava.BeginRound();
     }
 
     /// <inheritdoc cref="BeginLavaRound"/>
     static void BeginGlacierRound(TestGame game, string lasts = "2d")
     {
-        StartWith(game, KXCOPSNode.ps_glacierQuest, lasts);
+        StartWith(game, ScheduleNode.ps_glacierQuest, lasts);
         Glacier.BeginRound();
     }
 
@@ -88,7 +88,7 @@ public class HundredRaceTests
         var store = new PreferenceStore();
         using (var game = new TestGame(store, () => time))
         {
-            StartWith(game, KXCOPSNode.ps_100Race);
+            StartWith(game, ScheduleNode.ps_100Race);
             UIHallView.OnShow();
             game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILavaStartView>());
             Join(Lava);
@@ -105,7 +105,7 @@ public class HundredRaceTests
         time += TimeSpan.FromMinutes(10);
         using (var game = new TestGame(store, () => time))
         {
-            StartWith(game, KXCOPSNode.ps_100Race);
+            StartWith(game, ScheduleNode.ps_100Race);
             bool hasJoinedDuringBreak = Lava.Join();
             Assert.False(hasJoinedDuringBreak);
             Assert.False(Lava.CanJoin);
@@ -126,7 +126,7 @@ public class HundredRaceTests
         }
         using (var game = new TestGame(store, () => time))
         {
-            StartWith(game, KXCOPSNode.ps_100Race);
+            StartWith(game, ScheduleNode.ps_100Race);
             long coins = UserModel.Instance.Coin;
             UIHallView.OnShow();
             Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILavaAdvView>()), "The victory isn't shown.");
@@ -280,7 +280,7 @@ public class HundredRaceTests
     public void ThreeWonGlacierRacesLeadToTheLongOneWithBoats()
     {
         using var game = new TestGame(clock: () => now);
-        StartWith(game, KXCOPSNode.ps_glacierQuest);
+        StartWith(game, ScheduleNode.ps_glacierQuest);
         for (int round = 0; round < 4; round++)
         {
             Glacier.BeginRound();
@@ -326,7 +326,7 @@ public class HundredRaceTests
         Assert.Equal("14", sign.GetBelow<Label>().Single().Text);
         game.Driver.Tap(sign);
         game.Driver.FinishTransitions();
-        Assert.Equal(Glacier.BoatRewardsAt(14).Count, UIManager.Instance.GetView<RewardTipsShow>()!.GetBelow<UIAwardLay>().Count());
+        Assert.Equal(Glacier.BoatRewardsAt(14).Count, UIManager.Instance.GetView<RewardTipsShow>()!.GetBelow<RewardCell>().Count());
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -467,7 +467,7 @@ public class HundredRaceTests
     public void LengthOfTheNextGlacierRaceDependsOnTheLastResults(bool wasShort, string results, bool isShort)
     {
         using var game = new TestGame(clock: () => now);
-        StartWith(game, KXCOPSNode.ps_glacierQuest);
+        StartWith(game, ScheduleNode.ps_glacierQuest);
         int[] wins = [.. results.Split(' ').Select(int.Parse)];
         Glacier.Data.BeforeWinList = [.. wins];
         bool isNextShort = Glacier.ChoosePath(wasShort);
@@ -490,7 +490,7 @@ public class HundredRaceTests
         {
             time += TimeSpan.FromHours(hoursLater);
             game.Driver.RunSeconds(0.1f);
-            VanteoSdkManager.Instance.RefreshSchedule();
+            Schedule.Instance.RefreshSchedule();
             Assert.True(Glacier.ScheduledSecondsLeft > 0, $"The event isn't running at {time}.");
             Glacier.BeginRound();
             countedRounds.Add(Glacier.Data.BeforeWinList.Count);
@@ -508,8 +508,8 @@ public class HundredRaceTests
         BeginLavaRound(game);
         Lava.MarkTutorialSeen();
         Join(Lava);
-        UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
-        game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems);
+        UserModel.Instance.SetLevel(12, RunningLevel.Instance.Init);
+        game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);
         bool isWon = new LevelPlayer(game.Driver).Play();
         Assert.True(isWon);
         game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIPassLevel>());
@@ -519,10 +519,10 @@ public class HundredRaceTests
         CloseAfterStep<UILavaAdvView>(game);
         Assert.True(game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true }), "The hall doesn't follow.");
 
-        LevelGameContoller.Instance.Init();
-        game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems);
+        RunningLevel.Instance.Init();
+        game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);
         game.Driver.RunSeconds(2);
-        LevelGameContoller.Instance.GiveUp();
+        RunningLevel.Instance.GiveUp();
         UIAgainView.ShowAfterGivingUp();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILavaAdvView>()), "The fall isn't shown.");
         CloseAfterStep<UILavaAdvView>(game);

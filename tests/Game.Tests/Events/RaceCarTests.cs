@@ -13,8 +13,8 @@ public class RaceCarTests(ITestOutputHelper output)
 
     static void ScheduleRace(string lasts = "3d")
     {
-        TestGame.SetSchedule(KXCOPSNode.ps_3stageTime, "2031-05-05 08:00", every: "365d", lasts);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        TestGame.SetSchedule(ScheduleNode.ps_3stageTime, "2031-05-05 08:00", every: "365d", lasts);
+        Schedule.Instance.RefreshSchedule();
         Race.BeginRound();
     }
 
@@ -22,7 +22,7 @@ public class RaceCarTests(ITestOutputHelper output)
     {
         game.StartUp();
         ScheduleRace();
-        Race.StartWith([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
+        Race.StartWith([.. rivals.Select(static (score, i) => new RoomPlayer { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
     }
 
     static void Win() => UserModel.Instance.WinLevel();

@@ -6,7 +6,7 @@ public class RoomRaceTests
     sealed class SlowRoom : IRankRoom
     {
         public readonly Queue<Action<bool>> Joins = [];
-        public readonly Queue<Action<RoomStatus, IReadOnlyList<AcictyInfo>>> Queries = [];
+        public readonly Queue<Action<RoomStatus, IReadOnlyList<RoomPlayer>>> Queries = [];
         public readonly List<int> SentScores = [];
 
         public string UserId => PlayerData.Id;
@@ -17,7 +17,7 @@ public class RoomRaceTests
 
         public void CommitActivity(int process, long end_time, int stage, Action? onSent) => SentScores.Add(process);
 
-        public void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<AcictyInfo>> listCall, int stage) => Queries.Enqueue(listCall);
+        public void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<RoomPlayer>> listCall, int stage) => Queries.Enqueue(listCall);
 
         public void Leave() => IsInRoom = false;
 
@@ -29,16 +29,16 @@ public class RoomRaceTests
 
         public void AnswerWith(params (string Id, int Score, long Time)[] members) =>
             Queries.Dequeue()(RoomStatus.Success,
-                [.. members.Select(static member => new AcictyInfo { UserId = member.Id, AcititySorce = member.Score, SendTime = member.Time })]);
+                [.. members.Select(static member => new RoomPlayer { UserId = member.Id, AcititySorce = member.Score, SendTime = member.Time })]);
     }
 
-    sealed class Race(SlowRoom room) : RoomRace<AcictyInfo>(room)
+    sealed class Race(SlowRoom room) : RoomRace<RoomPlayer>(room)
     {
         public int Score, MaxMembers = 100, TimesEntered;
         public bool IsOver;
-        readonly Dictionary<string, AcictyInfo> racers = [];
+        readonly Dictionary<string, RoomPlayer> racers = [];
 
-        protected override Dictionary<string, AcictyInfo> Racers => racers;
+        protected override Dictionary<string, RoomPlayer> Racers => racers;
         protected override int OwnScore { get => Score; set => Score = value; }
         protected override long EndTime => 2_000_000_000;
         protected override bool IsCompeting => !IsOver;

@@ -19,8 +19,8 @@ public class SkyRaceTests(ITestOutputHelper output)
 
     static void ScheduleRace(string lasts = "3d")
     {
-        TestGame.SetSchedule(KXCOPSNode.ps_skyRush, "2031-05-05 08:00", every: "365d", lasts);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        TestGame.SetSchedule(ScheduleNode.ps_skyRush, "2031-05-05 08:00", every: "365d", lasts);
+        Schedule.Instance.RefreshSchedule();
     }
 
     static void Begin(TestGame game, params int[] rivals)
@@ -28,7 +28,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         game.StartUp();
         ScheduleRace();
         Race.BeginRound();
-        Race.StartWith([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
+        Race.StartWith([.. rivals.Select(static (score, i) => new RoomPlayer { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
     }
 
     static void Win() => UserModel.Instance.WinLevel();
@@ -85,7 +85,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         TestGame.VisitHall(Race);
         game.Driver.RunSeconds(Transition);
         var page = UIManager.Instance.GetView<UISkyRaceView>()!;
-        Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
+        Assert.Equal("Ended", page.GetBelow<CountdownClock>().Single().GetBelow<Label>().Single().Text);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardBoxView>));
         Assert.True(RewardFlight.AmountInFlight(RewardType.RewardType_Coin) > 0, "The counter shows what is still in the chest.");
         UIManager.Instance.CloseAll(UILayer.Effect);
@@ -132,17 +132,17 @@ public class SkyRaceTests(ITestOutputHelper output)
     public void SkyRaceRoundEndsAndTheNextOneStartsClean()
     {
         using var online = new OnlineGame(monday);
-        TestGame.SetSchedule(KXCOPSNode.ps_skyRush, "2031-05-05 08:00", every: "2d", lasts: "1d");
+        TestGame.SetSchedule(ScheduleNode.ps_skyRush, "2031-05-05 08:00", every: "2d", lasts: "1d");
         UserModel.Instance.SetLevel(40);
         Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
         Assert.True(online.Driver.RunUntil(static () => Race.Racers.Count == 4));
         Tap<UISkyRaceView>(static view => view.GetBelow<TextButton>().First(static button => button.IsLive));
-        Assert.True(UIManager.Instance.IsOpen<UILevelEnterPro>());
+        Assert.True(UIManager.Instance.IsOpen<UIBeforeLevel>());
         Win();
         string? firstRoom = Race.Data.RoomId;
         Assert.True(Race.Data.IsRaceing);
         Assert.Equal(1, Race.Data.Process);
-        Assert.Equal(PosType.SkyRace, ((IHallFlight)Race).TakePendingFlight()?.Target);
+        Assert.Equal(HallPlace.SkyRace, ((IHallFlight)Race).TakePendingFlight()?.Target);
         online.PassTime(TimeSpan.FromDays(1));
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnShow();
@@ -202,7 +202,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         game.Driver.RunSeconds(Moment);
         Win();    // too late
         Assert.Equal(8, Race.Data.Process);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         ((IHallEvent)Race).QueueResult(new() { isEnable = false });
         Assert.False(UIManager.Instance.IsOpen<UIEventEnd>());
         Assert.False(Race.IsShownInHall());

@@ -8,12 +8,12 @@ public class StreakPathTests
 
     static SuperRocketModel Rocket => SuperRocketModel.Instance;
 
-    static void StartWith(TestGame game, KXCOPSNode node)
+    static void StartWith(TestGame game, ScheduleNode node)
     {
         game.StartUp();
         TestGame.SetSchedule(node, "2031-05-09 08:00", every: "3d", lasts: "2d");
         UserModel.Instance.SetLevel(60);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
     }
 
     static void Win(ILevelObserver model, int levels = 1)
@@ -33,7 +33,7 @@ public class StreakPathTests
     {
         var time = friday;
         using var game = new TestGame(clock: () => time);
-        StartWith(game, KXCOPSNode.ps_winStreak);
+        StartWith(game, ScheduleNode.ps_winStreak);
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UISeedView>()), "The event isn't introduced.");
         long coins = UserModel.Instance.Coin;
@@ -76,7 +76,7 @@ public class StreakPathTests
         {
             time += TimeSpan.FromDays(3);
             game.Driver.RunSeconds(1);
-            VanteoSdkManager.Instance.RefreshSchedule();
+            Schedule.Instance.RefreshSchedule();
             Seed.MarkAsIntroduced();
             Seed.BeginRound();
             Seed.BeginRound();    // the game was closed in the middle of it
@@ -95,7 +95,7 @@ public class StreakPathTests
         {
             using var game = new TestGame(store, () => friday);
             game.StartUp();
-            TestGame.SetSchedule(new[] { KXCOPSNode.ps_winStreak, KXCOPSNode.ps_superRocket }.Select(static node =>
+            TestGame.SetSchedule(new[] { ScheduleNode.ps_winStreak, ScheduleNode.ps_superRocket }.Select(static node =>
                 new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2031-05-09 08:00", Every = "3d", Lasts = "2d" }));
             UserModel.Instance.SetLevel(60);
             // The hall introduces one new event per visit, and none right after the welcome-back pop-up.
@@ -121,7 +121,7 @@ public class StreakPathTests
     public void BeanstalkPageOpensOnlyWhenThereIsSomethingNew()
     {
         using var game = new TestGame(clock: () => friday);
-        StartWith(game, KXCOPSNode.ps_winStreak);
+        StartWith(game, ScheduleNode.ps_winStreak);
         Seed.MarkAsIntroduced();
         Seed.BeginRound();
         AssertOpensAfter(isWon: true, opens: true);
@@ -155,7 +155,7 @@ public class StreakPathTests
     public void TenWinsInARowMakeLightningFreeUntilALevelIsLost()
     {
         using var game = new TestGame(clock: () => friday);
-        StartWith(game, KXCOPSNode.ps_superRocket);
+        StartWith(game, ScheduleNode.ps_superRocket);
         Rocket.MarkAsIntroduced();
         Rocket.Data.IsUnLock = true;
         ILevelObserver level = Rocket;
@@ -164,13 +164,13 @@ public class StreakPathTests
         Win(Rocket, 2);
         Assert.Equal(10, Rocket.Data.WinTime);
         Assert.True(Rocket.IsFlying);
-        Assert.True(ChosenBoosters.IsFree(LevelItemType.LevelItemType_Flash));
+        Assert.True(ChosenBoosters.IsFree(BoosterType.LevelItemType_Flash));
         Assert.True(IsSelectedBeforeLevel(), "The free lightning isn't selected.");
         level.LevelStarted();
         Assert.Equal(0, Rocket.Data.WinTime);
         Assert.True(Rocket.IsFlying);
         level.LevelLost();
-        LevelItemModel.Instance.AddItem(1001, 1, ResChangeType.GM);
+        BoosterModel.Instance.AddItem(1001, 1, ChangeReason.GM);
         Assert.False(Rocket.IsFlying);
         Assert.False(IsSelectedBeforeLevel());
         Win(Rocket);
@@ -179,7 +179,7 @@ public class StreakPathTests
         static bool IsSelectedBeforeLevel()
         {
             ChosenBoosters.Instance.InitBeforeItem();
-            return ChosenBoosters.Instance.IsChosen(LevelItemType.LevelItemType_Flash);
+            return ChosenBoosters.Instance.IsChosen(BoosterType.LevelItemType_Flash);
         }
     }
 
@@ -188,25 +188,25 @@ public class StreakPathTests
     public void FreeLightningIsDeselectedWhenTheRocketEventEnds()
     {
         using var game = new TestGame(clock: () => friday);
-        StartWith(game, KXCOPSNode.ps_superRocket);
+        StartWith(game, ScheduleNode.ps_superRocket);
         Rocket.MarkAsIntroduced();
         Rocket.Data.IsUnLock = true;
         Win(Rocket, 10);
         GameTime.Move(TimeSpan.FromDays(2));
         game.Driver.RunSeconds(1.1f);
         ChosenBoosters.Instance.InitBeforeItem();
-        int lightning = LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Flash);
+        int lightning = BoosterModel.Instance.GetItemNum(BoosterType.LevelItemType_Flash);
         var usedBoosters = ChosenBoosters.Instance.TakeAll();
         Assert.Empty(usedBoosters);
         Assert.True(lightning > 0);
-        Assert.Equal(lightning, LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Flash));
+        Assert.Equal(lightning, BoosterModel.Instance.GetItemNum(BoosterType.LevelItemType_Flash));
     }
 
     [Fact]
     public void WinStreakGivesBoostersAndFillsAChestFromLevel16On()
     {
         using var game = TestGame.AtLevel(15);
-        var endless = EndlessAdvModel.Instance;
+        var endless = WinningStreakModel.Instance;
         ILevelObserver level = endless;
         level.LevelReached();
         Assert.Empty(endless.FreeBoosters);
@@ -239,7 +239,7 @@ public class StreakPathTests
     public void DogPathKeepsItsStonesAfterALossAndPaysOnce()
     {
         using var game = new TestGame(clock: () => friday);
-        StartWith(game, KXCOPSNode.ps_100Race);
+        StartWith(game, ScheduleNode.ps_100Race);
         var dog = DogAdventureModel.Instance;
         var rotation = DogLavaModel.Instance;
         dog.PassLevel();

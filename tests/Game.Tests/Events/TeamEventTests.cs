@@ -11,11 +11,11 @@ public class TeamEventTests
     /// <summary>What the battle pays for the first place among the teams together with the first place within the team.</summary>
     const int CoinsForFirstPlaces = 5000;
 
-    static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
+    static GuildService Guild => GuildService.Instance;
 
     static TeamBattleModel Battle => TeamBattleModel.Instance;
 
-    static OnlineGame Start(params KXCOPSNode[] events)
+    static OnlineGame Start(params ScheduleNode[] events)
     {
         var online = new OnlineGame(tuesday);
         TestGame.SetSchedule(events.Select(static node => new ScheduleConfigDB
@@ -55,7 +55,7 @@ public class TeamEventTests
     /// <summary>Starts the battle with so many points that the player's team and the player are both in first place.</summary>
     static OnlineGame StartInFirstPlace()
     {
-        var online = Start(KXCOPSNode.ps_teamBattle);
+        var online = Start(ScheduleNode.ps_teamBattle);
         JoinTeam(online);
         OpenHall(online);
         Win(online);
@@ -67,7 +67,7 @@ public class TeamEventTests
     [Fact]
     public void WinsCountForTheTeamAndItsPlacePaysOnce()
     {
-        using var online = Start(KXCOPSNode.ps_teamBattle);
+        using var online = Start(ScheduleNode.ps_teamBattle);
         string teamId = JoinTeam(online);
         OpenHall(online);
         Assert.True(UIManager.Instance.IsOpen<UITeamBattleStart>());
@@ -104,7 +104,7 @@ public class TeamEventTests
     [Fact]
     public void PointsAreLostWhenThePlayerLeavesTheTeam()
     {
-        using var online = Start(KXCOPSNode.ps_teamBattle);
+        using var online = Start(ScheduleNode.ps_teamBattle);
         JoinTeam(online);
         OpenHall(online);
         Win(online);
@@ -187,7 +187,7 @@ public class TeamEventTests
     [Fact]
     public void PlayerWithoutPointsWinsNothingInTheTeamBattle()
     {
-        using var online = Start(KXCOPSNode.ps_teamBattle);
+        using var online = Start(ScheduleNode.ps_teamBattle);
         JoinTeam(online);
         OpenHall(online);
         Assert.True(online.GetAnswer<bool>(Battle.TeamRoom.Join));
@@ -199,14 +199,14 @@ public class TeamEventTests
 
     /// <summary>After the end, the page must not offer a level, whether it was open at that time or is opened later.</summary>
     [Theory]
-    [InlineData(KXCOPSNode.ps_teamBattle)]
-    [InlineData(KXCOPSNode.ps_teamTreasure)]
-    public void EndedTeamEventOffersNoLevelToPlayersWithoutPoints(KXCOPSNode node)
+    [InlineData(ScheduleNode.ps_teamBattle)]
+    [InlineData(ScheduleNode.ps_teamTreasure)]
+    public void EndedTeamEventOffersNoLevelToPlayersWithoutPoints(ScheduleNode node)
     {
         using var online = Start(node);
         JoinTeam(online);
         OpenHall(online);
-        bool isBattle = node == KXCOPSNode.ps_teamBattle;
+        bool isBattle = node == ScheduleNode.ps_teamBattle;
         Assert.True(online.GetAnswer<bool>(isBattle ? Battle.TeamRoom.Join : TeamTreasureModel.Instance.TeamRoom.Join));
         IHallButton model = isBattle ? Battle : TeamTreasureModel.Instance;
         UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -230,7 +230,7 @@ public class TeamEventTests
     {
         using var game = new TestGame(clock: static () => tuesday);
         game.StartUp();
-        TestGame.SetSchedule(KXCOPSNode.ps_teamTreasure, "2027-03-16 08:00", every: "14d", lasts: "2d");
+        TestGame.SetSchedule(ScheduleNode.ps_teamTreasure, "2027-03-16 08:00", every: "14d", lasts: "2d");
         UserModel.Instance.SetLevel(60);
         game.Driver.RunSeconds(1);
         var treasure = TeamTreasureModel.Instance;
@@ -252,7 +252,7 @@ public class TeamEventTests
     [Fact]
     public void TeamTotalOpensChestsOnlyForMembersWhoContributed()
     {
-        using var online = Start(KXCOPSNode.ps_teamTreasure);
+        using var online = Start(ScheduleNode.ps_teamTreasure);
         var treasure = TeamTreasureModel.Instance;
         JoinTeam(online);
         OpenHall(online);
@@ -287,31 +287,31 @@ public class TeamEventTests
     }
 
     [Theory]
-    [InlineData(KXCOPSNode.ps_teamBattle)]
-    [InlineData(KXCOPSNode.ps_teamTreasure)]
-    [InlineData(KXCOPSNode.ps_teamHeist)]
-    public void AnOldResultDoesNotShowTheNextRoundsTime(KXCOPSNode node)
+    [InlineData(ScheduleNode.ps_teamBattle)]
+    [InlineData(ScheduleNode.ps_teamTreasure)]
+    [InlineData(ScheduleNode.ps_teamHeist)]
+    public void AnOldResultDoesNotShowTheNextRoundsTime(ScheduleNode node)
     {
         using var online = Start(node);
         JoinTeam(online);
         OpenHall(online);
         var (room, model) = node switch
         {
-            KXCOPSNode.ps_teamBattle => (Battle.TeamRoom, (IHallButton)Battle),
-            KXCOPSNode.ps_teamTreasure => (TeamTreasureModel.Instance.TeamRoom, TeamTreasureModel.Instance),
+            ScheduleNode.ps_teamBattle => (Battle.TeamRoom, (IHallButton)Battle),
+            ScheduleNode.ps_teamTreasure => (TeamTreasureModel.Instance.TeamRoom, TeamTreasureModel.Instance),
             _ => (Heist.TeamRoom, Heist),
         };
         Assert.True(online.GetAnswer<bool>(room.Join));
         room.AddPoints(1);
         online.PassTime(TimeSpan.FromDays(14));
-        VanteoSdkManager.Instance.RefreshSchedule();
-        Assert.True(VanteoSdkManager.Instance.GetSecondsLeft(node) > 0);
+        Schedule.Instance.RefreshSchedule();
+        Assert.True(Schedule.Instance.GetSecondsLeft(node) > 0);
         var button = model.HallButton;
         Assert.Equal(0, button.SecondsLeft!());
         Assert.True(button.IsGlowing!());
         button.Clicked();
         online.Driver.RunSeconds(1.1f);
-        var clock = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsOpen).GetBelow<TimeFinshedAni>().Single();
+        var clock = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsOpen).GetBelow<CountdownClock>().Single();
         Assert.Equal("Ended", clock.GetBelow<Label>().Single().Text);
     }
 
@@ -323,7 +323,7 @@ public class TeamEventTests
     [InlineData(false)]
     public void PlayerTakesPartAfterClosingTheInvitationOrJoiningATeamLater(bool hasTeam)
     {
-        using var online = Start(KXCOPSNode.ps_teamTreasure);
+        using var online = Start(ScheduleNode.ps_teamTreasure);
         var treasure = TeamTreasureModel.Instance;
         if (hasTeam) JoinTeam(online);
         OpenHall(online);
@@ -343,7 +343,7 @@ public class TeamEventTests
     [Fact]
     public void OnlyOneOfTeamBattleAndTeamTreasureRuns()
     {
-        using var online = Start(KXCOPSNode.ps_teamBattle, KXCOPSNode.ps_teamTreasure);
+        using var online = Start(ScheduleNode.ps_teamBattle, ScheduleNode.ps_teamTreasure);
         // Each visit could introduce another event.
         for (int visit = 0; visit < 3; visit++) OpenHall(online);
         var treasure = TeamTreasureModel.Instance;
@@ -377,7 +377,7 @@ public class TeamEventTests
     public void DailyTasksGiveKeysForTheTeamHeist()
     {
         const int threeWinsInARow = 202, eightWins = 201, threeWins = 101;
-        using var online = Start(KXCOPSNode.ps_teamHeist);
+        using var online = Start(ScheduleNode.ps_teamHeist);
         JoinTeam(online);
         OpenHall(online);
         Assert.True(UIManager.Instance.IsOpen<UIVaultStartView>());
@@ -429,7 +429,7 @@ public class TeamEventTests
     [Fact]
     public void OpenHeistPageHidesItsTasksWhenTheEventEnds()
     {
-        using var online = Start(KXCOPSNode.ps_teamHeist);
+        using var online = Start(ScheduleNode.ps_teamHeist);
         JoinTeam(online);
         OpenHall(online);
         Assert.True(online.GetAnswer<bool>(Heist.TeamRoom.Join));
@@ -449,7 +449,7 @@ public class TeamEventTests
     [Fact]
     public void ChestInTheMemberListShowsAllItsRewards()
     {
-        using var online = Start(KXCOPSNode.ps_teamHeist);
+        using var online = Start(ScheduleNode.ps_teamHeist);
         JoinTeam(online);
         OpenHall(online);
         JoinHeist(online);
@@ -465,17 +465,17 @@ public class TeamEventTests
         online.Driver.FinishTransitions();
         var tip = UIManager.Instance.GetView<RewardTipsShow>()!;
         Assert.True(tip.IsOpen);
-        Assert.Equal(Heist.GetSelfAwardConfig(1).Count, tip.GetBelow<UIAwardLay>().Count());
+        Assert.Equal(Heist.GetSelfAwardConfig(1).Count, tip.GetBelow<RewardCell>().Count());
     }
 
     [Fact]
     public void KeysFoundInWonLevelsOpenTheHeistBoxes()
     {
-        using var online = Start(KXCOPSNode.ps_teamHeist);
+        using var online = Start(ScheduleNode.ps_teamHeist);
         JoinTeam(online);
         OpenHall(online);
         JoinHeist(online);
-        var level = LevelGameContoller.Instance;
+        var level = RunningLevel.Instance;
         UserModel.Instance.SetLevel(60, level.Init);
         online.Driver.RunUntil(() => level.CanPickItems);
         var keys = level.Items.Where(static item => item.Kind == CollectType.CollectType_groupskey).ToArray();

@@ -6,7 +6,7 @@ public class TreasureHuntTests
 
     static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
-    static void OnlyThis() => TestGame.SetSchedule(KXCOPSNode.ps_treasureHunt, "2031-05-09 08:00", every: "14d", lasts: "3d");
+    static void OnlyThis() => TestGame.SetSchedule(ScheduleNode.ps_treasureHunt, "2031-05-09 08:00", every: "14d", lasts: "3d");
 
     static void Visit() => TestGame.VisitHall(Hunt);
 
@@ -60,8 +60,8 @@ public class TreasureHuntTests
         Assert.Equal(46, Hunt.Standing.Count);
         online.Driver.Tap(RankingButton());
         online.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.IsOpen<UILevelEnterPro>());
-        UILevelEnterPro.OnClose();
+        Assert.True(UIManager.Instance.IsOpen<UIBeforeLevel>());
+        UIBeforeLevel.OnClose();
 
         int[] streakPoints = [.. Enumerable.Range(0, 5).Select(static _ => Win())];
         Assert.Equal([2, 4, 6, 10, 10], streakPoints);
@@ -172,7 +172,7 @@ public class TreasureHuntTests
         Hunt.Data.ScoreNum = 1;
         UITreasureRankView.OnShow();
         game.Driver.FinishTransitions();
-        Hunt.StartWith([.. Enumerable.Range(1, 40).Select(static number => new AcictyInfo { UserId = $"{number}", AcititySorce = 1000 - number })]);
+        Hunt.StartWith([.. Enumerable.Range(1, 40).Select(static number => new RoomPlayer { UserId = $"{number}", AcititySorce = 1000 - number })]);
         game.Driver.RunSeconds(1);
         Assert.Equal(41, Hunt.Place);
         const string scoreAboveOwn = "960";

@@ -14,24 +14,24 @@ public class VaultTests
     static void Start(TestGame game)
     {
         game.StartUp();
-        ScheduleConfigDB Entry(KXCOPSNode node, string popUpName, params string[] parts) => new()
+        ScheduleConfigDB Entry(ScheduleNode node, string popUpName, params string[] parts) => new()
         {
             Id = popUpName, Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d",
             ACTION = "inApp", PRICE = "4.99", Pop = 1, Infos = { ["UI"] = popUpName }, Children = [.. parts],
         };
         TestGame.SetSchedule(
         [
-            Entry(KXCOPSNode.ps_ascentVault, "ascentVault", "a", "odd", "b", "c"),
+            Entry(ScheduleNode.ps_ascentVault, "ascentVault", "a", "odd", "b", "c"),
             Part("a", "3", ("coin", "100")),
             Part("odd", "4", ("nonsense", "1")),
             Part("b", "6", ("coin", "50"), ("magnet", "1")),
             Part("c", "10", ("coin", "500")),
-            Entry(KXCOPSNode.ps_goldVault, "goldVault", "start", "d"),
+            Entry(ScheduleNode.ps_goldVault, "goldVault", "start", "d"),
             Part("start", "0", ("coin", "1000")),
             Part("d", "2", ("coin", "200")),
         ]);
         if (UserModel.Instance.CurLevel < 30) UserModel.Instance.SetLevel(30);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
     }
 
     static void OpenHall(TestGame game)
@@ -201,7 +201,7 @@ public class VaultTests
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
-        Gold.StartRound(VanteoSdkManager.Instance.GetItem(Gold.Node));
+        Gold.StartRound(Schedule.Instance.GetItem(Gold.Node));
         Assert.Equal(1200, Gold.Data.MaxShow);
         Assert.Single(Gold.Data.ConfigListAward);
         long coinsBefore = UserModel.Instance.Coin;

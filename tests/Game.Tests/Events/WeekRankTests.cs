@@ -6,7 +6,7 @@ public class WeekRankTests
 
     static WeekRankModel WeekRank => WeekRankModel.Instance;
 
-    static void OnlyThis() => TestGame.SetSchedule(KXCOPSNode.ps_weeklyRanking, "2031-05-12 08:00", every: "10d", lasts: "7d");
+    static void OnlyThis() => TestGame.SetSchedule(ScheduleNode.ps_weeklyRanking, "2031-05-12 08:00", every: "10d", lasts: "7d");
 
     static void Visit() => TestGame.VisitHall(WeekRank);
 
@@ -32,7 +32,7 @@ public class WeekRankTests
     {
         WeekRank.Data.RoomId = "room";
         WeekRank.Data.IsFirstOpenView = true;
-        WeekRank.StartWith([.. Enumerable.Range(1, 99).Select(static number => new AcictyInfo { UserId = $"{number}", AcititySorce = number })]);
+        WeekRank.StartWith([.. Enumerable.Range(1, 99).Select(static number => new RoomPlayer { UserId = $"{number}", AcititySorce = number })]);
     }
 
     /// <summary>Enters a room with 99 rivals, in which the player has the given place.</summary>
@@ -44,7 +44,7 @@ public class WeekRankTests
         const int betterScore = 60;
         const int worseScore = 40;
         WeekRank.StartWith(
-            [.. Enumerable.Range(1, 99).Select(rank => new AcictyInfo { UserId = $"{rank}", AcititySorce = rank < place ? betterScore : worseScore })]);
+            [.. Enumerable.Range(1, 99).Select(rank => new RoomPlayer { UserId = $"{rank}", AcititySorce = rank < place ? betterScore : worseScore })]);
     }
 
     [Fact]
@@ -70,8 +70,8 @@ public class WeekRankTests
         online.Driver.RunSeconds(1);
         online.Driver.Tap(UIManager.Instance.GetView<UIWeekRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
         online.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.IsOpen<UILevelEnterPro>());
-        UILevelEnterPro.OnClose();
+        Assert.True(UIManager.Instance.IsOpen<UIBeforeLevel>());
+        UIBeforeLevel.OnClose();
 
         // On the first morning, hardly anybody else has won that much.
         Assert.InRange(WeekRank.Place, 1, 30);
@@ -136,7 +136,7 @@ public class WeekRankTests
         }
         using var updated = new TestGame(store, static () => monday.AddDays(2));
         updated.StartUp();
-        TestGame.SetSchedule(KXCOPSNode.ps_weeklyRanking, "2031-05-13 08:00", every: "14d", lasts: "7d");
+        TestGame.SetSchedule(ScheduleNode.ps_weeklyRanking, "2031-05-13 08:00", every: "14d", lasts: "7d");
         Visit();
         Assert.True(WeekRank.HasRivals());
         Assert.False(WeekRank.Result.IsResultDue);
@@ -278,7 +278,7 @@ public class WeekRankTests
         Visit();
         JoinRoom();
         WeekRank.Data.WinSteekTimes = 4;
-        var level = LevelGameContoller.Instance;
+        var level = RunningLevel.Instance;
         foreach (bool isTapped in (bool[])[false, true])
         {
             int rankBefore = WeekRank.Place;

@@ -38,7 +38,7 @@ public class FeatureTests
         const int CoinsForAPigeon = 50;
 
         // Any schedule node that no real event uses will do.
-        public override KXCOPSNode Node => KXCOPSNode.ps_building;
+        public override ScheduleNode Node => ScheduleNode.ps_building;
 
         protected override bool IsTakingPart { get => Data.IsTakingPart; set => Data.IsTakingPart = value; }
 
@@ -48,7 +48,7 @@ public class FeatureTests
 
         public void Feed()
         {
-            if (!UserModel.Instance.TryPay(1, RewardType.RewardType_FishBait, ResChangeType.GM)) return;
+            if (!UserModel.Instance.TryPay(1, RewardType.RewardType_FishBait, ChangeReason.GM)) return;
             Data.Fed.Add(PigeonController.Instance.NameOf(Data.Fed.Count));
             SaveData();
             EventGlobal.DispatchEvent(EventEnum.UpdateTaskProcess);
@@ -77,8 +77,8 @@ public class FeatureTests
         public IEnumerable<WinCard> LevelWon()
         {
             if (!IsOpen) return [];
-            UserModel.Instance.AddCurrency(2, RewardType.RewardType_FishBait, ResChangeType.PassLevel);
-            AddFlight("leaf", 2, PosType.Hidden);
+            UserModel.Instance.AddCurrency(2, RewardType.RewardType_FishBait, ChangeReason.PassLevel);
+            AddFlight("leaf", 2, HallPlace.Hidden);
             return [new("leaf", "+2")];
         }
 
@@ -92,7 +92,7 @@ public class FeatureTests
             SecondsLeft = () => ScheduledSecondsLeft,
             Progress = () => (Data.Fed.Count, 3),
             RedDot = RedDot,
-            FlightTargets = [PosType.Hidden],
+            FlightTargets = [HallPlace.Hidden],
         };
 
         /// <summary>Starts a round when the hall introduces the event.</summary>
@@ -110,7 +110,7 @@ public class FeatureTests
         {
             int fed = Data.Fed.Count;
             EndRound();
-            if (fed > 0) GrantRewards(queue, [new(Prop.Coins, fed * CoinsForAPigeon)], ResChangeType.GM);
+            if (fed > 0) GrantRewards(queue, [new(Prop.Coins, fed * CoinsForAPigeon)], ChangeReason.GM);
         }
 
         public IEnumerable<TesterCommand> TesterCommands => [new("Scatter corn", 10, corn => Change(RewardType.RewardType_FishBait, corn))];
@@ -127,7 +127,7 @@ public class FeatureTests
         protected override void OnAccepted(Action next) => PigeonView.OnShow(next);
     }
 
-    class PigeonView : UIEffectPanel
+    class PigeonView : UIPopUp
     {
         public readonly Label LastFed;
 
@@ -151,7 +151,7 @@ public class FeatureTests
         game.StartUp();
         TestGame.SetSchedule(new ScheduleConfigDB
         {
-            Id = "pigeons", Node = $"{KXCOPSNode.ps_building}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d",
+            Id = "pigeons", Node = $"{ScheduleNode.ps_building}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d",
         });
     }
 
@@ -171,12 +171,12 @@ public class FeatureTests
             Assert.True(game.Driver.RunUntil(() => ui.IsOpen<PigeonStart>()));
             ui.Hide<PigeonStart>();
             game.Driver.RunSeconds(2);
-            Assert.True(UIHallView.Instance!.GetPosGameObjet(PosType.Hidden) is { IsLive: true });
+            Assert.True(UIHallView.Instance!.GetPosGameObjet(HallPlace.Hidden) is { IsLive: true });
 
             // A won level gives corn and shows it on the win screen.
             Assert.Empty(pigeons.CurrentStakes());
-            Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost, UIHallView.OnClose));
-            game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems);
+            Assert.True(RunningLevel.Enter(ChangeReason.PlayGameCost, UIHallView.OnClose));
+            game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);
             Assert.True(new LevelPlayer(game.Driver).Play());
             game.Driver.RunUntil(() => ui.IsOpen<UIPassLevel>());
             Assert.Equal(2, pigeons.Data.Corn);
@@ -186,7 +186,7 @@ public class FeatureTests
             game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true });
             game.Driver.RunSeconds(5);
             Assert.Null(((IHallFlight)pigeons).TakePendingFlight());
-            game.Driver.Tap(UIHallView.Instance.GetPosGameObjet(PosType.Hidden)!);
+            game.Driver.Tap(UIHallView.Instance.GetPosGameObjet(HallPlace.Hidden)!);
             Assert.True(ui.IsOpen<PigeonView>());
             pigeons.Feed();
             Assert.Equal(PigeonController.Instance.NameOf(0), ui.GetView<PigeonView>()!.LastFed.Text);
@@ -267,9 +267,9 @@ public class FeatureTests
         GameController.Instance.Models = [() => broken, .. GameController.Instance.Models];
         game.StartUp();
         UserModel.Instance.SetLevel(12);
-        Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost));
-        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems));
-        LevelGameContoller.Instance.Win();
+        Assert.True(RunningLevel.Enter(ChangeReason.PlayGameCost));
+        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems));
+        RunningLevel.Instance.Win();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIPassLevel>));
         Assert.Equal(13, UserModel.Instance.CurLevel);
         Assert.Equal(1, UserModel.Instance.Star);

@@ -15,7 +15,7 @@ public sealed class DayTests
         var zone = TimeZoneInfo.FindSystemTimeZoneById(zoneId);
         using var game = TestGame.AtLevel(19, at: At(new(2031, 10, 22, 20, 0, 0), zone), zone: zone);
         GuideModel.Instance.SkipGuide();
-        HomeClothModel.Instance.StartWithoutIntroduction();
+        MakeoverModel.Instance.StartWithoutIntroduction();
         GoldMonthlyCardModel.Instance.Buy();
         UIHallView.OnShow();
         List<string> tasks = [];
@@ -54,7 +54,7 @@ public sealed class DayTests
     {
         using var game = TestGame.AtLevel(16, at: new(2031, 10, 22, 23, 30, 0, TimeSpan.Zero));
         GuideModel.Instance.SkipGuide();
-        HomeClothModel.Instance.StartWithoutIntroduction();
+        MakeoverModel.Instance.StartWithoutIntroduction();
         UIHallView.OnShow();
         int signs = SignCalendar(game);
         Assert.Equal(1, signs);
@@ -80,7 +80,7 @@ public sealed class DayTests
         using var game = TestGame.AtLevel(16, at: At(new(2031, month, day, 20, 0, 0), zone), zone: zone);
         for (int i = 0; i < 60; i++)
         {
-            var (start, end) = KXOPSMgr.Instance.FindEntry("coinLadder")!.WindowAt(GameTime.Seconds);
+            var (start, end) = ScheduleTable.Instance.FindEntry("coinLadder")!.WindowAt(GameTime.Seconds);
             Assert.InRange(GameTime.Seconds, start, end - 1);
             Assert.Equal(GameTime.Now.Date, Utility.ConvertIntDateTime(start * 1000.0).Date);
             Assert.Equal(end - GameTime.Seconds, Utility.To12DianTime());
@@ -164,7 +164,7 @@ public sealed class DayTests
             var schedule = ScheduleModel.Instance;
             var tasks = NewDailyModel.Instance;
             foreach (var (id, record) in schedule.Data.Entries)
-                if (KXOPSMgr.Instance.FindEntry(id) is { Local: true }) record.Start = Utility.ToSeconds(DateTime.UnixEpoch.AddSeconds(record.Start));
+                if (ScheduleTable.Instance.FindEntry(id) is { Local: true }) record.Start = Utility.ToSeconds(DateTime.UnixEpoch.AddSeconds(record.Start));
             schedule.Data.IsByClock = false;
             schedule.SaveData();
             tasks.Data.beforeStart = tasks.Data.LastOpen;
@@ -202,7 +202,7 @@ public sealed class DayTests
     }
 
     static ActivityStatus Glacier =>
-        VanteoSdkManager.Instance.CheckActivityStatus(KXCOPSNode.ps_glacierQuest, ((IHallEvent)GlacierQuestModel.Instance).IsTakingPart);
+        Schedule.Instance.CheckActivityStatus(ScheduleNode.ps_glacierQuest, ((IHallEvent)GlacierQuestModel.Instance).IsTakingPart);
 
     static DateTimeOffset At(DateTime local, TimeZoneInfo zone) => new(local, zone.GetUtcOffset(local));
 

@@ -62,7 +62,7 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void FirstLevelHelpsPlayersWhoHesitate()
     {
-        LevelGameContoller.Instance.Init();
+        RunningLevel.Instance.Init();
         foreach (int step in new[] { FirstTap, FirstTap + 1, LastTap, GuideModel.FirstClearStep })
         {
             Assert.True(game.Driver.RunUntil(() => guide.CurrentStep?.ID == step, timeout: 6));
@@ -80,13 +80,13 @@ public sealed class GuideTests : IDisposable
 
         // Players who have understood the game get no more help.
         for (int i = 0; i < 3; i++) Take("apple");
-        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsWin, timeout: 3));
+        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.IsWin, timeout: 3));
         Assert.Null(guide.CurrentStep);
         Assert.Empty(game.LoggedProblems);
 
         void Take(string name)
         {
-            var level = LevelGameContoller.Instance;
+            var level = RunningLevel.Instance;
             var items = level.Items.Where(item => item.Name == name && level.Tutorials.CanPick(item));
             game.Driver.Tap(items.Select(LevelPlayer.TapPointOf).First(static point => point is not null)!.Value);
             game.Driver.RunSeconds(0.3f);
@@ -97,7 +97,7 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void BoardStaysOpenForAPlayerWhoIsFasterThanTheTutorial()
     {
-        var level = LevelGameContoller.Instance;
+        var level = RunningLevel.Instance;
         level.Init();
         Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
         string name = level.Targets.ElementAt(2).Name;
@@ -113,7 +113,7 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void FirstStarLeadsToTheHomeBeforeOtherPopUps()
     {
-        UserModel.Instance.AddCurrency(1, RewardType.RewardType_Star, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(1, RewardType.RewardType_Star, ChangeReason.GM);
         UserModel.Instance.SetLevel(13);
         UIHallView.OnShow();
         UIHallView.Instance!.Scenery.Preload();
@@ -136,11 +136,11 @@ public sealed class GuideTests : IDisposable
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.RunFrames(5);
         Assert.Null(guide.CurrentStep);
-        UIHallView.Instance!.ShowPage(OpenType.Team, hasSound: false);
+        UIHallView.Instance!.ShowPage(HallTab.Team, hasSound: false);
         game.Driver.RunSeconds(1);
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.RunFrames(5);
-        Assert.Equal(OpenType.Main, UIHallView.Instance.CurrentPage);
+        Assert.Equal(HallTab.Main, UIHallView.Instance.CurrentPage);
     }
 
     /// <summary>Otherwise the tutorial would wait for something that is gone and block all input.</summary>
@@ -151,9 +151,9 @@ public sealed class GuideTests : IDisposable
         UserModel.Instance.SetLevel(withNewBooster);
         foreach (bool staysOpen in new[] { false, true })
         {
-            UILevelEnterPro.OnShow();
+            UIBeforeLevel.OnShow();
             game.Driver.RunSeconds(0.1f);
-            if (!staysOpen) UIManager.Instance.Hide<UILevelEnterPro>();
+            if (!staysOpen) UIManager.Instance.Hide<UIBeforeLevel>();
             game.Driver.FinishTransitions();
             Assert.Equal(staysOpen, guide.CurrentStep is not null);
         }
@@ -162,7 +162,7 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void HallAsksPlayersWithoutANameToChooseOne()
     {
-        KXOPSMgr.Instance.SetEntries([]);
+        ScheduleTable.Instance.SetEntries([]);
         UserModel.Instance.SetLevel(Consts.SetNameOpenLevel);
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => guide.CurrentStep is not null, timeout: 5));

@@ -13,11 +13,11 @@ public sealed class HallNewsTests : IDisposable
     /// <summary>An event that lasts two days each week, and an offer every day.</summary>
     static readonly List<ScheduleConfigDB> schedule =
     [
-        new() { Id = "event", Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" },
-        new() { Id = "sale", Node = nameof(KXCOPSNode.ps_track), From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "sale" } },
+        new() { Id = "event", Node = nameof(ScheduleNode.ps_hiddenTemple), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" },
+        new() { Id = "sale", Node = nameof(ScheduleNode.ps_track), From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "sale" } },
     ];
 
-    static readonly KXCOPSNode[] races = [KXCOPSNode.ps_skyRush, KXCOPSNode.ps_oneOnOne, KXCOPSNode.ps_fishingEvent, KXCOPSNode.ps_3stageTime];
+    static readonly ScheduleNode[] races = [ScheduleNode.ps_skyRush, ScheduleNode.ps_oneOnOne, ScheduleNode.ps_fishingEvent, ScheduleNode.ps_3stageTime];
 
     public void Dispose() => game.Dispose();
 
@@ -29,7 +29,7 @@ public sealed class HallNewsTests : IDisposable
         /// <summary>Seconds until the service has answered that the introduction waits for.</summary>
         public float AnswerDelay;
 
-        public KXCOPSNode Node => KXCOPSNode.ps_hiddenTemple;
+        public ScheduleNode Node => ScheduleNode.ps_hiddenTemple;
 
         public bool IsTakingPart { get; set; }
 
@@ -60,17 +60,17 @@ public sealed class HallNewsTests : IDisposable
         public HallButton HallButton => new(HallSide.Right, 10, "star", () => { })
         {
             IsShown = () => IsTakingPart,
-            SecondsLeft = () => VanteoSdkManager.Instance.GetSecondsLeft(Node),
+            SecondsLeft = () => Schedule.Instance.GetSecondsLeft(Node),
             Progress = () => (Progress, Goal),
             Stage = () => Stage,
-            FlightTargets = [PosType.Hidden],
+            FlightTargets = [HallPlace.Hidden],
         };
     }
 
     /// <summary>A race event. Several of them can run at the same time.</summary>
-    class SampleRace(HallNewsTests test, KXCOPSNode node) : IModel, IHallEvent, IHallButton
+    class SampleRace(HallNewsTests test, ScheduleNode node) : IModel, IHallEvent, IHallButton
     {
-        public KXCOPSNode Node => node;
+        public ScheduleNode Node => node;
 
         public bool IsTakingPart { get; set; }
 
@@ -126,7 +126,7 @@ public sealed class HallNewsTests : IDisposable
         public HallButton HallButton => new(HallSide.Right, 150, "star", static () => { }) { IsShown = static () => true };
     }
 
-    class NoteView : UIEffectPanel
+    class NoteView : UIPopUp
     {
         public NoteView() => Children = [DarkBackground(), Button = new ButtonAnimation { Size = new(500), Clicked = Close }];
 
@@ -162,7 +162,7 @@ public sealed class HallNewsTests : IDisposable
         game.StartUp();
         GameController.Instance.Models =
         [
-            .. GameController.Instance.Models.Where(static model => model() is not (IHallEvent or IHallPopUps or HomeClothModel)),
+            .. GameController.Instance.Models.Where(static model => model() is not (IHallEvent or IHallPopUps or MakeoverModel)),
             .. models.Select(static model => (Func<IModel>)(() => model)),
         ];
     }
@@ -205,19 +205,19 @@ public sealed class HallNewsTests : IDisposable
         UIManager.Instance.GetView<NoteView>()!.AwaitRivals(callback => answer = callback, static () => 60, () => areRivalsThere = true);
 
         game.Driver.Tap(Driver.CentreOf(play));
-        Assert.True(UIManager.Instance.IsOpen<UILevelEnterPro>());
+        Assert.True(UIManager.Instance.IsOpen<UIBeforeLevel>());
         Assert.False(UIManager.Instance.IsOpen<NoteView>());
         // The answer that the page has asked for still reaches it.
         answer!(true);
         Assert.True(areRivalsThere);
         game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.IsOpen<NoteView>());
-        UILevelEnterPro.OnClose();
+        UIBeforeLevel.OnClose();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<NoteView>, timeout: 1));
 
         // Now a level begins.
         game.Driver.Tap(Driver.CentreOf(play));
-        UILevelEnterPro.OnClose();
+        UIBeforeLevel.OnClose();
         HallHome.Instance!.ClearAsyncQueue();
         game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.IsOpen<NoteView>());
@@ -232,8 +232,8 @@ public sealed class HallNewsTests : IDisposable
     public void NothingPopsUpOverAMakeoverThatThePlayerHasOpened()
     {
         OpenHall();
-        HomeClothModel.Instance.StartWithoutIntroduction();
-        HomeClothModel.Instance.MarkStoryAsTold();
+        MakeoverModel.Instance.StartWithoutIntroduction();
+        MakeoverModel.Instance.MarkStoryAsTold();
         UIHomeClothView.OnShow();
         game.Driver.RunSeconds(2);
         Assert.Empty(shown);
@@ -303,7 +303,7 @@ public sealed class HallNewsTests : IDisposable
         // After this frame the game counts as visible, but no further pictures are drawn.
         window.RunFrame(1 / 60f);
         game.StartUp();
-        TestGame.SetSchedule(KXCOPSNode.ps_100Race, from: "2031-05-05 08:00", every: "28d", lasts: "2d");
+        TestGame.SetSchedule(ScheduleNode.ps_100Race, from: "2031-05-05 08:00", every: "28d", lasts: "2d");
         UserModel.Instance.SetLevel(40, static () => UIHallView.OnShow());
         game.Driver.FinishTransitions();
         UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -315,7 +315,7 @@ public sealed class HallNewsTests : IDisposable
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILavaAdvView>));
         game.Driver.Tap(Driver.CentreOf(HallHome.Instance!.GetLevelButton()));
         Assert.False(UIManager.Instance.IsOpen<UILavaAdvView>());
-        UILevelEnterPro.OnClose();
+        UIBeforeLevel.OnClose();
         ComeBack();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILavaAdvView>));
         UIManager.Instance.Hide<UILavaAdvView>();
@@ -339,7 +339,7 @@ public sealed class HallNewsTests : IDisposable
     [Fact]
     public void QueuedInvitationIsDroppedIfItsEventHasEnded()
     {
-        KXCOPSNode[] twoRaces = [.. races.Take(2)];
+        ScheduleNode[] twoRaces = [.. races.Take(2)];
         StartWith(twoRaces.Select(node => new SampleRace(this, node)));
         TestGame.SetSchedule(twoRaces.Select(static node => new ScheduleConfigDB
         {
@@ -362,7 +362,7 @@ public sealed class HallNewsTests : IDisposable
         TestGame.SetSchedule(
         [
             .. races.Select(static node => new ScheduleConfigDB { Id = $"{node}", Node = $"{node}" }),
-            new() { Id = "film", Node = nameof(KXCOPSNode.n_lvComplete), ACTION = "interstitial" },
+            new() { Id = "film", Node = nameof(ScheduleNode.n_lvComplete), ACTION = "interstitial" },
             .. popUps.Select(static (name, i) => new ScheduleConfigDB
             {
                 Id = name, From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = i + 1, Infos = { ["UI"] = name },
@@ -402,7 +402,7 @@ public sealed class HallNewsTests : IDisposable
         CommonModel.Instance.LoginDay = 2;
         // Nor are they shown after a video that the player didn't ask for.
         UserModel.Instance.SetLevel(21);
-        ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete);
+        ADManager.Instance.ShowInterstitial(ScheduleNode.n_lvComplete);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
         game.Driver.Tap(UIManager.Instance.GetView<UIFilmView>()!.CloseBtn);
         ComeBack();
@@ -434,7 +434,7 @@ public sealed class HallNewsTests : IDisposable
     public void NewsOfARunningEventWaitForTheVisitAfterTwoResults()
     {
         var sampleEvent = new SampleEvent(this);
-        KXCOPSNode[] twoRaces = [.. races.Take(2)];
+        ScheduleNode[] twoRaces = [.. races.Take(2)];
         StartWith([.. twoRaces.Select(node => new SampleRace(this, node)), sampleEvent]);
         TestGame.SetSchedule(
         [
@@ -486,7 +486,7 @@ public sealed class HallNewsTests : IDisposable
         ]);
         UserModel.Instance.SetLevel(13);
         CommonModel.Instance.LoginDay = 2;
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         sampleEvent.MarkAsIntroduced();
         UIHallView.OnShow();
         CloseViews();
@@ -506,7 +506,7 @@ public sealed class HallNewsTests : IDisposable
             Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "28d", Lasts = "2d",
         }));
         UserModel.Instance.SetLevel(13);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         GameTime.Move(TimeSpan.FromDays(7));
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIWelcomBack>()));
@@ -533,7 +533,7 @@ public sealed class HallNewsTests : IDisposable
         CommonModel.Instance.LoginDay = 2;
         UserModel.Instance.SetLevel(70);
         var notIntroduced = Participants.All<IHallEvent>()
-            .Where(static hallEvent => hallEvent is not (ITeamEvent or GiftOfferModel) && KXOPSMgr.Instance.GetOPSLegitimate($"{hallEvent.Node}")).ToList();
+            .Where(static hallEvent => hallEvent is not (ITeamEvent or GiftOfferModel) && ScheduleTable.Instance.GetOPSLegitimate($"{hallEvent.Node}")).ToList();
         for (int day = 0; day < 42; day++)
         {
             for (int visit = 0; visit < 2; visit++)
@@ -542,11 +542,11 @@ public sealed class HallNewsTests : IDisposable
                 while (game.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 2))
                     UIManager.Instance.CloseAll(UILayer.Dialog);
                 notIntroduced.RemoveAll(static hallEvent =>
-                    VanteoSdkManager.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart) == ActivityStatus.ActivityLive);
+                    Schedule.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart) == ActivityStatus.ActivityLive);
                 UIHallView.OnClose();
                 game.Driver.RunSeconds(0.5f);
             }
-            if (day == 5) Assert.True(HomeClothModel.Instance.IsRunning);
+            if (day == 5) Assert.True(MakeoverModel.Instance.IsRunning);
             GameTime.Move(TimeSpan.FromDays(1));
         }
         Assert.Empty(notIntroduced.Select(static hallEvent => hallEvent.Node));
@@ -574,13 +574,13 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.RunSeconds(0.5f);
         input.Release();
         game.Driver.RunSeconds(1);
-        Assert.True(UIManager.Instance.IsOpen<UILevelEnterPro>());
+        Assert.True(UIManager.Instance.IsOpen<UIBeforeLevel>());
         Assert.Equal(["opened"], shown);
         // Views that the player has opened react to taps at once.
-        UILevelEnterPro.OnClose();
-        UILevelEnterPro.OnShow();
-        game.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetView<UILevelEnterPro>()!.StartBtn));
-        Assert.False(UIManager.Instance.IsOpen<UILevelEnterPro>());
+        UIBeforeLevel.OnClose();
+        UIBeforeLevel.OnShow();
+        game.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetView<UIBeforeLevel>()!.StartBtn));
+        Assert.False(UIManager.Instance.IsOpen<UIBeforeLevel>());
         Assert.Equal(["opened"], shown);
     }
 
@@ -588,10 +588,10 @@ public sealed class HallNewsTests : IDisposable
     public void MissedEndOfAMakeoverIsReportedOnTheNextVisit()
     {
         game.StartUp();
-        TestGame.SetSchedule(KXOPSMgr.Instance.Entries.Where(static entry => entry.Id == "signIn" || entry.Node == nameof(KXCOPSNode.ps_buildingEvent)).ToArray());
+        TestGame.SetSchedule(ScheduleTable.Instance.Entries.Where(static entry => entry.Id == "signIn" || entry.Node == nameof(ScheduleNode.ps_buildingEvent)).ToArray());
         UserModel.Instance.SetLevel(20);
         CommonModel.Instance.LoginDay = 2;
-        var makeover = HomeClothModel.Instance;
+        var makeover = MakeoverModel.Instance;
 
         makeover.StartWithoutIntroduction();
         GameTime.Move(TimeSpan.FromDays(8));
@@ -622,7 +622,7 @@ public sealed class HallNewsTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<NoteView>()));
         UIManager.Instance.Hide<NoteView>();
         Assert.True(HallHome.Instance!.EnterLevel());
-        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems, timeout: 6));
+        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems, timeout: 6));
         Assert.Equal(["opened"], shown);
         Assert.False(UIManager.Instance.IsOpen<NoteView>());
     }
@@ -636,7 +636,7 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.Tap(Vector2.Zero);
         GameTime.Move(TimeSpan.FromDays(1));
         EventGlobal.DispatchEvent(EventEnum.UpdateAcitityTime);
-        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems, timeout: 6));
+        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems, timeout: 6));
         Assert.Empty(shown);
     }
 

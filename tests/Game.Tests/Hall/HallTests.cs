@@ -36,14 +36,14 @@ public sealed class HallTests : IDisposable
     {
         Assert.True(Shows($"{Player.MaxLives}"));
         Assert.True(Shows("Full"));
-        Player.TryPay(1, RewardType.RewardType_Life, ResChangeType.PlayGameCost);
+        Player.TryPay(1, RewardType.RewardType_Life, ChangeReason.PlayGameCost);
         PassTime(60);
         Assert.True(Shows($"{Player.MaxLives - 1}"));
         Assert.True(Shows("29:00"));
         PassTime(UserModel.SecondsPerLife);
         Assert.True(Shows($"{Player.MaxLives}"));
         Assert.True(Shows("Full"));
-        Player.Grant(Prop.UnlimitedLives, 7200, ResChangeType.GM);
+        Player.Grant(Prop.UnlimitedLives, 7200, ChangeReason.GM);
         PassTime(1);
         Assert.True(Shows("1h"));
     }
@@ -52,10 +52,10 @@ public sealed class HallTests : IDisposable
     public void CoinCounterAnimatesGainsAndShowsSpendingAtOnce()
     {
         Assert.True(Shows("1,000"));
-        Player.AddCurrency(500, RewardType.RewardType_Coin, ResChangeType.GM);
+        Player.AddCurrency(500, RewardType.RewardType_Coin, ChangeReason.GM);
         game.Driver.RunSeconds(0.3f);
         Assert.InRange(TopBar.Instance!.GetCoinOffset(), 1, 499);
-        Player.TryPay(900, RewardType.RewardType_Coin, ResChangeType.GM);
+        Player.TryPay(900, RewardType.RewardType_Coin, ChangeReason.GM);
         Assert.True(Shows("600"));
         game.Driver.RunSeconds(1);
         Assert.True(Shows("600"));
@@ -64,14 +64,14 @@ public sealed class HallTests : IDisposable
     [Fact]
     public void RedDotReturnsWithTheNextDaysVideos()
     {
-        TestGame.SetSchedule(KXCOPSNode.ps_v_ladderCoin, "2027-05-04 00:00", every: "1d", lasts: "1d");
+        TestGame.SetSchedule(ScheduleNode.ps_v_ladderCoin, "2027-05-04 00:00", every: "1d", lasts: "1d");
         PassTime(1);
         var dot = Hall.GetBelow<EventButton>().SelectMany(static button => button.GetBelow<UIReadDot>()).Single(static dot => dot.IsLive);
         for (int i = 0; i < VideoMeterModel.maxWatch; i++) VideoMeterModel.Instance.Collect();
         PassTime(1);
         Assert.False(dot.IsLive);
         PassTime(24 * 3600);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         PassTime(1);
         Assert.True(dot.IsLive);
     }
@@ -79,7 +79,7 @@ public sealed class HallTests : IDisposable
     [Fact]
     public void MusicFollowsThePageThatThePlayerIsOn()
     {
-        Hall.Jump(OpenType.Shop);
+        Hall.Jump(HallTab.Shop);
         Assert.Equal("place_shelves", Host.Current.Audio.Music);
         UIMailView.OnShow();
         game.Driver.RunFrames(2);
@@ -87,7 +87,7 @@ public sealed class HallTests : IDisposable
         UIManager.Instance.GetView<UIMailView>()!.OnCloseClick();
         game.Driver.FinishTransitions();
         Assert.Equal("place_shelves", Host.Current.Audio.Music);
-        Hall.Jump(OpenType.Main);
+        Hall.Jump(HallTab.Main);
         Assert.Equal("bg_music.mp3", Host.Current.Audio.Music);
     }
 
@@ -96,9 +96,9 @@ public sealed class HallTests : IDisposable
     {
         game.Driver.Tap(new Vector2(-450, -980));
         game.Driver.FinishTransitions();
-        Assert.Equal(OpenType.Shop, Hall.CurrentPage);
+        Assert.Equal(HallTab.Shop, Hall.CurrentPage);
         Assert.False(Hall.HallHome.IsLive);
-        foreach (var page in (OpenType[])[OpenType.Power, OpenType.Main])
+        foreach (var page in (HallTab[])[HallTab.Power, HallTab.Main])
         {
             game.Driver.Drag(new(200, 0), new(-400, 0), 0.1f);
             game.Driver.RunSeconds(1);
@@ -141,21 +141,21 @@ public sealed class HallTests : IDisposable
         Assert.Equal(Player.MaxLives, Player.Lives);
         Hall.HallHome.IsBetweenHallAndLevel = false;
 
-        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
         game.Driver.Tap(button);
         Assert.True(UIManager.Instance.IsOpen<UIBuyPowerView>());
         UIManager.Instance.Hide<UIBuyPowerView>();
         game.Driver.RunSeconds(0.3f);
 
         // A double tap costs only one life.
-        Player.AddCurrency(3, RewardType.RewardType_Life, ResChangeType.GM);
+        Player.AddCurrency(3, RewardType.RewardType_Life, ChangeReason.GM);
         game.Driver.Tap(button);
         game.Driver.Tap(button);
         Assert.Equal(2, Player.Lives);
-        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems, timeout: 6));
+        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems, timeout: 6));
         Assert.False(UIManager.Instance.IsOpen<UIHallView>());
 
-        LevelGameContoller.Instance.ExitLevelGame();
+        RunningLevel.Instance.ExitLevelGame();
         game.Driver.RunSeconds(1);
         game.Driver.Tap(button);
         Assert.Equal(1, Player.Lives);

@@ -24,7 +24,7 @@ public sealed class LoadingScreenTests : IDisposable
     {
         using var game = new TestGame();
         GameStart.Start();
-        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems, timeout: 6));
+        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems, timeout: 6));
         Assert.False(UIManager.Instance.IsOpen<UIHallView>());
         Assert.Equal(1, UserModel.Instance.CurLevel);
         Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);
@@ -41,8 +41,8 @@ public sealed class LoadingScreenTests : IDisposable
         {
             game.StartUp();
             UserModel.Instance.WinLevel();
-            UserModel.Instance.TryPay(300, RewardType.RewardType_Coin, ResChangeType.GM);
-            UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ResChangeType.PlayGameCost);
+            UserModel.Instance.TryPay(300, RewardType.RewardType_Coin, ChangeReason.GM);
+            UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ChangeReason.PlayGameCost);
             game.Driver.RunFrames(2);
             // The files that are on disk now are all that a killed process leaves.
             Directory.CreateDirectory(survived);

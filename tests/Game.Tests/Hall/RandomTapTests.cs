@@ -17,8 +17,8 @@ public class RandomTapTests
     {
         using var game = new TestGame(clock: () => new DateTimeOffset(2027, 1, 4, 12, 0, 0, TimeSpan.Zero).AddDays(day));
         game.StartUp();
-        UserModel.Instance.AddCurrency(20_000, RewardType.RewardType_Coin, ResChangeType.GM);
-        MailModel.Instance.SendMail([new(Prop.Coins, 100), new(Prop.Magnet, 1)], "ID1444", ResChangeType.FishGiftRank);
+        UserModel.Instance.AddCurrency(20_000, RewardType.RewardType_Coin, ChangeReason.GM);
+        MailModel.Instance.SendMail([new(Prop.Coins, 100), new(Prop.Magnet, 1)], "ID1444", ChangeReason.FishGiftRank);
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
         game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIHallView>());
         List<string> tappedButtons = [];
@@ -26,7 +26,7 @@ public class RandomTapTests
         for (int tap = 0, tapsWithoutButton = 0; tap < Taps; tap++)
         {
             if (UIManager.Instance.IsOpen<UISettingName>()) UIManager.Instance.GetView<UISettingName>()!.Input.Text = "Anna12";
-            if (LevelGameContoller.Instance.CanPickItems && random.Next(10) > 0) new LevelPlayer(game.Driver).Play(random.Next(2, 60));
+            if (RunningLevel.Instance.CanPickItems && random.Next(10) > 0) new LevelPlayer(game.Driver).Play(random.Next(2, 60));
             else if (ButtonsOf(game.Driver) is { Count: > 0 } buttons)
             {
                 var button = buttons.MinBy(candidate => tapCounts.GetValueOrDefault(NameOf(candidate)) + 2.5 * random.NextDouble())!;

@@ -35,14 +35,14 @@ public sealed class SettingTests : IDisposable
         OpenHall();
         int leaveRequests = 0;
         Host.Current.Input.LeaveFullScreen = () => leaveRequests++;
-        HomeClothModel.Instance.StartWithoutIntroduction();
-        HomeClothModel.Instance.MarkStoryAsTold();
+        MakeoverModel.Instance.StartWithoutIntroduction();
+        MakeoverModel.Instance.MarkStoryAsTold();
         UIHomeClothView.OnShow();
         game.Driver.FinishTransitions();
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.FinishTransitions();
         Assert.False(UIManager.Instance.IsOpen<UIHomeClothView>());
-        UIHallView.Instance!.ShowPage(OpenType.Shop, hasSound: false);
+        UIHallView.Instance!.ShowPage(HallTab.Shop, hasSound: false);
         game.Driver.RunSeconds(1);
         UISetting.OnShow();
         game.Driver.RunSeconds(0.5f);
@@ -150,7 +150,7 @@ public sealed class SettingTests : IDisposable
         {
             Host.Current.Input.SetWindowFocus(!isUnfocused);
             if (SetModel.Instance.IsIntroduce() != isOn) SetModel.Instance.ChangeIntroduce();
-            UserModel.Instance.TryPay(2, RewardType.RewardType_Life, ResChangeType.GM);
+            UserModel.Instance.TryPay(2, RewardType.RewardType_Life, ChangeReason.GM);
             game.Driver.RunSeconds(2);
             GameTime.Move(TimeSpan.FromSeconds(2 * UserModel.SecondsPerLife));
             game.Driver.RunSeconds(3);

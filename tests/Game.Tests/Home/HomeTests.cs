@@ -27,7 +27,7 @@ public sealed class HomeTests : IDisposable
         game = StartGame();
     }
 
-    static void Earn(int stars) => Player.AddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
+    static void Earn(int stars) => Player.AddCurrency(stars, RewardType.RewardType_Star, ChangeReason.GM);
 
     [Fact]
     public void NothingIsBuiltOrPaidWithoutEnoughStars()

@@ -16,7 +16,7 @@ public sealed class MakeoverTests : IDisposable
         Assert.Empty(game.LoggedProblems);
     }
 
-    static HomeClothModel Makeover => HomeClothModel.Instance;
+    static MakeoverModel Makeover => MakeoverModel.Instance;
 
     static HomeClothData Data => Makeover.Data;
 
@@ -34,7 +34,7 @@ public sealed class MakeoverTests : IDisposable
     {
         Player.SetLevel(level);
         game.Driver.RunFrames(2);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         var queue = new AsyncQueue();
         foreach (var phase in Enum.GetValues<HallPhase>()) ((IHallSteps)Makeover).AddSteps(phase, queue);
         queue.Start();
@@ -152,10 +152,10 @@ public sealed class MakeoverTests : IDisposable
     public void LeavingTheMakeoverForALevelCancelsTheRemainingPopUps(bool needsStars)
     {
         var laterPopUp = new LaterPopUp();
-        TestGame.SetSchedule(new ScheduleConfigDB { Id = "makeover", Node = nameof(KXCOPSNode.ps_buildingEvent) });
+        TestGame.SetSchedule(new ScheduleConfigDB { Id = "makeover", Node = nameof(ScheduleNode.ps_buildingEvent) });
         GameController.Instance.Models =
         [
-            .. GameController.Instance.Models.Where(static model => model() is HomeClothModel or not (IHallEvent or IHallSteps or IHallPopUps)),
+            .. GameController.Instance.Models.Where(static model => model() is MakeoverModel or not (IHallEvent or IHallSteps or IHallPopUps)),
             () => laterPopUp,
         ];
         Player.SetLevel(12, static () => UIHallView.OnShow());
@@ -168,9 +168,9 @@ public sealed class MakeoverTests : IDisposable
         if (needsStars)
         {
             game.Driver.Tap(view.BuildBtns.First());
-            Assert.True(UIManager.Instance.IsOpen<UILevelEnterPro>());
+            Assert.True(UIManager.Instance.IsOpen<UIBeforeLevel>());
             game.Driver.RunSeconds(1);
-            UILevelEnterPro.OnClose();
+            UIBeforeLevel.OnClose();
         }
         else view.OnCloseClick();
         game.Driver.RunSeconds(3);
@@ -350,7 +350,7 @@ public sealed class MakeoverTests : IDisposable
     {
         Visit(13);
         UIManager.Instance.GetView<UIHomeClothStartView>()!.OnCloseClick();
-        var level = LevelGameContoller.Instance;
+        var level = RunningLevel.Instance;
         Player.SetLevel(13, level.Init);
         Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickItems: true, AcceptsTouches: true }));
         var stars = level.Items.Where(static item => item.Kind == CollectType.CollectType_HomeStar).ToArray();
@@ -376,22 +376,22 @@ public sealed class MakeoverTests : IDisposable
         game.Driver.RunSeconds(1);
         UIManager.Instance.GetView<UIHomeClothView>()!.BuildBtns.First().Clicked();
         game.Driver.RunFrames(3);
-        Assert.False(UIManager.Instance.IsOpen<UILevelEnterPro>());
+        Assert.False(UIManager.Instance.IsOpen<UIBeforeLevel>());
         Assert.True(UIManager.Instance.IsOpen<UITipView>());
 
         // The player hasn't returned to the hall since, so the makeover hasn't been closed yet. Levels must not hide its stars any more.
-        LevelGameContoller.Instance.Init();
-        Assert.True(game.Driver.RunUntil(static () => LevelGameContoller.Instance.CanPickItems));
-        Assert.DoesNotContain(LevelGameContoller.Instance.Items, static item => item.Kind == CollectType.CollectType_HomeStar);
+        RunningLevel.Instance.Init();
+        Assert.True(game.Driver.RunUntil(static () => RunningLevel.Instance.CanPickItems));
+        Assert.DoesNotContain(RunningLevel.Instance.Items, static item => item.Kind == CollectType.CollectType_HomeStar);
     }
 
     [Fact]
     public void HandShowsTheFirstMakeoverStarInTheHeapOnce()
     {
-        KXOPSMgr.Instance.SetEntries([new ScheduleConfigDB { Id = "makeover", Node = nameof(KXCOPSNode.ps_buildingEvent) }]);
+        ScheduleTable.Instance.SetEntries([new ScheduleConfigDB { Id = "makeover", Node = nameof(ScheduleNode.ps_buildingEvent) }]);
         Player.SetLevel(12);
         Makeover.StartWithoutIntroduction();
-        var level = LevelGameContoller.Instance;
+        var level = RunningLevel.Instance;
         level.Init();
         Assert.True(game.Driver.RunUntil(() => level.Tutorials.GuidedItem is not null, timeout: 8));
         Assert.Equal(CollectType.CollectType_HomeStar, level.Tutorials.GuidedItem!.Kind);

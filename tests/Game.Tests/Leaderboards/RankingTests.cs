@@ -93,7 +93,7 @@ public class RankingTests
         UserModel.Instance.SetLevel(40);
         var rows = LoadBoard(online);
         UIHallView.OnShow();
-        var page = UIHallView.Instance!.Jump(OpenType.Rank)!;
+        var page = UIHallView.Instance!.Jump(HallTab.Rank)!;
         driver.RunSeconds(2);
         // The first three are on the podium, not in the list.
         int index = Enumerable.Range(3, 4).First(i => rows[i].TeamNew != "");
@@ -148,7 +148,7 @@ public class RankingTests
         UserModel.Instance.SetLevel(40);
         HallRankModel.Instance.LevelReached();
         UIHallView.OnShow();
-        var page = UIHallView.Instance!.Jump(OpenType.Rank)!;
+        var page = UIHallView.Instance!.Jump(HallTab.Rank)!;
         online.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.IsOpen<UIMastersResultView>());
         online.PassTime(TimeSpan.FromDays(17));
@@ -252,8 +252,8 @@ public class RankingTests
         Assert.Equal(RoomStatus.RoomGone, unknownRoom.Status);
         Assert.Equal(RoomStatus.NoAnswer, withoutServices.Status);
 
-        (RoomStatus Status, IReadOnlyList<AcictyInfo> Players) LoadRoom() =>
-            online.GetAnswer<(RoomStatus, IReadOnlyList<AcictyInfo>)>(answer => race.FetchActivityRoom((status, players) => answer((status, players))));
+        (RoomStatus Status, IReadOnlyList<RoomPlayer> Players) LoadRoom() =>
+            online.GetAnswer<(RoomStatus, IReadOnlyList<RoomPlayer>)>(answer => race.FetchActivityRoom((status, players) => answer((status, players))));
     }
 
     /// <summary>With equal scores the player comes last. The player's row is always included, even if the board is full.</summary>
@@ -307,7 +307,7 @@ public class RankingTests
         Assert.Equal(3, ProfileFacts.Own.PlayRank);
         UserModel.Instance.SetLevel(UserModel.Instance.CurLevel + 1);
         UIHallView.OnShow();
-        UIHallView.Instance!.Jump(OpenType.Power);
+        UIHallView.Instance!.Jump(HallTab.Power);
         Assert.Equal(2, ProfileFacts.Own.PlayRank);
     }
 
@@ -349,7 +349,7 @@ public class RankingTests
     public void EventScoreIsSentOnceTheTeamsLeagueIsKnown()
     {
         using var online = new OnlineGame(new(2027, 3, 19, 10, 0, 0, TimeSpan.Zero));
-        var guild = QZGuildAgentMgr.Instance;
+        var guild = GuildService.Instance;
         var ranking = HallRankModel.Instance;
         var board = QZActivityFishMgr.Instance;
         UserModel.Instance.SetLevel(70);

@@ -3,12 +3,12 @@ namespace Tumbletray.Game.Tests;
 public sealed class BoosterTests : IDisposable
 {
     readonly TestGame game = new();
-    readonly LevelGameContoller level;
+    readonly RunningLevel level;
 
     public BoosterTests()
     {
         game.StartUp();
-        level = LevelGameContoller.Instance;
+        level = RunningLevel.Instance;
     }
 
     public void Dispose()
@@ -17,7 +17,7 @@ public sealed class BoosterTests : IDisposable
         Assert.Empty(game.LoggedProblems);
     }
 
-    static LevelItemModel Stock => LevelItemModel.Instance;
+    static BoosterModel Stock => BoosterModel.Instance;
 
     void Start(int number = 12)
     {
@@ -30,7 +30,7 @@ public sealed class BoosterTests : IDisposable
         foreach (var item in level.Items.Where(item => item.Name == name).Take(count).ToArray()) level.MouseUp(item);
     }
 
-    void Press(LevelItemType type) => game.Driver.Tap(UILevel.Instance!.Boosters[type]);
+    void Press(BoosterType type) => game.Driver.Tap(UILevel.Instance!.Boosters[type]);
 
     /// <summary>Waits until taken objects have reached the tray and complete sets have cleared.</summary>
     void LetObjectsClear() => game.Driver.RunSeconds(3);
@@ -58,10 +58,10 @@ public sealed class BoosterTests : IDisposable
         Take(target, targetsInTray);
         foreach (string other in Names(areTargets: false).Take(othersInTray)) Take(other, 1);
         int collectedBefore = Collected();
-        Press(LevelItemType.LevelItemType_Magnet);
+        Press(BoosterType.LevelItemType_Magnet);
         bool isUsed = fetched > 0;
         Assert.Equal(fetched, Collected() - collectedBefore);
-        Assert.Equal(isUsed ? 2 : 3, Stock.GetItemNum(LevelItemType.LevelItemType_Magnet));
+        Assert.Equal(isUsed ? 2 : 3, Stock.GetItemNum(BoosterType.LevelItemType_Magnet));
 
         LetObjectsClear();
         int cleared = isUsed ? 3 : 0;
@@ -74,13 +74,13 @@ public sealed class BoosterTests : IDisposable
     /// then.
     /// </summary>
     [Theory]
-    [InlineData(1, 4, LevelItemType.LevelItemType_Magnet)]
-    [InlineData(0, 5, LevelItemType.LevelItemType_Refresh)]
-    [InlineData(0, 6, LevelItemType.LevelItemType_Recall)]
-    public void HintSuggestsABoosterThatCanHelp(int targetsInTray, int othersInTray, LevelItemType booster)
+    [InlineData(1, 4, BoosterType.LevelItemType_Magnet)]
+    [InlineData(0, 5, BoosterType.LevelItemType_Refresh)]
+    [InlineData(0, 6, BoosterType.LevelItemType_Recall)]
+    public void HintSuggestsABoosterThatCanHelp(int targetsInTray, int othersInTray, BoosterType booster)
     {
         Start(30);
-        List<LevelItemType> hints = [];
+        List<BoosterType> hints = [];
         EventGlobal.AddEvent(EventKeys.ShowLevelItemTip, hint => hints.Add(hint.Booster));
         Take(Names(areTargets: true)[0], targetsInTray);
         foreach (string other in Names(areTargets: false).Take(othersInTray)) Take(other, 1);
@@ -96,17 +96,17 @@ public sealed class BoosterTests : IDisposable
         Start();
         const int useBoosters = 102;
         var heistProgress = TestGame.StartHeist(useBoosters);
-        Press(LevelItemType.LevelItemType_Recall);
-        Assert.Equal(3, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
+        Press(BoosterType.LevelItemType_Recall);
+        Assert.Equal(3, Stock.GetItemNum(BoosterType.LevelItemType_Recall));
         int countBefore = level.Items.Count;
         string[] others = Names(areTargets: false);
         const int setSize = 3;
         Take(others[0], 1);
         Take(others[1], setSize);
         game.Driver.RunSeconds(0.2f);
-        Press(LevelItemType.LevelItemType_Recall);
+        Press(BoosterType.LevelItemType_Recall);
         game.Driver.RunSeconds(2);
-        Assert.Equal(2, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
+        Assert.Equal(2, Stock.GetItemNum(BoosterType.LevelItemType_Recall));
         Assert.Equal([1], heistProgress);
         Assert.Empty(level.Tray.Items);
         Assert.Equal(countBefore - setSize, level.Items.Count);
@@ -140,7 +140,7 @@ public sealed class BoosterTests : IDisposable
     {
         Start();
         int time = level.SecondsLeft;
-        Press(LevelItemType.LevelItemType_Ice);
+        Press(BoosterType.LevelItemType_Ice);
         game.Driver.RunSeconds(5);
         Take(Names(areTargets: true)[0], 1);
         Assert.Single(level.Tray.Items);
@@ -157,9 +157,9 @@ public sealed class BoosterTests : IDisposable
     [Fact]
     public void MissingBoosterFromAVideoOrPurchaseIsUsedAtOnce()
     {
-        const LevelItemType type = LevelItemType.LevelItemType_Ice;
+        const BoosterType type = BoosterType.LevelItemType_Ice;
         Start();
-        for (int i = 0; i < 3; i++) Stock.TryUseItem(type, ResChangeType.GM);
+        for (int i = 0; i < 3; i++) Stock.TryUseItem(type, ChangeReason.GM);
         Press(type);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
         Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIFilmView>(), timeout: 60));
@@ -182,10 +182,10 @@ public sealed class BoosterTests : IDisposable
     public void BoosterIsNotSoldWhenItCannotHelp(int others, bool isSold)
     {
         Start(30);
-        KXOPSMgr.Instance.SetEntries([]);
-        while (Stock.TryUseItem(LevelItemType.LevelItemType_Magnet, ResChangeType.GM)) { }
+        ScheduleTable.Instance.SetEntries([]);
+        while (Stock.TryUseItem(BoosterType.LevelItemType_Magnet, ChangeReason.GM)) { }
         foreach (string other in Names(areTargets: false).Take(others)) Take(other, 1);
-        Press(LevelItemType.LevelItemType_Magnet);
+        Press(BoosterType.LevelItemType_Magnet);
         game.Driver.RunSeconds(0.5f);
         Assert.Equal(isSold, UIManager.Instance.IsOpen<UIBuyPro>());
     }
@@ -200,11 +200,11 @@ public sealed class BoosterTests : IDisposable
         // Only a tap on the booster continues the tutorial.
         game.Driver.Tap(Vector2.Zero);
         Assert.True(UIManager.Instance.IsOpen<UIGuideView>());
-        Press(LevelItemType.LevelItemType_Recall);
+        Press(BoosterType.LevelItemType_Recall);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
         Assert.Empty(level.Tray.Items);
-        Assert.Equal(3, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
-        Assert.False(UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Recall].IsFree);
+        Assert.Equal(3, Stock.GetItemNum(BoosterType.LevelItemType_Recall));
+        Assert.False(UILevel.Instance!.Boosters[BoosterType.LevelItemType_Recall].IsFree);
         game.Driver.RunSeconds(1);
         bool isWon = new LevelPlayer(game.Driver).Play();
         Assert.True(isWon);
@@ -217,15 +217,15 @@ public sealed class BoosterTests : IDisposable
     public void BoostersWorkAtAnyMoment()
     {
         var random = new Random(5);
-        LevelItemType[] boosters =
+        BoosterType[] boosters =
         [
-            LevelItemType.LevelItemType_Magnet, LevelItemType.LevelItemType_Recall,
-            LevelItemType.LevelItemType_Refresh, LevelItemType.LevelItemType_Ice,
+            BoosterType.LevelItemType_Magnet, BoosterType.LevelItemType_Recall,
+            BoosterType.LevelItemType_Refresh, BoosterType.LevelItemType_Ice,
         ];
         for (int round = 0; round < 12; round++)
         {
             Start(12 + round);
-            foreach (var type in boosters) Stock.AddItem(type, 20, ResChangeType.GM);
+            foreach (var type in boosters) Stock.AddItem(type, 20, ChangeReason.GM);
             int itemsBefore = level.Items.Count + level.Tray.Items.Count;
             for (int taps = 0; taps < 60 && level.isInGame && !level.IsFail; taps++)
             {
@@ -237,11 +237,11 @@ public sealed class BoosterTests : IDisposable
                     int collected = Collected();
                     int inTray = level.Tray.Items.Count;
                     bool wasFrozen = level.FrozenTime > 0;
-                    bool isUsed = level.UseBooster(type, UILevel.Instance!.Boosters[type], () => Stock.TryUseItem(type, ResChangeType.GM));
+                    bool isUsed = level.UseBooster(type, UILevel.Instance!.Boosters[type], () => Stock.TryUseItem(type, ChangeReason.GM));
                     Assert.Equal(isUsed ? owned - 1 : owned, Stock.GetItemNum(type));
-                    if (isUsed && type == LevelItemType.LevelItemType_Magnet) Assert.True(Collected() > collected || level.IsWin);
-                    if (isUsed && type == LevelItemType.LevelItemType_Recall) Assert.Equal(inTray - 1, level.Tray.Items.Count);
-                    if (isUsed && type == LevelItemType.LevelItemType_Ice)
+                    if (isUsed && type == BoosterType.LevelItemType_Magnet) Assert.True(Collected() > collected || level.IsWin);
+                    if (isUsed && type == BoosterType.LevelItemType_Recall) Assert.Equal(inTray - 1, level.Tray.Items.Count);
+                    if (isUsed && type == BoosterType.LevelItemType_Ice)
                     {
                         Assert.False(wasFrozen);
                         Assert.True(level.FrozenTime > 0);

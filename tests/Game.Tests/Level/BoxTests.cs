@@ -5,13 +5,13 @@ public sealed class BoxTests : IDisposable
     const int OneBox = 10, TwoBoxes = 27;
 
     readonly TestGame game = new();
-    readonly LevelGameContoller level;
+    readonly RunningLevel level;
 
     public BoxTests()
     {
         game.StartUp();
         GuideModel.Instance.SkipGuide();
-        level = LevelGameContoller.Instance;
+        level = RunningLevel.Instance;
     }
 
     public void Dispose()
@@ -76,7 +76,7 @@ public sealed class BoxTests : IDisposable
         TakeAll(hidden);
         foreach (string target in otherTargets) TakeAll(target);
         Assert.False(level.IsWin);
-        game.Driver.Tap(UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Magnet]);
+        game.Driver.Tap(UILevel.Instance!.Boosters[BoosterType.LevelItemType_Magnet]);
         Assert.True(level.IsWin);
 
         void TakeAll(string name)

@@ -5,20 +5,20 @@ namespace Tumbletray.Game.Tests;
 /// </summary>
 public sealed class HelperTests : IDisposable
 {
-    const LevelItemType Flash = LevelItemType.LevelItemType_Flash, Time = LevelItemType.LevelItemType_Time;
+    const BoosterType Flash = BoosterType.LevelItemType_Flash, Time = BoosterType.LevelItemType_Time;
 
     const int struckByLightning = 9;
 
     readonly TestGame game = new();
-    readonly LevelGameContoller level;
+    readonly RunningLevel level;
 
     public HelperTests()
     {
         game.StartUp();
         GuideModel.Instance.SkipGuide();
         // Keeps the videos, but removes events that would hide their own objects in a level.
-        KXOPSMgr.Instance.SetEntries([.. KXOPSMgr.Instance.Entries.Where(static entry => !IsIn(entry, "ps_") || IsIn(entry, "ps_v_"))]);
-        level = LevelGameContoller.Instance;
+        ScheduleTable.Instance.SetEntries([.. ScheduleTable.Instance.Entries.Where(static entry => !IsIn(entry, "ps_") || IsIn(entry, "ps_v_"))]);
+        level = RunningLevel.Instance;
 
         static bool IsIn(ScheduleConfigDB entry, string family) => entry.Node.StartsWith(family, StringComparison.Ordinal);
     }
@@ -29,13 +29,13 @@ public sealed class HelperTests : IDisposable
         Assert.Empty(game.LoggedProblems);
     }
 
-    static LevelItemModel Stock => LevelItemModel.Instance;
+    static BoosterModel Stock => BoosterModel.Instance;
 
-    void Enter(int number, params LevelItemType[] chosen)
+    void Enter(int number, params BoosterType[] chosen)
     {
         UserModel.Instance.SetLevel(number, static () => UIHallView.OnShow());
         foreach (var type in chosen) ChosenBoosters.Instance.SeletbeforeItem(type);
-        Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost));
+        Assert.True(RunningLevel.Enter(ChangeReason.PlayGameCost));
         // First the heap falls, then the chosen boosters take effect.
         game.Driver.RunSeconds(3);
         Assert.True(game.Driver.RunUntil(() => level.CanPickItems && Host.Current.Physics.AllAsleep, timeout: 20));
@@ -70,7 +70,7 @@ public sealed class HelperTests : IDisposable
     public void ExpiredUnlimitedBoosterIsNotTakenFromTheStock()
     {
         UserModel.Instance.SetLevel(17, static () => UIHallView.OnShow());
-        Stock.AddItemTime(Prop.UnlimitedLightning, 60, ResChangeType.GM);
+        Stock.AddItemTime(Prop.UnlimitedLightning, 60, ChangeReason.GM);
         ChosenBoosters.Instance.InitBeforeItem();
         Assert.True(ChosenBoosters.Instance.IsChosen(Flash));
         GameTime.Move(TimeSpan.FromMinutes(1));
@@ -83,7 +83,7 @@ public sealed class HelperTests : IDisposable
     [Fact]
     public void VideoBeforeALevelGivesABoosterForThatLevel()
     {
-        KXOPSMgr.Instance.SetEntries([new() { Id = "start", Node = "pop_lvStart", ACTION = "video", Infos = new() { ["UI"] = "video_lvStartGift" } }]);
+        ScheduleTable.Instance.SetEntries([new() { Id = "start", Node = "pop_lvStart", ACTION = "video", Infos = new() { ["UI"] = "video_lvStartGift" } }]);
         int starts = 0;
         UILevelAdProView.OnShow(() => starts++);
         game.Driver.FinishTransitions();
@@ -105,11 +105,11 @@ public sealed class HelperTests : IDisposable
     {
         var player = UserModel.Instance;
         player.SetLevel(17);
-        player.TryPay(player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
-        player.Grant(Prop.UnlimitedLives, 60, ResChangeType.GM);
-        UILevelEnterPro.OnShow();
+        player.TryPay(player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
+        player.Grant(Prop.UnlimitedLives, 60, ChangeReason.GM);
+        UIBeforeLevel.OnShow();
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetView<UILevelEnterPro>()!.AdBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIBeforeLevel>()!.AdBtn);
         GameTime.Move(TimeSpan.FromMinutes(1));
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBuyPowerView>, timeout: 60));
         var taken = ChosenBoosters.Instance.TakeAll();

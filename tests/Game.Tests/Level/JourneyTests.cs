@@ -15,10 +15,10 @@ public class JourneyTests
         using var game = new TestGame(clock: static () => new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero));
         LeaveOutFeatures();
         game.StartUp();
-        UserModel.Instance.SetLevel(Consts.ContinueLevel, UILevelEnterPro.OnShow);
-        Assert.True(UserModel.Instance.TryPay(UserModel.Instance.Lives, RewardType.RewardType_Life, ResChangeType.GM));
-        game.Driver.RunUntil(UIManager.Instance.IsOpen<UILevelEnterPro>);
-        UIManager.Instance.GetView<UILevelEnterPro>()!.OnPlayClick();
+        UserModel.Instance.SetLevel(Consts.ContinueLevel, UIBeforeLevel.OnShow);
+        Assert.True(UserModel.Instance.TryPay(UserModel.Instance.Lives, RewardType.RewardType_Life, ChangeReason.GM));
+        game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBeforeLevel>);
+        UIManager.Instance.GetView<UIBeforeLevel>()!.OnPlayClick();
         Assert.Equal("Next life in 30:00", UIManager.Instance.GetView<UITipView>()!.GetBelow<Label>().First().Text);
     }
 
@@ -51,7 +51,7 @@ public class JourneyTests
         for (int steps = 0; UserModel.Instance.CurLevel <= levels; steps++)
         {
             Assert.True(steps < maxStepsPerLevel * levels, $"There is no way on from level {UserModel.Instance.CurLevel}, where these are open: {OpenViews()}");
-            if (LevelGameContoller.Instance.CanPickItems) player.Play();
+            if (RunningLevel.Instance.CanPickItems) player.Play();
             else if (UIManager.Instance.IsOpen<UIGuideView>()) driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
             else if (!IsOffered() && NextButton() is { } button) driver.Tap(button);
             // Closes offers and news.
@@ -67,7 +67,7 @@ public class JourneyTests
         static bool IsOffered() => UIManager.Instance.IsOpen<UILevelAdProView>() || UIManager.Instance.IsOpen<UIResultAdTipsView>();
 
         static RectNode? NextButton() => Find<UIPassLevel>(view => view.ContinueBtn)
-            ?? Find<UILevelEnterPro>(view => view.StartBtn)
+            ?? Find<UIBeforeLevel>(view => view.StartBtn)
             ?? Find<UILevelContinue>(ContinueButton)
             ?? Find<UILevelResurgenceTime>(ContinueButton)
             ?? Find<UIAgainView>(view => view.RetryBtn)

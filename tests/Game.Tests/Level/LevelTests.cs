@@ -3,13 +3,13 @@ namespace Tumbletray.Game.Tests;
 public sealed class LevelTests : IDisposable
 {
     readonly TestGame game = new();
-    readonly LevelGameContoller level;
+    readonly RunningLevel level;
 
     public LevelTests()
     {
         game.StartUp();
-        KXOPSMgr.Instance.SetEntries([]);
-        level = LevelGameContoller.Instance;
+        ScheduleTable.Instance.SetEntries([]);
+        level = RunningLevel.Instance;
     }
 
     public void Dispose() => game.Dispose();
@@ -70,7 +70,7 @@ public sealed class LevelTests : IDisposable
         Start();
         Settle();
         var input = Host.Current.Input;
-        MatchModel[] visible = [.. level.Items.Where(static item => LevelPlayer.TapPointOf(item) is not null)];
+        BoardObject[] visible = [.. level.Items.Where(static item => LevelPlayer.TapPointOf(item) is not null)];
         var first = visible[0];
         var second = visible[^1];
         var firstPoint = LevelPlayer.TapPointOf(first)!.Value;
@@ -97,7 +97,7 @@ public sealed class LevelTests : IDisposable
         game.Driver.RunFrames(3);
         Assert.Equal([first, second], level.Tray.Items);
 
-        static bool IsLit(MatchModel item) => item.Node.Get<Model>()!.Outline is not null && item.Node.Scale.X > item.Size.X;
+        static bool IsLit(BoardObject item) => item.Node.Get<Model>()!.Outline is not null && item.Node.Scale.X > item.Size.X;
     }
 
     [Fact]
@@ -180,7 +180,7 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(0, later);
 
         // A different hint still comes without delay.
-        foreach (var item in level.Items.DistinctBy(static item => item.Name).Take(GameCheckItems.SlotCount - 1).ToArray()) level.MouseUp(item);
+        foreach (var item in level.Items.DistinctBy(static item => item.Name).Take(TrayDisplay.SlotCount - 1).ToArray()) level.MouseUp(item);
         int withFullTray = CountHints(seconds: 10);
         int repeated = CountHints(seconds: 10);
         Assert.Equal(1, withFullTray);
@@ -205,7 +205,7 @@ public sealed class LevelTests : IDisposable
     public void WinIsPaidAtOnceEvenIfLightningClearsTheLastTarget()
     {
         Start();
-        UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ResChangeType.PlayGameCost);
+        UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ChangeReason.PlayGameCost);
         foreach (var target in level.Targets)
             foreach (var item in level.Items.Where(item => item.Name == target.Name).ToArray()) level.SendToTray(item, ClearType.FlashClear);
         Assert.Equal(13, UserModel.Instance.CurLevel);
@@ -253,7 +253,7 @@ public sealed class LevelTests : IDisposable
         Start();
         int itemCount = level.Items.Count;
         var targetsFirst = level.Targets.Select(target => target.Name).Union(level.Items.Select(item => item.Name));
-        foreach (string name in targetsFirst.Take(GameCheckItems.SlotCount).ToArray()) level.MouseUp(level.Items.First(item => item.Name == name));
+        foreach (string name in targetsFirst.Take(TrayDisplay.SlotCount).ToArray()) level.MouseUp(level.Items.First(item => item.Name == name));
         game.Driver.RunSeconds(2);
         Assert.True(level.IsFail);
         Assert.All(level.Targets, target => Assert.Equal(1, target.CurNum));
@@ -273,7 +273,7 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         Settle();
-        var taken = level.Items.DistinctBy(static item => item.Name).Take(GameCheckItems.SlotCount).ToArray();
+        var taken = level.Items.DistinctBy(static item => item.Name).Take(TrayDisplay.SlotCount).ToArray();
         for (int i = 0; i < taken.Length; i++)
         {
             var (sine, cosine) = MathF.SinCos(i);
@@ -296,7 +296,7 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void ClockFoundOnTheBoardAddsTenSeconds()
     {
-        EndlessAdvModel.Instance.Data.PassLevelNum = 1;
+        WinningStreakModel.Instance.Data.PassLevelNum = 1;
         Start();
         int before = level.SecondsLeft;
         level.MouseUp(level.Items.Single(static item => item.Kind == CollectType.CollectType_Clock));
@@ -313,7 +313,7 @@ public sealed class LevelTests : IDisposable
         board.LCraay.Clear();
         board.A = 100;
         board.E = 0;
-        EndlessAdvModel.Instance.Data.PassLevelNum = 1;
+        WinningStreakModel.Instance.Data.PassLevelNum = 1;
         Start();
         Assert.Equal(2, level.Items.Count(static item => item.HiddenGroup is not null));
     }
@@ -323,7 +323,7 @@ public sealed class LevelTests : IDisposable
     {
         LevelController.Instance.UseBoards([]);
         LevelModel.Instance.ChooseContents();
-        UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ResChangeType.PlayGameCost);
+        UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ChangeReason.PlayGameCost);
         UILevelMaskView.OnShow(level.Init);
         game.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.IsOpen<UIHallView>());
@@ -354,7 +354,7 @@ public sealed class LevelTests : IDisposable
         Assert.False(level.IsFail);
         game.Driver.RunSeconds(4);
         Assert.True(level.isInGame);
-        Assert.Equal(itemCount, Host.Current.World.GetBelow<MatchModel>().Count());
+        Assert.Equal(itemCount, Host.Current.World.GetBelow<BoardObject>().Count());
         Assert.Empty(game.LoggedProblems);
     }
 }

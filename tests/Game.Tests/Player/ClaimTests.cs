@@ -9,8 +9,8 @@ public class ClaimTests
         ["level chest"] = static () => LevelModel.Instance.RecivedLevelReward(),
         ["win streak"] = static () =>
         {
-            EndlessAdvModel.Instance.Data.PassLevelNum = 5;
-            return EndlessAdvModel.Instance.ReciveReward();
+            WinningStreakModel.Instance.Data.PassLevelNum = 5;
+            return WinningStreakModel.Instance.ReciveReward();
         },
         ["calendar"] = static () => SignModel.Instance.TrySigned(factor: 2),
         ["chest for wins"] = static () =>
@@ -31,7 +31,7 @@ public class ClaimTests
         },
         ["mailbox"] = static () =>
         {
-            foreach (int coins in (int[])[50, 70]) MailModel.Instance.SendMail([new(Prop.Coins, coins), new(Prop.Magnet, 1)], "ID1467", ResChangeType.MailAward);
+            foreach (int coins in (int[])[50, 70]) MailModel.Instance.SendMail([new(Prop.Coins, coins), new(Prop.Magnet, 1)], "ID1467", ChangeReason.MailAward);
             return MailModel.Instance.Claim(MailModel.Instance.SortMails());
         },
         ["welcome back"] = static () =>
@@ -57,7 +57,7 @@ public class ClaimTests
     {
         if (item == Prop.UnlimitedLives) return Math.Max(UserModel.Instance.UnlimitedLivesEnd - GameTime.Seconds, 0);
         return LevelItemController.Instance.GetLevelItemConfigDB(item) is { } booster
-            ? LevelItemModel.Instance.GetItemNum((LevelItemType)booster.ItemType)
+            ? BoosterModel.Instance.GetItemNum((BoosterType)booster.ItemType)
             : UserModel.Instance.AmountOf(ItemContoller.Instance.GetRewardType(item));
     }
 
@@ -70,7 +70,7 @@ public class ClaimTests
         {
             var before = ItemContoller.Instance.Items.ToDictionary(static item => item.ID, static item => AmountOf(item.ID));
             long flyingBefore = RewardFlight.AmountInFlight(RewardType.RewardType_Coin);
-            PropsClass[] claimed = [.. claim()?.Select(static flight => flight.Reward) ?? []];
+            ItemAmount[] claimed = [.. claim()?.Select(static flight => flight.Reward) ?? []];
             Assert.True(claimed.Length > 0, $"Nothing to claim: {name}");
             Assert.Equal(
                 claimed.Select(reward => $"{name}: {reward.PropNum} of item {reward.PropID}"),

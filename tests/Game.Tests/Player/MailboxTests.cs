@@ -15,7 +15,7 @@ public class MailboxTests
     }
 
     static void Send(params (int Id, int Count)[] rewards) =>
-        Mails.SendMail(rewards.Select(reward => new PropsClass(reward.Id, reward.Count)), "ID1444", ResChangeType.FishGiftRank);
+        Mails.SendMail(rewards.Select(reward => new ItemAmount(reward.Id, reward.Count)), "ID1444", ChangeReason.FishGiftRank);
 
     static bool HasDot() => GameController.Instance.RedDots.Count(RedDotType.Setting) > 0;
 
@@ -60,7 +60,7 @@ public class MailboxTests
     {
         using var game = Start();
         Send((Prop.Coins, 100), (Prop.Magnet, 1));
-        Mails.SendMail([new(Prop.Coins, 7)], "ID1444", ResChangeType.FishGiftRank, GameTime.Seconds - 8 * 86_400);
+        Mails.SendMail([new(Prop.Coins, 7)], "ID1444", ChangeReason.FishGiftRank, GameTime.Seconds - 8 * 86_400);
         Send((Prop.Coins, 100));
         Send((Prop.Coins, 50));
         Send();

@@ -72,7 +72,7 @@ public class RecordTests
         }
         using var game = new TestGame(store);
         game.StartUp();
-        var level = LevelGameContoller.Instance;
+        var level = RunningLevel.Instance;
         UserModel.Instance.SetLevel(14, level.Init);
         Assert.True(game.Driver.RunUntil(() => level.CanPickItems), string.Join('\n', game.LoggedProblems));
         Assert.All(keys, key => Assert.True(store.Has(key + ".bad"), $"{key} wasn't set aside."));
@@ -103,8 +103,8 @@ public class RecordTests
         Assert.Equal(0, user.Lives);
         Assert.Equal(0, user.Star);
         Assert.True(user.MaxLives > 0);
-        Assert.Equal(9, LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Magnet));
-        Assert.Equal(5, LevelItemModel.Instance.Data.DoubleCollectEndTime);
+        Assert.Equal(9, BoosterModel.Instance.GetItemNum(BoosterType.LevelItemType_Magnet));
+        Assert.Equal(5, BoosterModel.Instance.Data.DoubleCollectEndTime);
         Assert.Equal(13, CommonModel.Instance.LoginDay);
         Assert.Equal(I18N.DeviceLanguage, I18N.Language);
         Assert.DoesNotContain(store.Keys, key => key.EndsWith(".bad", StringComparison.Ordinal));

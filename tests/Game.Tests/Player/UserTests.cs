@@ -21,7 +21,7 @@ public class UserTests
         return Start();
     }
 
-    static bool Pay(RewardType type, int count) => UserModel.Instance.TryPay(count, type, ResChangeType.PlayGameCost);
+    static bool Pay(RewardType type, int count) => UserModel.Instance.TryPay(count, type, ChangeReason.PlayGameCost);
 
     [Theory]
     [InlineData(2, 29 * Minute, 2, 1 * Minute)]
@@ -70,8 +70,8 @@ public class UserTests
         {
             var user = UserModel.Instance;
             Pay(RewardType.RewardType_Life, user.Lives - 1);
-            user.Grant(Prop.UnlimitedLives, Hour, ResChangeType.SignIn);
-            user.Grant(Prop.UnlimitedLives, Hour, ResChangeType.SignIn);
+            user.Grant(Prop.UnlimitedLives, Hour, ChangeReason.SignIn);
+            user.Grant(Prop.UnlimitedLives, Hour, ChangeReason.SignIn);
             Assert.True(user.HasFullLives());
             Assert.True(Pay(RewardType.RewardType_Life, 3));
             Assert.Equal(1, user.Lives);
@@ -86,7 +86,7 @@ public class UserTests
             Assert.True(GameController.Instance.HasLevelCostLife);
             now = now.AddDays(1);
             game.Driver.RunFrames(1);
-            UserModel.Instance.Grant(Prop.UnlimitedLives, Hour, ResChangeType.SignIn);
+            UserModel.Instance.Grant(Prop.UnlimitedLives, Hour, ChangeReason.SignIn);
         }
         using (StartAfter(Hour - 1)) Assert.True(UserModel.Instance.HasUnlimitedLives);
         using (StartAfter(1)) Assert.False(UserModel.Instance.HasUnlimitedLives);
@@ -115,20 +115,20 @@ public class UserTests
             (Prop.Life, 2, () => UserModel.Instance.MaxLives - UserModel.Instance.Lives, 0),
             (Prop.Star, 7, () => UserModel.Instance.Star, 7),
             (Prop.UnlimitedLives, 600, () => UserModel.Instance.UnlimitedLivesEnd - GameTime.Seconds, 600),
-            (Prop.DoubleCrowns, 900, () => LevelItemModel.Instance.DoubleCrownsSecondsLeft(), 900),
-            (Prop.Magnet, 2, () => LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Magnet), 5),
-            (1018, 1, () => LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_FlashSmler), 1),
+            (Prop.DoubleCrowns, 900, () => BoosterModel.Instance.DoubleCrownsSecondsLeft(), 900),
+            (Prop.Magnet, 2, () => BoosterModel.Instance.GetItemNum(BoosterType.LevelItemType_Magnet), 5),
+            (1018, 1, () => BoosterModel.Instance.GetItemNum(BoosterType.LevelItemType_FlashSmler), 1),
             (Prop.SilverTicket, 4, () => AbyssaTreasureModel.Instance.Data.NorTickets, 4),
             (Prop.Bait, 12, () => FishModel.Instance.Data.BaitNum, 12),
             (1027, 1, () => UserModel.Instance.Frame, 2),
-            (Prop.UnlimitedLightning, 1200, () => LevelItemModel.Instance.UnlimitedSecondsLeft(LevelItemType.LevelItemType_Flash), 1200),
+            (Prop.UnlimitedLightning, 1200, () => BoosterModel.Instance.UnlimitedSecondsLeft(BoosterType.LevelItemType_Flash), 1200),
         ];
         using (var game = Start())
         {
             Pay(RewardType.RewardType_Life, 1);
-            UserModel.Instance.Grant(rewards.Select(reward => new PropsClass(reward.Item, reward.Count)), ResChangeType.SignIn, false);
+            UserModel.Instance.Grant(rewards.Select(reward => new ItemAmount(reward.Item, reward.Count)), ChangeReason.SignIn, false);
             Assert.Empty(game.LoggedProblems);
-            UserModel.Instance.Grant(77, 1, ResChangeType.SignIn);
+            UserModel.Instance.Grant(77, 1, ChangeReason.SignIn);
             Assert.Single(game.LoggedProblems);
             game.Driver.RunFrames(1);
             // The frame has saved everything, so even a killed game would lose nothing.
@@ -152,7 +152,7 @@ public class UserTests
         Assert.Equal(0, user.Coin);
         Assert.Empty(game.LoggedProblems);
         Assert.False(Pay(RewardType.RewardType_Coin, -1));
-        Assert.Equal(0, user.AddCurrency(-1, RewardType.RewardType_Coin, ResChangeType.SignIn));
+        Assert.Equal(0, user.AddCurrency(-1, RewardType.RewardType_Coin, ChangeReason.SignIn));
         Assert.Equal(2, game.LoggedProblems.Count);
     }
 
@@ -232,7 +232,7 @@ public class UserTests
     {
         using var game = Start();
         PassModel.Instance.Data.IsUnLock = true;
-        for (int item = 1000; item <= 1027; item++) UserModel.Instance.Grant(item, 1, ResChangeType.GM);
+        for (int item = 1000; item <= 1027; item++) UserModel.Instance.Grant(item, 1, ChangeReason.GM);
         Assert.Empty(game.LoggedProblems);
         Assert.True(UserModel.Instance.IsFreeAd());
     }
@@ -241,7 +241,7 @@ public class UserTests
     public void StarsGivePassKeysOnlyWhileThePassRuns()
     {
         using var game = Start();
-        void WinStars(int stars) => UserModel.Instance.AddCurrency(stars, RewardType.RewardType_Star, ResChangeType.PassLevel);
+        void WinStars(int stars) => UserModel.Instance.AddCurrency(stars, RewardType.RewardType_Star, ChangeReason.PassLevel);
         WinStars(3);
         PassModel.Instance.Data.IsUnLock = true;
         WinStars(PassController.Instance.GetCurLevelPassKeyNum(2) + 1);

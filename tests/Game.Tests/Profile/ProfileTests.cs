@@ -48,7 +48,7 @@ public sealed class ProfileTests : IDisposable
     public void LockedFrameLeadsToTheGoldenPass()
     {
         UserModel.Instance.SetLevel(20);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         PassModel.Instance.StartPass();
         OpenEditor();
         Editor.Tabs.Choose(1);

@@ -6,17 +6,17 @@ public class ScheduleTests
 
     static readonly ScheduleConfigDB weeklyEvent = new()
     {
-        Id = "fair", Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d", Level = 5, TIMES_ACTION = 2,
+        Id = "fair", Node = nameof(ScheduleNode.ps_hiddenTemple), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d", Level = 5, TIMES_ACTION = 2,
     };
 
-    static VanteoSdkManager Schedule => VanteoSdkManager.Instance;
+    static Schedule Schedule => Schedule.Instance;
 
-    static KXOPSItem? Item
+    static ScheduleItem? Item
     {
         get
         {
             Schedule.RefreshSchedule();
-            return Schedule.GetItem(KXCOPSNode.ps_hiddenTemple);
+            return Schedule.GetItem(ScheduleNode.ps_hiddenTemple);
         }
     }
 
@@ -24,7 +24,7 @@ public class ScheduleTests
     {
         var game = new TestGame(store, () => at ?? monday);
         game.StartUp();
-        KXOPSMgr.Instance.SetEntries([weeklyEvent]);
+        ScheduleTable.Instance.SetEntries([weeklyEvent]);
         UserModel.Instance.SetLevel(9);
         return game;
     }
@@ -35,20 +35,20 @@ public class ScheduleTests
         using var game = Start();
         Assert.Null(Item);
         GameTime.Move(TimeSpan.FromHours(8));
-        Assert.Equal(0, Schedule.GetSecondsLeft(KXCOPSNode.ps_hiddenTemple));    // the schedule was last read before the event started
+        Assert.Equal(0, Schedule.GetSecondsLeft(ScheduleNode.ps_hiddenTemple));    // the schedule was last read before the event started
         Assert.Equal(2 * 86400, Item!.SecondsLeft);
-        Assert.Equal(ActivityStatus.FirstOpen, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
-        Schedule.MarkAsIntroduced(KXCOPSNode.ps_hiddenTemple);
-        Assert.Equal(ActivityStatus.ActivityLive, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
+        Assert.Equal(ActivityStatus.FirstOpen, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, false));
+        Schedule.MarkAsIntroduced(ScheduleNode.ps_hiddenTemple);
+        Assert.Equal(ActivityStatus.ActivityLive, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromDays(2));
         Assert.Null(Item);
-        Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
+        Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromDays(5));
         // The next round has started, but the result of the last one is still to be shown.
         Assert.NotNull(Item);
-        Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
+        Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, true));
         UserModel.Instance.SetLevel(4);
-        Schedule.ClearCurNodeItem(KXCOPSNode.ps_hiddenTemple);
+        Schedule.ClearCurNodeItem(ScheduleNode.ps_hiddenTemple);
         Assert.Null(Item);
     }
 
@@ -72,7 +72,7 @@ public class ScheduleTests
             Assert.Equal(1, Item.GetCompleteTimes());
             Item.Use();
             game.Driver.RunFrames(2);
-            Schedule.ClearCurNodeItem(KXCOPSNode.ps_hiddenTemple);
+            Schedule.ClearCurNodeItem(ScheduleNode.ps_hiddenTemple);
             Assert.Null(Item);    // used up
         }
         using (Start(store, monday.AddDays(8)))
@@ -88,15 +88,15 @@ public class ScheduleTests
         using var game = Start();
         ScheduleConfigDB Tasks(string id, int level, params List<string> parts) => new()
         {
-            Id = id, Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 00:00", Every = "2d", Lasts = "1d", Level = level, Pop = 1,
+            Id = id, Node = nameof(ScheduleNode.ps_hiddenTemple), From = "2031-05-05 00:00", Every = "2d", Lasts = "1d", Level = level, Pop = 1,
             TIMES_ACTION = parts.Count, Children = parts,
         };
-        KXOPSMgr.Instance.SetEntries([Tasks("hard", 20, "pack", "pack"), Tasks("easy", 5), new() { Id = "pack", ACTION = "inApp", PRICE = "1.99" }]);
+        ScheduleTable.Instance.SetEntries([Tasks("hard", 20, "pack", "pack"), Tasks("easy", 5), new() { Id = "pack", ACTION = "inApp", PRICE = "1.99" }]);
         Assert.Equal("easy", Item!.Entry.Id);
         UserModel.Instance.SetLevel(20);
-        Schedule.ClearCurNodeItem(KXCOPSNode.ps_hiddenTemple);
+        Schedule.ClearCurNodeItem(ScheduleNode.ps_hiddenTemple);
         Assert.Equal("easy", Item!.Entry.Id);
-        Assert.Equal("easy", Assert.Single(KXOPSMgr.Instance.DuePopUps()).Entry.Id);
+        Assert.Equal("easy", Assert.Single(ScheduleTable.Instance.DuePopUps()).Entry.Id);
         GameTime.Move(TimeSpan.FromDays(2));
         Assert.Equal("hard", Item!.Entry.Id);
 
@@ -122,17 +122,17 @@ public class ScheduleTests
         using (Start(store, monday.AddHours(9)))
         {
             Assert.NotNull(Item);
-            Schedule.MarkAsIntroduced(KXCOPSNode.ps_hiddenTemple);
+            Schedule.MarkAsIntroduced(ScheduleNode.ps_hiddenTemple);
         }
         using var game = Start(store, monday.AddHours(33));
         // By the new schedule, the event would have started this morning.
-        KXOPSMgr.Instance.SetEntries([new() { Id = weeklyEvent.Id, Node = weeklyEvent.Node, From = "2031-05-06 08:00", Every = "9d", Lasts = "2d" }]);
+        ScheduleTable.Instance.SetEntries([new() { Id = weeklyEvent.Id, Node = weeklyEvent.Node, From = "2031-05-06 08:00", Every = "9d", Lasts = "2d" }]);
         Assert.Equal(23 * 3600, Item!.SecondsLeft);
-        Assert.Equal(ActivityStatus.ActivityLive, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
+        Assert.Equal(ActivityStatus.ActivityLive, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromHours(23));
         Assert.Equal(86400, Item!.SecondsLeft);
-        Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
-        Assert.Equal(ActivityStatus.FirstOpen, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
+        Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, true));
+        Assert.Equal(ActivityStatus.FirstOpen, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, false));
     }
 
     [Fact]
@@ -142,15 +142,15 @@ public class ScheduleTests
         using (Start(store, monday.AddHours(9)))
         {
             Assert.NotNull(Item);
-            Schedule.MarkAsIntroduced(KXCOPSNode.ps_hiddenTemple);
+            Schedule.MarkAsIntroduced(ScheduleNode.ps_hiddenTemple);
         }
         // The round ended an hour ago. By the new schedule it would last until the evening.
         using var game = Start(store, monday.AddHours(57));
-        KXOPSMgr.Instance.SetEntries([new() { Id = weeklyEvent.Id, Node = weeklyEvent.Node, From = "2031-05-05 20:00", Every = "7d", Lasts = "2d" }]);
+        ScheduleTable.Instance.SetEntries([new() { Id = weeklyEvent.Id, Node = weeklyEvent.Node, From = "2031-05-05 20:00", Every = "7d", Lasts = "2d" }]);
         Assert.Null(Item);
-        Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
+        Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromDays(6));
-        Assert.Equal(ActivityStatus.FirstOpen, Item is null ? default : Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
+        Assert.Equal(ActivityStatus.FirstOpen, Item is null ? default : Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, false));
     }
 
     // The shipped schedule
@@ -163,7 +163,7 @@ public class ScheduleTests
         ["ps_4chests", "ps_fishingEvent"], ["ps_balloonFestival", "ps_3stageTime"],
     ];
 
-    static IReadOnlyCollection<ScheduleConfigDB> Shipped => KXOPSMgr.Instance.Entries;
+    static IReadOnlyCollection<ScheduleConfigDB> Shipped => ScheduleTable.Instance.Entries;
 
     static bool IsRunning(ScheduleConfigDB entry, long time) => entry.WindowAt(time) is var (start, end) && time >= start && time < end;
 
@@ -172,12 +172,12 @@ public class ScheduleTests
     {
         using var game = new TestGame();
         game.StartUp();
-        Assert.Empty(Enum.GetNames<KXCOPSNode>().Except(Shipped.Select(static entry => entry.Node)));
+        Assert.Empty(Enum.GetNames<ScheduleNode>().Except(Shipped.Select(static entry => entry.Node)));
         foreach (var entry in Shipped)
         {
-            Assert.True(entry.Node is "" or "OpenEggAd" || Enum.IsDefined(typeof(KXCOPSNode), entry.Node), entry.Node);
+            Assert.True(entry.Node is "" or "OpenEggAd" || Enum.IsDefined(typeof(ScheduleNode), entry.Node), entry.Node);
             Assert.All(entry.Children, child => Assert.Contains(Shipped, other => other.Id == child));
-            Assert.All(entry.Items, item => Assert.True(VanteoSdkManager.StrToPropsId(item.Key, int.Parse(item.Value)) > 0, item.Key));
+            Assert.All(entry.Items, item => Assert.True(Schedule.StrToPropsId(item.Key, int.Parse(item.Value)) > 0, item.Key));
             Assert.True(entry.ACTION == "" || Enum.TryParse<KXCOPSStyle>(entry.ACTION, out _), entry.ACTION);
             Assert.Equal(entry.ACTION.StartsWith("inApp", StringComparison.Ordinal), entry.PRICE != "");
         }

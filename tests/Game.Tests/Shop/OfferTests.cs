@@ -20,7 +20,7 @@ public sealed class OfferTests
         for (int day = 0; day < 15 && !isAvailable(); day++)
         {
             GameTime.Move(TimeSpan.FromDays(1));
-            VanteoSdkManager.Instance.RefreshSchedule();
+            Schedule.Instance.RefreshSchedule();
         }
     }
 
@@ -100,7 +100,7 @@ public sealed class OfferTests
             Assert.True(game.Driver.RunUntil(() =>
             {
                 GameTime.Move(TimeSpan.FromDays(1));
-                VanteoSdkManager.Instance.RefreshSchedule();
+                Schedule.Instance.RefreshSchedule();
                 return isAvailable();
             }));
             open();
@@ -285,10 +285,10 @@ public sealed class OfferTests
         using var game = Start(new(), monday);
         CommonModel.Instance.LoginDay = 2;
         // Without a discount, the offer is available as soon as the view opens.
-        KXOPSMgr.Instance.FindEntry("winTipsDiscount")!.Infos.Clear();
+        ScheduleTable.Instance.FindEntry("winTipsDiscount")!.Infos.Clear();
         long coinsBefore = Player.Coin;
         int timesContinued = 0;
-        for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete); i++) Player.SetLevel(41 + i);
+        for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(ScheduleNode.n_lvComplete); i++) Player.SetLevel(41 + i);
         UIResultAdTipsView.OnShow(() => timesContinued++);
         game.Driver.FinishTransitions();
         View<UIResultAdTipsView>().BuyBtn.Clicked();
@@ -311,7 +311,7 @@ public sealed class OfferTests
         using var game = Start(new(), monday);
         long coinsBefore = Player.Coin;
         int timesContinued = 0;
-        for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete); i++) Player.SetLevel(41 + i);
+        for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(ScheduleNode.n_lvComplete); i++) Player.SetLevel(41 + i);
         UIResultAdTipsView.OnShow(() => timesContinued++);
         var view = View<UIResultAdTipsView>();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIFilmView>(), timeout: 5));

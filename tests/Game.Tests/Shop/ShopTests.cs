@@ -124,8 +124,8 @@ public sealed class ShopTests
     public void MissingCoinsLeadToTheShopAndBack()
     {
         using var game = Start(new(), noon);
-        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
-        Player.TryPay(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
+        Player.TryPay(Player.Coin - 900, RewardType.RewardType_Coin, ChangeReason.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
@@ -135,7 +135,7 @@ public sealed class ShopTests
         Assert.Equal(0, Player.Lives);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIShopview>()!.CloseBtn);
-        Player.AddCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
+        Player.AddCurrency(300, RewardType.RewardType_Coin, ChangeReason.GM);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(lives.BuyBtn);
         game.Driver.Tap(lives.BuyBtn);
@@ -165,14 +165,14 @@ public sealed class ShopTests
     public void ShopAndLivesPopUpCanOpenEachOther()
     {
         using var game = Start(new(), noon);
-        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
-        Player.TryPay(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
+        Player.TryPay(Player.Coin - 900, RewardType.RewardType_Coin, ChangeReason.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
         game.Driver.Tap(lives.BuyBtn);
         game.Driver.FinishTransitions();
-        Player.AddCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
+        Player.AddCurrency(300, RewardType.RewardType_Coin, ChangeReason.GM);
         game.Driver.Tap(TopBar.Instance!.PowerIcon);
         game.Driver.FinishTransitions();
         game.Driver.Tap(lives.BuyBtn);
@@ -186,10 +186,10 @@ public sealed class ShopTests
     public void BuyingALifeReturnsToTheStartOfTheLevel(int level)
     {
         using var game = Start(new(), noon);
-        TestGame.SetSchedule(KXOPSMgr.Instance.FindEntry("lifeOnClose")!);
+        TestGame.SetSchedule(ScheduleTable.Instance.FindEntry("lifeOnClose")!);
         Player.SetLevel(level, () => UIHallView.OnShow());
         game.Driver.RunSeconds(2);
-        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
         game.Driver.Tap(HallHome.Instance!.GetLevelButton());
         game.Driver.FinishTransitions();
         if (level >= Consts.ContinueLevel) game.Driver.Tap(Play());
@@ -209,7 +209,7 @@ public sealed class ShopTests
         Assert.Empty(game.LoggedProblems);
 
         // In the first levels there are no boosters to choose, so the button in the hall starts the level directly.
-        RectNode Play() => level < Consts.ContinueLevel ? HallHome.Instance!.GetLevelButton() : UIManager.Instance.GetView<UILevelEnterPro>()!.StartBtn;
+        RectNode Play() => level < Consts.ContinueLevel ? HallHome.Instance!.GetLevelButton() : UIManager.Instance.GetView<UIBeforeLevel>()!.StartBtn;
     }
 
     [Fact]
@@ -217,7 +217,7 @@ public sealed class ShopTests
     {
         using var game = Start(new(), noon);
         Player.SetLevel(TeamModel.unlockLevel);
-        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
@@ -234,7 +234,7 @@ public sealed class ShopTests
     public void LivesOfferIsSoldOnceOnADoubleTap()
     {
         using var game = Start(new(), noon);
-        Player.TryPay(3, RewardType.RewardType_Life, ResChangeType.GM);
+        Player.TryPay(3, RewardType.RewardType_Life, ChangeReason.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;

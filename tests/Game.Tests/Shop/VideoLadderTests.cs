@@ -28,7 +28,7 @@ public class VideoLadderTests
         using (var game = Start(store, noon))
         {
             UserModel.Instance.SetLevel(20);
-            VanteoSdkManager.Instance.RefreshSchedule();
+            Schedule.Instance.RefreshSchedule();
             coins = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(Ladder.CoinsOf)];
             long coinsBefore = UserModel.Instance.Coin;
             var view = Open(game);

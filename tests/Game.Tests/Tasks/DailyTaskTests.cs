@@ -84,7 +84,7 @@ public sealed class DailyTaskTests
         GameTime.Move(TimeSpan.FromDays(2));
         Assert.True(IsPopUpDue());
 
-        static bool IsPopUpDue() => VanteoSdkManager.Instance.GetOpenShowList().Contains("event_dailyTask");
+        static bool IsPopUpDue() => Schedule.Instance.GetOpenShowList().Contains("event_dailyTask");
     }
 
     [Fact]
@@ -156,7 +156,7 @@ public sealed class DailyTaskTests
         DailyTasks.AddTaskProgress(TaskTypeEnum.WinStreak, 3);
         DailyTasks.LevelStarted();
         GameTime.Move(TimeSpan.FromDays(2));
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         DailyTasks.LevelWon();
         Assert.Equal(1, DailyTasks.Data.itemTaskCollect[TaskTypeEnum.WinStreak]);
     }

@@ -10,7 +10,7 @@ public class TeamTests
     /// <summary>Two dates in consecutive league weeks, which begin on Monday.</summary>
     static readonly DateTimeOffset aWednesday = new(2027, 3, 17, 12, 0, 0, TimeSpan.Zero), aTuesday = aWednesday.AddDays(6);
 
-    static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
+    static GuildService Guild => GuildService.Instance;
 
     static TeamChat Chat => TeamChat.Instance;
 
@@ -53,11 +53,11 @@ public class TeamTests
     static bool IsSent(MessageInfo info) => info.Message.msgState == MessageState.SEND_SUCCESS;
 
     /// <summary>The player's score in this league week, as the service has counted it; null if the player isn't in the list.</summary>
-    static long? OwnScore => TeamLvModel.Instance.rankList.FirstOrDefault(static row => row.Uid == PlayerData.Id)?.Score;
+    static long? OwnScore => TeamLeagueModel.Instance.rankList.FirstOrDefault(static row => row.Uid == PlayerData.Id)?.Score;
 
     /// <summary>Waits until the league's week has five seconds left. The service knows its result by then.</summary>
     static void WaitForLeagueResult(OnlineGame online) =>
-        online.PassTime(TimeSpan.FromSeconds(TeamLvModel.Instance.Data.Endtime - GameTime.Seconds - 5));
+        online.PassTime(TimeSpan.FromSeconds(TeamLeagueModel.Instance.Data.Endtime - GameTime.Seconds - 5));
 
     /// <summary>
     /// Opens the hall and closes all views that it shows before the league result. Returns whether the league result appears.
@@ -296,7 +296,7 @@ public class TeamTests
         online.PassTime(TimeSpan.FromMinutes(10));
         var lives = UserService.Instance;
         online.WaitUntil(() => lives.GetTeamLifeCount() > 1);
-        UserModel.Instance.TryPay(UserModel.Instance.Lives, RewardType.RewardType_Life, ResChangeType.GM);
+        UserModel.Instance.TryPay(UserModel.Instance.Lives, RewardType.RewardType_Life, ChangeReason.GM);
 
         // The services have already removed the first life, but stop before the game gets their answer.
         var gifts = lives.GetTeamLifeList().ToArray();
@@ -423,21 +423,21 @@ public class TeamTests
         online.Driver.FinishTransitions();
         Assert.False(HasDot());
 
-        UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ResChangeType.PlayGameCost);
+        UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ChangeReason.PlayGameCost);
         online.Driver.RunSeconds(1);
         Assert.True(HasDot());
 
-        UIHallView.Instance!.Jump(OpenType.Team);
+        UIHallView.Instance!.Jump(HallTab.Team);
         online.Driver.FinishTransitions();
         Assert.False(HasDot());
 
-        UIHallView.Instance.Jump(OpenType.Main);
+        UIHallView.Instance.Jump(HallTab.Main);
         online.Driver.FinishTransitions();
         Assert.True(HasDot());
 
         static bool HasDot()
         {
-            var tab = UIHallView.Instance!.GetBelow<Button>().Single(static button => button.Name == $"{OpenType.Team}");
+            var tab = UIHallView.Instance!.GetBelow<Button>().Single(static button => button.Name == $"{HallTab.Team}");
             return tab.GetBelow<UIReadDot>().Any(static dot => dot.IsLive);
         }
     }
@@ -455,7 +455,7 @@ public class TeamTests
 
         UIHallView.OnShow();
         online.Driver.FinishTransitions();
-        UIHallView.Instance!.Jump(OpenType.Team);
+        UIHallView.Instance!.Jump(HallTab.Team);
         online.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.GetView<UIKickOutTipView>()?.IsOpen);
         Assert.False(UserModel.Instance.Data.IskictOutGuide);
@@ -465,19 +465,19 @@ public class TeamTests
     public void CreatingATeamCostsCoinsOnlyIfItSucceeds()
     {
         using var online = Start();
-        UserModel.Instance.AddCurrency(1000, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(1000, RewardType.RewardType_Coin, ChangeReason.GM);
         long coins = UserModel.Instance.Coin;
         UIHallView.OnShow();
-        var page = (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
+        var page = (HallTeam)UIHallView.Instance!.Jump(HallTab.Team)!;
         online.Driver.FinishTransitions();
         page.Browser.ShowCreation();
         page.Browser.Form.Show(new() { Name = "Owls", Logo = "ui_gh_gicon_7", Type = 1 });
 
         // Without enough coins the shop opens, and after it the form still has its text.
-        UserModel.Instance.TryPay(coins - 50, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.TryPay(coins - 50, RewardType.RewardType_Coin, ChangeReason.GM);
         TapCreate(waitFor: UIManager.Instance.IsOpen<UIShopview>);
         online.Driver.Tap(UIManager.Instance.GetView<UIShopview>()!.CloseBtn);
-        UserModel.Instance.AddCurrency(coins - 50, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(coins - 50, RewardType.RewardType_Coin, ChangeReason.GM);
         Assert.Equal("Owls", page.Browser.Form.TeamName);
 
         // The service can't be reached, so the coins stay.
@@ -509,7 +509,7 @@ public class TeamTests
         using var online = Start();
         CreateTeam(online);
         UIHallView.OnShow();
-        UIHallView.Instance!.Jump(OpenType.Team);
+        UIHallView.Instance!.Jump(HallTab.Team);
         online.WaitUntil(() => Chat is { IsConnected: true, IsLoaded: true });
         Chat.SendMessg("before");
         online.WaitUntil(() => IsTextSent("before"));
@@ -531,7 +531,7 @@ public class TeamTests
     {
         using var online = Start();
         CreateTeam(online);
-        var league = TeamLvModel.Instance;
+        var league = TeamLeagueModel.Instance;
         UserModel.Instance.WinLevel();
         UserModel.Instance.WinLevel();
         online.WaitUntil(() => OwnScore == 2);
@@ -580,7 +580,7 @@ public class TeamTests
     public void WonLevelsCountForTheLeagueBeforeTheServicesAnswer()
     {
         using var game = TestGame.AtLevel(120);
-        var league = TeamLvModel.Instance.Data;
+        var league = TeamLeagueModel.Instance.Data;
         league.Endtime = GameTime.Seconds + 3600;
         UserModel.Instance.WinLevel();
         Assert.Equal(0, league.CurScore);
@@ -594,7 +594,7 @@ public class TeamTests
     {
         using var online = Start();
         CreateTeam(online);
-        var league = TeamLvModel.Instance;
+        var league = TeamLeagueModel.Instance;
         WaitForLeagueResult(online);
         bool isShown = OpenHallUntilLeagueResult(online);
         Assert.True(isShown);
@@ -620,7 +620,7 @@ public class TeamTests
     {
         using var online = Start();
         CreateTeam(online);
-        var league = TeamLvModel.Instance;
+        var league = TeamLeagueModel.Instance;
         online.PassTime(aTuesday - aWednesday);
         for (int i = 0; i < 2; i++) UserModel.Instance.WinLevel();
         online.PassTime(TimeSpan.FromDays(daysLater));
@@ -637,15 +637,15 @@ public class TeamTests
     {
         using var online = Start();
         CreateTeam(online);
-        TestGame.SetSchedule(((KXCOPSNode[])[KXCOPSNode.ps_100Race, KXCOPSNode.ps_glacierQuest]).Select(static node =>
+        TestGame.SetSchedule(((ScheduleNode[])[ScheduleNode.ps_100Race, ScheduleNode.ps_glacierQuest]).Select(static node =>
             new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2027-03-16 08:00", Every = "28d", Lasts = "2d" }));
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         EventScenes.JoinAllEvents();
         online.PassTime(aTuesday - aWednesday);
         bool isShown = OpenHallUntilLeagueResult(online);
         UserModel.Instance.WinLevel();
         Assert.True(isShown);
-        Assert.Equal(1, TeamLvModel.Instance.Data.CurScore);
+        Assert.Equal(1, TeamLeagueModel.Instance.Data.CurScore);
     }
 
     [Fact]
@@ -653,7 +653,7 @@ public class TeamTests
     {
         using var online = Start();
         CreateTeam(online);
-        var league = TeamLvModel.Instance;
+        var league = TeamLeagueModel.Instance;
         UserModel.Instance.WinLevel();
         UIHallView.OnShow();
         online.Driver.RunSeconds(4);
@@ -678,8 +678,8 @@ public class TeamTests
     {
         using var online = Start();
         CreateTeam(online);
-        TestGame.SetSchedule(KXCOPSNode.ps_100Race, "2027-03-16 08:00", every: "28d", lasts: "2d");
-        VanteoSdkManager.Instance.RefreshSchedule();
+        TestGame.SetSchedule(ScheduleNode.ps_100Race, "2027-03-16 08:00", every: "28d", lasts: "2d");
+        Schedule.Instance.RefreshSchedule();
         EventScenes.JoinAllEvents();
         online.PassTime(aTuesday - aWednesday);
         UIHallView.OnShow();
@@ -700,7 +700,7 @@ public class TeamTests
     {
         using var online = Start();
         CreateTeam(online);
-        var league = TeamLvModel.Instance;
+        var league = TeamLeagueModel.Instance;
         for (int i = 0; i < wins; i++) UserModel.Instance.WinLevel();
         WaitForLeagueResult(online);
         league.Data.CurTeamLv = 3;
@@ -774,7 +774,7 @@ public class TeamTests
         TeamDailyReward.Instance.ClaimPrize(rank);
         var card = game.Driver.Host.Screen.Add(new UITeamDailyReward());
         card.Show(rank);
-        var prizes = card.GetBelow<UIAwardLay>().First().Parent!;
+        var prizes = card.GetBelow<RewardCell>().First().Parent!;
         Assert.Equal(number, card.GetBelow<Label>().First().Text);
         Assert.Equal(title, card.GetBelow<TextI18N>().First().Text);
         Assert.Equal(goal, prizes.GetBelow<TextI18N>().First().Text);

@@ -62,7 +62,7 @@ public sealed class LatePictureTests : IDisposable
     [InlineData("magnet")]
     public void ChestAppearsOnceTheOpenChestAndItsRewardsAreDrawn(string latePicture)
     {
-        UIRewardBoxView.OnShow([new(Prop.Coins, 500), new(Prop.Magnet, 2)], ResChangeType.GM);
+        UIRewardBoxView.OnShow([new(Prop.Coins, 500), new(Prop.Magnet, 2)], ChangeReason.GM);
         var view = UIManager.Instance.GetView<UIRewardBoxView>()!;
         HoldBack(view.GetBelow<Image>().Single(image => image.Sprite?.Name == latePicture));
         RunSeconds(30);
@@ -152,7 +152,7 @@ public sealed class LatePictureTests : IDisposable
     [Fact]
     public void LevelBeginsOnceThePicturesOnItsCardsAreDrawn()
     {
-        var level = LevelGameContoller.Instance;
+        var level = RunningLevel.Instance;
         level.Init();
         var card = UILevel.Instance!.GetBelow<UILevelTagetItem>().First();
         HoldBack(card.GetBelow<Image>().Single(image => string.Equals(image.Sprite?.Name, card.Name, StringComparison.OrdinalIgnoreCase)));
@@ -166,7 +166,7 @@ public sealed class LatePictureTests : IDisposable
     [Fact]
     public void BoxesDropOnceThePicturesOnTheirSignsAreDrawn()
     {
-        var level = LevelGameContoller.Instance;
+        var level = RunningLevel.Instance;
         UserModel.Instance.SetLevel(49);
         level.Init();
         // The boxes are created in the next frame, which is too short for the pictures on their signs.

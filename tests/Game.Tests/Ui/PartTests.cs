@@ -17,14 +17,14 @@ public sealed class PartTests : IDisposable
     [InlineData(Prop.UnlimitedLives, 5400, "90m")]
     [InlineData(Prop.UnlimitedLives, 16200, "4h 30m")]
     [InlineData(1013, 1, "")]
-    public void RewardAmountIsFormattedByItem(int item, int count, string text) => Assert.Equal(text, UIAwardLay.FormatAmount(new(item, count)));
+    public void RewardAmountIsFormattedByItem(int item, int count, string text) => Assert.Equal(text, RewardCell.FormatAmount(new(item, count)));
 
     [Fact]
     public void PriceButtonIgnoresEarlyTapsAndSellsOnlyWhatCanBePaid()
     {
         int bought = 0;
         PriceButton button = null!;
-        button = game.Driver.Host.Screen.Add(new PriceButton("ID54", () => bought += button.TryPay(ResChangeType.GM) ? 1 : 0) { Price = 600, Order = 1000 });
+        button = game.Driver.Host.Screen.Add(new PriceButton("ID54", () => bought += button.TryPay(ChangeReason.GM) ? 1 : 0) { Price = 600, Order = 1000 });
         game.Driver.RunSeconds(0.2f);
         game.Driver.Tap(button);
         Assert.Equal(0, bought);

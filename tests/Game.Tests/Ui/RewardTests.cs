@@ -21,7 +21,7 @@ public sealed class RewardTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    static List<PropsClass> Rewards => [new(Prop.Coins, 500), new(Prop.UnlimitedLives, 3600), new(Prop.Magnet, 2), new(UnknownItem, 1)];
+    static List<ItemAmount> Rewards => [new(Prop.Coins, 500), new(Prop.UnlimitedLives, 3600), new(Prop.Magnet, 2), new(UnknownItem, 1)];
 
     /// <summary>The number of coins that the top bar shows.</summary>
     static long Shown => Player.Coin - Counters.GetCoinOffset();
@@ -34,7 +34,7 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void RewardsAreGrantedAtOnceAndCountersFollowWhenTheyLand()
     {
-        UIResultAwardView.OnShow(Rewards, ResChangeType.GM, () => closedCallbacks.Add("closed"));
+        UIResultAwardView.OnShow(Rewards, ChangeReason.GM, () => closedCallbacks.Add("closed"));
         Assert.Equal(1500, Player.Coin);
         Assert.True(Player.HasUnlimitedLives);
         // The rewards stay on the screen until the player taps.
@@ -55,7 +55,7 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void CoinsAreCountedSoonAfterTheyLandAndBeforeTheViewCloses()
     {
-        UIResultAwardView.OnShow(Rewards[..1], ResChangeType.GM, () => closedCallbacks.Add("closed"));
+        UIResultAwardView.OnShow(Rewards[..1], ChangeReason.GM, () => closedCallbacks.Add("closed"));
         game.Driver.RunSeconds(3);
         Tap();
         Assert.True(game.Driver.RunUntil(static () => RewardFlight.AmountInFlight(RewardType.RewardType_Coin) == 0));
@@ -71,7 +71,7 @@ public sealed class RewardTests : IDisposable
     [InlineData(56)]
     public void EachOfManyRewardsHasItsOwnPlaceAndLands(int count)
     {
-        UIResultAwardView.OnShow([.. Enumerable.Repeat(Rewards[0], count)], ResChangeType.GM, () => closedCallbacks.Add("closed"));
+        UIResultAwardView.OnShow([.. Enumerable.Repeat(Rewards[0], count)], ChangeReason.GM, () => closedCallbacks.Add("closed"));
         game.Driver.RunSeconds(4);
         var display = UIManager.Instance.GetView<UIResultAwardView>()!.GetBelow<RewardDisplay>().Single();
         var positions = display.Children.Select(static piece => ((RectNode)piece).Offset).ToArray();
@@ -86,7 +86,7 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void ChestOpensWithOneTapAndItsRewardsLandHoweverItCloses()
     {
-        UIRewardBoxView.OnShow(Rewards[..3], ResChangeType.GM, () => UIRewardBoxView.OnShow(Rewards[..1], ResChangeType.GM, () => closedCallbacks.Add("last")));
+        UIRewardBoxView.OnShow(Rewards[..3], ChangeReason.GM, () => UIRewardBoxView.OnShow(Rewards[..1], ChangeReason.GM, () => closedCallbacks.Add("last")));
         game.Driver.RunSeconds(2);
         Tap();
         game.Driver.RunSeconds(2);
@@ -99,7 +99,7 @@ public sealed class RewardTests : IDisposable
         game.Driver.RunSeconds(2);
         Assert.Equal(2000, Shown);
         Assert.Single(closedCallbacks);
-        UIResultAwardView.OnShow([], ResChangeType.GM, () => closedCallbacks.Add("nothing to show"));
+        UIResultAwardView.OnShow([], ChangeReason.GM, () => closedCallbacks.Add("nothing to show"));
         Assert.Equal(2, closedCallbacks.Count);
         Assert.Empty(game.LoggedProblems);
     }
@@ -108,7 +108,7 @@ public sealed class RewardTests : IDisposable
     public void RewardsThatStillFlyAreCountedWhenTheNextLevelStarts()
     {
         foreach (int coins in (int[])[50, 30])
-            UIFlyRewardView.AddReward(RewardFlight.Grant(RewardType.RewardType_Coin, coins, ResChangeType.PassLevel));
+            UIFlyRewardView.AddReward(RewardFlight.Grant(RewardType.RewardType_Coin, coins, ChangeReason.PassLevel));
         UIFlyRewardView.OnShow(() => closedCallbacks.Add("closed"));
         game.Driver.RunSeconds(0.1f);
         Assert.Equal(1000, Shown);
@@ -122,8 +122,8 @@ public sealed class RewardTests : IDisposable
     {
         HallHome.Instance!.ClearAsyncQueue();
         UINoteView.OnShow("ID54", "ID54", "heart");
-        RewardFlight.Grant(Rewards[..1], ResChangeType.GM);
-        RewardFlight.Grant(RewardType.RewardType_Coin, 30, ResChangeType.GM);
+        RewardFlight.Grant(Rewards[..1], ChangeReason.GM);
+        RewardFlight.Grant(RewardType.RewardType_Coin, 30, ChangeReason.GM);
         game.Driver.RunSeconds(40);
         Assert.Equal(1000, Shown);    // a pop-up is still open, so the player may be looking at the reward
         UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -135,9 +135,9 @@ public sealed class RewardTests : IDisposable
     {
         HallHome.Instance!.ClearAsyncQueue();
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        var landed = RewardFlight.Grant(Rewards[..1], ResChangeType.GM);
+        var landed = RewardFlight.Grant(Rewards[..1], ChangeReason.GM);
         Assert.True(game.Driver.RunUntil(() => Shown == 1500));
-        var joined = RewardFlight.AddUp([.. landed, .. RewardFlight.Grant(Rewards[..1], ResChangeType.GM)]);
+        var joined = RewardFlight.AddUp([.. landed, .. RewardFlight.Grant(Rewards[..1], ChangeReason.GM)]);
         Assert.Equal(1000, Assert.Single(joined).Reward.PropNum);
         Assert.Equal(1500, Shown);
         Assert.True(game.Driver.RunUntil(() => Shown == 2000));
@@ -147,9 +147,9 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void LivesCounterNeverShowsANegativeNumber()
     {
-        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
-        var flight = RewardFlight.Grant(RewardType.RewardType_Life, 5, ResChangeType.IncreaseStamina);
-        Player.TryPay(1, RewardType.RewardType_Life, ResChangeType.PlayGameCost);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
+        var flight = RewardFlight.Grant(RewardType.RewardType_Life, 5, ChangeReason.IncreaseStamina);
+        Player.TryPay(1, RewardType.RewardType_Life, ChangeReason.PlayGameCost);
         Assert.Contains("0", Lives());
         flight.ShowAllInCounter();
         Assert.Contains("4", Lives());
@@ -158,9 +158,9 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void CountdownToTheNextLifeStaysUntilTheMissingLifeLands()
     {
-        Player.TryPay(1, RewardType.RewardType_Life, ResChangeType.GM);
+        Player.TryPay(1, RewardType.RewardType_Life, ChangeReason.GM);
         Assert.Contains("30:00", Lives());
-        var flight = RewardFlight.Grant(RewardType.RewardType_Life, 1, ResChangeType.IncreaseStamina);
+        var flight = RewardFlight.Grant(RewardType.RewardType_Life, 1, ChangeReason.IncreaseStamina);
         Assert.Contains("30:00", Lives());
         flight.ShowAllInCounter();
         Assert.Contains("Full", Lives());
@@ -169,7 +169,7 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void EachRewardFliesToItsOwnCounterOrButton()
     {
-        var tools = UtilsTools.Instance;
+        var tools = FlyingRewards.Instance;
         Assert.Equal(Counters.GoldIcon, tools.GetCounter(Prop.Coins));
         Assert.Equal(Counters.PowerIcon, tools.GetCounter(Prop.Life));
         Assert.Equal(UIHallView.Instance!.HallHome.GetLevelButton(), tools.GetCounter(Prop.Magnet));

@@ -17,7 +17,7 @@ public sealed class ViewTests : IDisposable
 
     [ThreadStatic] static List<string> log = null!;
 
-    abstract class LoggingView : UIEffectPanel
+    abstract class LoggingView : UIPopUp
     {
         internal string Data = "";
 
@@ -51,14 +51,14 @@ public sealed class ViewTests : IDisposable
         public BrokenView() => throw new InvalidOperationException("on purpose");
     }
 
-    sealed class TimedView : UIEffectPanel
+    sealed class TimedView : UIPopUp
     {
         internal long Left;
 
         public TimedView() => Children = [PopUp = new RectNode { Children = [new Countdown(() => Left, TextStyles.OnPanel)] }];
     }
 
-    abstract class PopUpView : UIEffectPanel
+    abstract class PopUpView : UIPopUp
     {
         protected PopUpView() => Children = [PopUp = new PopUpPanel("")];
 

@@ -98,7 +98,7 @@ public sealed class WheelTests
         using (var game = Start(store))
         {
             TurnTableNewModel.Instance.SetUpWheel();
-            Player.AddCurrency(5000, RewardType.RewardType_Coin, ResChangeType.GM);
+            Player.AddCurrency(5000, RewardType.RewardType_Coin, ChangeReason.GM);
             UITurntableNewView.OnShow();
             game.Driver.FinishTransitions();
             var view = UIManager.Instance.GetView<UITurntableNewView>()!;
@@ -125,7 +125,7 @@ public sealed class WheelTests
     public void ClassicWheelHasAButtonWhileAVideoPaysForATurn()
     {
         using var game = Start(at: new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero));
-        Assert.DoesNotContain("turntable", VanteoSdkManager.Instance.GetOpenShowList());
+        Assert.DoesNotContain("turntable", Schedule.Instance.GetOpenShowList());
         var button = ((IHallButton)TurnTableNewModel.Instance).HallButton;
         Assert.True(button.IsShown());
         Assert.Equal(4 * 3600, button.SecondsLeft!());

@@ -19,7 +19,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     readonly Host host;
     readonly Driver driver;
     readonly int[] inTray;
-    MatchModel[] things = [];
+    BoardObject[] things = [];
 
     public RealBoard(Models models, string assets)
     {
@@ -30,7 +30,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         GuideModel.Instance.SkipGuide();
     }
 
-    static LevelGameContoller Level => LevelGameContoller.Instance;
+    static RunningLevel Level => RunningLevel.Instance;
 
     public float SecondsLeft => Level.SecondsLeft;
 
@@ -41,7 +41,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     public Outcome Play(LevelCnf level, bool eased, ulong seed)
     {
         StartLevel(level, eased);
-        MatchModel[] targets = [.. Level.Items.Where(thing => Level.Targets.Any(target => target.Name == thing.Name))];
+        BoardObject[] targets = [.. Level.Items.Where(thing => Level.Targets.Any(target => target.Name == thing.Name))];
         VisibleTargetsPercent = targets.Length == 0 ? 0 : 100 * targets.Count(thing => VisibleShareOf(thing) >= MinVisibleShare) / targets.Length;
         var dice = new Dice(seed);
         new SimulatedPlayer(models).Play(this, ref dice);
@@ -82,15 +82,15 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     public WindEffect MeasureWind(LevelCnf level)
     {
         StartLevel(level, eased: false);
-        HashSet<MatchModel> buried = [.. Level.Items.Where(IsBuried)];
-        new WindBooster(Level).Use(UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Refresh]);
+        HashSet<BoardObject> buried = [.. Level.Items.Where(IsBuried)];
+        new WindBooster(Level).Use(UILevel.Instance!.Boosters[BoosterType.LevelItemType_Refresh]);
         driver.RunSeconds(3);
         driver.RunUntil(() => host.Physics.AllAsleep, timeout: 8);
         int uncovered = buried.Count(thing => VisibleShareOf(thing) >= MinVisibleShare);
         int newlyBuried = Level.Items.Count(thing => !buried.Contains(thing) && IsBuried(thing));
         return new(buried.Count, uncovered, newlyBuried);
 
-        bool IsBuried(MatchModel thing) => VisibleShareOf(thing) < 0.15f;
+        bool IsBuried(BoardObject thing) => VisibleShareOf(thing) < 0.15f;
     }
 
     /// <summary>Starts a level and waits until its heap has come to rest.</summary>
@@ -99,7 +99,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         LevelController.Instance.UseBoards([level]);
         UserModel.Instance.SetLevel((int)level.L);
         // A win streak would hide extra objects in the heap, which the simulated player doesn't take.
-        EndlessAdvModel.Instance.Data.PassLevelNum = 0;
+        WinningStreakModel.Instance.Data.PassLevelNum = 0;
         if (eased) LevelModel.Instance.Data.FailTimes = (int)level.E;
         Level.Init();
         driver.RunUntil(() => Level.CanPickItems && Level.Items.Count > 0 && host.Physics.AllAsleep, timeout: 12);
@@ -144,7 +144,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     }
 
     /// <summary>The visible part of an object, from 0 to 1, measured by ray casts against the collision hulls.</summary>
-    float VisibleShareOf(MatchModel thing)
+    float VisibleShareOf(BoardObject thing)
     {
         const float radius = 80;
         var camera = GameController.Instance.ItemCamera!;
@@ -156,7 +156,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
             bool isFirst = true;
             foreach (var hit in hits)
             {
-                if (hit.Body.Node.Get<MatchModel>() is not { } other) continue;
+                if (hit.Body.Node.Get<BoardObject>() is not { } other) continue;
                 if (other == thing)
                 {
                     hitCount++;

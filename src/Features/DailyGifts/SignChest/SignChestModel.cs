@@ -111,7 +111,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         SaveAndUpdateDot();
         // After a missed day, the progress can start again once the last reached chest is claimed.
         SignInCheck();
-        return RewardFlight.Grant(chest.PropsClass, ResChangeType.SignIn);
+        return RewardFlight.Grant(chest.PropsClass, ChangeReason.SignIn);
     }
 
     void SaveAndUpdateDot()

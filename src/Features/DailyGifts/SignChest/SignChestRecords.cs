@@ -6,5 +6,5 @@ public class SignChestConfigDB
     /// <summary>The number of the chest, from 1.</summary>
     public int TreaLv { get; set; }
     public int LvNum { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
+    public List<ItemAmount> PropsClass { get; set; } = [];
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Shows the next three chests and the wins that open them.</summary>
-public sealed partial class UISignChest : UIEffectPanel
+public sealed partial class UISignChest : UIPopUp
 {
     readonly UISignChestListItem[] items;
 

@@ -27,7 +27,7 @@ sealed partial class UILevelGatePass
     static void Picture(Host host)
     {
         var level = LevelScenes.Start(host, level: 20);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         PassModel.Instance.StartPass();
         // The offer isn't shown on the player's first day.
         CommonModel.Instance.LoginDay = 2;
@@ -42,6 +42,6 @@ sealed partial class ShopPassPack
     static void Picture(Host host)
     {
         UIGatePass.StartSeasonInHall(host);
-        UIHallView.Instance!.Jump(OpenType.Shop);
+        UIHallView.Instance!.Jump(HallTab.Shop);
     }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Sells the golden pass and shows its advantages.</summary>
-public sealed partial class UIGatePassActive : UIEffectPanel
+public sealed partial class UIGatePassActive : UIPopUp
 {
     /// <summary>The reasons for the loss of a level.</summary>
     internal const int FullTray = 1, TimeUp = 2;
@@ -37,7 +37,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
                 Content =
                 [
                     new Image { Sprite = Things.LargeSpriteOf("chest_open_gold"), Anchor = Anchor.Top, Offset = new(0, -250), Size = new(350) },
-                    new TimeFinshedAni(static () => PassModel.Instance.SecondsLeft) { Anchor = Anchor.Top, Offset = new(0, -24) },
+                    new CountdownClock(static () => PassModel.Instance.SecondsLeft) { Anchor = Anchor.Top, Offset = new(0, -24) },
                     reason = new TextI18N("", TextStyles.OnPanel with { Size = 44 })
                     {
                         Anchor = Anchor.Top, Offset = new(0, -596), Size = new(800, 120), SmallestSize = 28,
@@ -69,7 +69,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
 
     protected override void Refresh()
     {
-        VanteoEventMark.ShopOpened(KXCString.storeNode_passport);
+        Statistics.ShopOpened(StatisticsSubject.storeNode_passport);
         // Notes that the player has seen this offer today.
         CommonModel.Instance.IsTodayGatePassAcitive = true;
         reason.SetKeyId(lossType switch { FullTray => MoreRoomId, TimeUp => MoreTimeId, _ => SecondGiftId });
@@ -91,7 +91,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
 }
 
 /// <summary>Celebrates the purchase of the golden pass. Its immediate advantages fly to their places.</summary>
-public sealed partial class UIGatePassBuySuc : UIEffectPanel
+public sealed partial class UIGatePassBuySuc : UIPopUp
 {
     const float AppearDelay = 0.2f;
 
@@ -157,7 +157,7 @@ public sealed partial class UIGatePassBuySuc : UIEffectPanel
             var advantage = advantages[i];
             float delay = i * 0.08f;
             // Lives have a counter. The other advantages fly to the hall's level button, as boosters do.
-            var target = UtilsTools.Instance.GetCounter(i == 0 ? Prop.UnlimitedLives : Prop.Magnet);
+            var target = FlyingRewards.Instance.GetCounter(i == 0 ? Prop.UnlimitedLives : Prop.Magnet);
             var bend = (advantage.WorldPosition + target.WorldPosition) / 2 + new Vector3(0.6f, 0, 0);
             advantage.MoveOnCurve(bend, target.WorldPosition, 0.6f, Ease.InQuad).Delay(delay);
             advantage.ScaleTo(0.4f, 0.6f, Ease.InQuad).Delay(delay);

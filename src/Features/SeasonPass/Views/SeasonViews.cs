@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Introduces a new season, or shows the rewards that were left over from the last one.</summary>
-public sealed partial class UIGatePassContinue : UIEffectPanel
+public sealed partial class UIGatePassContinue : UIPopUp
 {
     const int MaxPreviewedRewards = 4;
 
@@ -28,7 +28,7 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
                 charm = new Image { Offset = new(0, 180), Size = new(420) }.Sway(6, 1.2f),
                 lockPicture = new Image { Sprite = Things.SpriteOf("lock"), Offset = new(130, 60), Size = new(170) },
                 // After a season, the clock says "Ended", even if the next one is already running.
-                new TimeFinshedAni(() => result is null ? PassModel.Instance.SecondsLeft : 0) { Anchor = Anchor.Top, Offset = new(0, -20) },
+                new CountdownClock(() => result is null ? PassModel.Instance.SecondsLeft : 0) { Anchor = Anchor.Top, Offset = new(0, -20) },
                 text = new TextI18N("", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 150) },
                 rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 340), Gap = 16 },
                 continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueClick)
@@ -54,15 +54,15 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
         const string seasonIsOverId = "ID885", newSeasonId = "ID888";
         text.SetKeyId(isOver ? seasonIsOverId : newSeasonId);
         // A preview of the first few rewards. After a tap, OnCloseClick shows them all.
-        rewards.Children = [.. GetUnclaimedRewards().Take(MaxPreviewedRewards).Select(static reward => new UIAwardLay(reward, 176, Skins.Row))];
+        rewards.Children = [.. GetUnclaimedRewards().Take(MaxPreviewedRewards).Select(static reward => new RewardCell(reward, 176, Skins.Row))];
         panel.Size = new(860, isOver ? 1376 : 1120);
         text.Offset = new(0, isOver ? 538 : 300);
         charm.Offset = new(0, isOver ? 313 : 180);
         lockPicture.Offset = new(130, isOver ? 193 : 60);
     }
 
-    List<PropsClass> GetUnclaimedRewards() =>
-        result is null ? [] : PropsClass.AddUp(result.Box.Concat(result.Rewards).Select(static flight => flight.Reward));
+    List<ItemAmount> GetUnclaimedRewards() =>
+        result is null ? [] : ItemAmount.AddUp(result.Box.Concat(result.Rewards).Select(static flight => flight.Reward));
 
     void OnContinueClick()
     {

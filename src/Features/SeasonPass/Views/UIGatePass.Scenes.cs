@@ -44,12 +44,12 @@ public sealed partial class UIGatePass
     internal static void StartSeasonInHall(Host host, int keys = 0)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        KXOPSMgr.Instance.SetEntries(
-            [new() { Id = "season", Node = nameof(KXCOPSNode.ps_battlePass), From = $"{GameTime.UtcNow:yyyy-MM-dd}", Lasts = "30d" }]);
+        ScheduleTable.Instance.SetEntries(
+            [new() { Id = "season", Node = nameof(ScheduleNode.ps_battlePass), From = $"{GameTime.UtcNow:yyyy-MM-dd}", Lasts = "30d" }]);
         UserModel.Instance.SetLevel(20);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         Pass.StartPass();
-        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_battlePass);
+        Schedule.Instance.CountAsSeen(ScheduleNode.ps_battlePass);
         Pass.AddKey(keys);
         GuideModel.Instance.SkipGuide();
         UIHallView.OnShow();
@@ -60,7 +60,7 @@ public sealed partial class UIGatePass
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(20);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         Pass.StartPass();
     }
 }

@@ -104,7 +104,7 @@ public sealed partial class UIGatePass : UIPage
 
     protected override void Refresh()
     {
-        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_battlePass);
+        Schedule.Instance.CountAsSeen(ScheduleNode.ps_battlePass);
         int level = Pass.Data.PassLve;
         int firstAnimatedLevel = Math.Clamp(Pass.Data.LastLevel, level - MaxAnimatedLevels, level);
         shown = new(firstAnimatedLevel, Pass.LastSeenBoxCoins);
@@ -168,7 +168,7 @@ public sealed partial class UIGatePass : UIPage
             if (rows.RowAt(0) is { } box)
             {
                 bool haveCoinsLanded = false;
-                UtilsTools.Instance.FlyIconRun("coin", newRounds * PassModel.RoundCoins, box, onAllLanded: () => haveCoinsLanded = true);
+                FlyingRewards.Instance.FlyIconRun("coin", newRounds * PassModel.RoundCoins, box, onAllLanded: () => haveCoinsLanded = true);
                 yield return Wait.Until(() => haveCoinsLanded);
             }
             shown = shown with { BoxCoins = Pass.BoxCoins };

@@ -192,7 +192,7 @@ sealed class UIGatePassItemReward : PathReward
         });
     }
 
-    IReadOnlyList<PropsClass> Rewards => PassModel.RewardsOf(level, isFree);
+    IReadOnlyList<ItemAmount> Rewards => PassModel.RewardsOf(level, isFree);
 
     /// <summary>Whether the gift is out of reach, ready or claimed. This doesn't consider whether the player has the golden pass.</summary>
     RewardState State => Pass.IsReward(level, isFree);
@@ -228,7 +228,7 @@ sealed class UIGatePassItemReward : PathReward
         if (Rewards is [var reward])
         {
             ResLoadMgr.Instance.LoadRewardIcon(Picture, reward.PropID);
-            Amount = UIAwardLay.FormatAmount(reward);
+            Amount = RewardCell.FormatAmount(reward);
         }
         else
         {
@@ -268,7 +268,7 @@ sealed class UIGatePassItemReward : PathReward
         if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, chest: UIRewardBoxView.ChestNumberOf(ChestName));
         else
         {
-            foreach (var flight in rewards) UtilsTools.Instance.FlyFromPicture(flight, Picture, onLanded: () => Init(level, currentLevel));
+            foreach (var flight in rewards) FlyingRewards.Instance.FlyFromPicture(flight, Picture, onLanded: () => Init(level, currentLevel));
         }
         // While the reward flies, its picture stays hidden.
         float alpha = Picture.Alpha;

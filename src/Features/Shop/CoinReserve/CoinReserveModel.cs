@@ -33,12 +33,12 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     /// The current schedule entry of the piggy bank. When an entry ends, the next week's entry replaces it immediately, because the player
     /// may be looking at the page.
     /// </summary>
-    internal static KXOPSItem? Offer
+    internal static ScheduleItem? Offer
     {
         get
         {
-            const KXCOPSNode node = KXCOPSNode.ps_piggyBank;
-            var schedule = VanteoSdkManager.Instance;
+            const ScheduleNode node = ScheduleNode.ps_piggyBank;
+            var schedule = Schedule.Instance;
             // The countdown doesn't matter here, because the next entry only starts at the scheduled end.
             if (schedule.GetItem(node)?.GetOutsideEndTime() <= GameTime.Seconds) schedule.GetSdkActivityData(node);
             return schedule.GetItem(node);
@@ -134,7 +134,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         if (!IsFull()) return [];
         Data.IsUnLock = Data.isUnFirst = false;
         SaveData();
-        return RewardFlight.Grant([new(Prop.Coins, Data.MaxCollect)], ResChangeType.CoinReserve);
+        return RewardFlight.Grant([new(Prop.Coins, Data.MaxCollect)], ChangeReason.CoinReserve);
     }
 
     /// <summary>Removes the piggy bank and the coins in it.</summary>
@@ -155,12 +155,12 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     {
         int coins = coinsToFly;
         coinsToFly = 0;
-        return coins > 0 && IsShownInHall() ? new("coin", coins, PosType.CoinReserve) : null;
+        return coins > 0 && IsShownInHall() ? new("coin", coins, HallPlace.CoinReserve) : null;
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 40, "piggybank", () => UICoinReserveView.OnShow())
     {
-        IsShown = IsShownInHall, SceneryToPreload = "piggybank", FlightTargets = [PosType.CoinReserve],
+        IsShown = IsShownInHall, SceneryToPreload = "piggybank", FlightTargets = [HallPlace.CoinReserve],
         Progress = () => (Data.CollectGold, Math.Max(Data.MaxCollect, 1)), IsGlowing = IsFull, FullText = static () => I18N.GetText(TextId.Full),
     };
 

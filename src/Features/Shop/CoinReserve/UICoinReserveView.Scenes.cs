@@ -19,7 +19,7 @@ public sealed partial class UICoinReserveView
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(30);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         PiggyBank.RestartData();
         PiggyBank.Data.CollectGold = coins;
         OnShow();

@@ -12,7 +12,7 @@ public sealed partial class UICoinReserveView : UIPage
     readonly Label coinsText;
     readonly TextI18N hint;
     readonly ProgressBar bar;
-    readonly TimeFinshedAni time;
+    readonly CountdownClock time;
     readonly RectNode effects;
     bool isOpening;
 
@@ -41,7 +41,7 @@ public sealed partial class UICoinReserveView : UIPage
                 ],
             },
             bar = new ProgressBar { Offset = new(24, Drawer1), Size = new(640, 96) },
-            time = new TimeFinshedAni(static () => PiggyBank.SecondsLeft) { Anchor = Anchor.Top, Offset = new(0, -372), Scale = new(1.15f) },
+            time = new CountdownClock(static () => PiggyBank.SecondsLeft) { Anchor = Anchor.Top, Offset = new(0, -372), Scale = new(1.15f) },
             hint = new TextI18N("", TextStyles.OnPanel with { Size = 50, Fill = 0x8A2450 })
             {
                 Offset = new(0, Drawer2), Size = new(700, 190), SmallestSize = 34,
@@ -56,7 +56,7 @@ public sealed partial class UICoinReserveView : UIPage
 
     protected override void Refresh()
     {
-        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_piggyBank);
+        Schedule.Instance.CountAsSeen(ScheduleNode.ps_piggyBank);
         isOpening = false;
         bool isFull = PiggyBank.IsFull();
         var data = PiggyBank.Data;
@@ -128,7 +128,7 @@ public sealed partial class UICoinReserveView : UIPage
         coins.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         yield return 0.5f;
         bool haveCoinsLanded = false;
-        UtilsTools.Instance.FlyFromPicture(flights[0], coins, onLanded: () => haveCoinsLanded = true);
+        FlyingRewards.Instance.FlyFromPicture(flights[0], coins, onLanded: () => haveCoinsLanded = true);
         yield return Wait.Until(() => haveCoinsLanded);
         yield return 0.4f;
         isOpening = false;
@@ -145,7 +145,7 @@ public sealed partial class UICoinReserveView : UIPage
 }
 
 /// <summary>A last chance to open the full piggy bank after its countdown has run out. Otherwise the pig walks off.</summary>
-public sealed class UICoinReserveTipsView : UIEffectPanel
+public sealed class UICoinReserveTipsView : UIPopUp
 {
     static readonly Vector2 pigPosition = new(0, 264);
 

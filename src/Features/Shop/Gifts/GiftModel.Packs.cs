@@ -40,11 +40,11 @@ public sealed partial class GiftModel : ITesterCommands
     static GiftConfigDB? FirstPack(string[]? packIds) => packIds is [var id, ..] ? Tables.GetGiftConfig(id) : null;
 
     /// <summary>Returns a pack's rewards. If ads are removed already, it leaves that reward out.</summary>
-    internal static List<PropsClass> ContentsOf(GiftConfigDB pack) =>
+    internal static List<ItemAmount> ContentsOf(GiftConfigDB pack) =>
         UserModel.Instance.HasRemovedAds ? pack.PropsClass.FindAll(static reward => !RemovesAds(reward)) : [.. pack.PropsClass];
 
     /// <summary>Whether a reward removes ads, for good or for a time.</summary>
-    static bool RemovesAds(PropsClass reward) =>
+    static bool RemovesAds(ItemAmount reward) =>
         ItemContoller.Instance.GetRewardType(reward.PropID) is RewardType.RewardType_FreeAd or RewardType.RewardType_FreeAdTime;
 
     /// <summary>Buys one of these packs and grants its contents. Each can be bought once; after that, this returns null.</summary>
@@ -56,7 +56,7 @@ public sealed partial class GiftModel : ITesterCommands
         offer.BuyTime++;
         SaveData();
         Checkout.RecordPurchase(pack.NewPrice);
-        return RewardFlight.Grant(contents, type == GiftType.GiftType_RemoveAd ? ResChangeType.RemoveAdGift : ResChangeType.EnjoyGifts);
+        return RewardFlight.Grant(contents, type == GiftType.GiftType_RemoveAd ? ChangeReason.RemoveAdGift : ChangeReason.EnjoyGifts);
     }
 
     // The surprise gift

@@ -207,7 +207,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
         CurrentOffer.BuyTime++;
         SaveData();
         Checkout.RecordPurchase(IslandPacks[index].NewPrice);
-        return RewardFlight.Grant(IslandPacks[index].PropsClass, ResChangeType.IslandTreasure);
+        return RewardFlight.Grant(IslandPacks[index].PropsClass, ChangeReason.IslandTreasure);
     }
 
     /// <summary>
@@ -219,7 +219,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
         if (IslandPacks.Length == 0 || IslandStep < IslandPacks.Length) return null;
         island.IsEnd = true;
         SaveData();
-        return RewardFlight.Grant([new(Prop.Coins, Consts.IsLandGiftRewardCoins)], ResChangeType.IslandTreasure)[0];
+        return RewardFlight.Grant([new(Prop.Coins, Consts.IsLandGiftRewardCoins)], ChangeReason.IslandTreasure)[0];
     }
 
     // The hall

@@ -29,7 +29,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
 
     protected override GiftOfferData NewRecord() => new() { BuyStr = "" };
 
-    KXCOPSNode IHallEvent.Node => KXCOPSNode.ps_teamGift;
+    ScheduleNode IHallEvent.Node => ScheduleNode.ps_teamGift;
 
     bool IHallEvent.IsTakingPart
     {
@@ -41,9 +41,9 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         }
     }
 
-    static KXOPSItem? Offer => VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_teamGift);
+    static ScheduleItem? Offer => Schedule.Instance.GetItem(ScheduleNode.ps_teamGift);
 
-    public static long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(KXCOPSNode.ps_teamGift);
+    public static long SecondsLeft => Schedule.Instance.GetSecondsLeft(ScheduleNode.ps_teamGift);
 
     internal static int SlotCount => Math.Min(Offer?.Parts.Count ?? 0, bonusSeconds.Length);
 
@@ -53,7 +53,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     public int CheckIsLessCanBuy() => Enumerable.Range(0, SlotCount).FirstOrDefault(slot => !CheckIsBuy(slot), -1);
 
     /// <summary>Whether there is a pack that the player can buy.</summary>
-    public bool IsShownInHall() => Data.IsUnlock && Offer is not null && QZGuildAgentMgr.Instance.IsGuildMember() && CheckIsLessCanBuy() >= 0;
+    public bool IsShownInHall() => Data.IsUnlock && Offer is not null && GuildService.Instance.IsGuildMember() && CheckIsLessCanBuy() >= 0;
 
     internal static string PriceOf(int slot) => Offer?.Parts[slot].Price ?? "";
 
@@ -68,9 +68,9 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     };
 
     /// <summary>Returns a slot's rewards, including the additional lives.</summary>
-    internal static List<PropsClass> RewardsOf(int slot)
+    internal static List<ItemAmount> RewardsOf(int slot)
     {
-        List<PropsClass> rewards = [.. Offer?.Parts[slot].Rewards ?? []];
+        List<ItemAmount> rewards = [.. Offer?.Parts[slot].Rewards ?? []];
         // This doesn't change the offer, whose rewards are created anew each time.
         if (rewards.Find(static reward => reward.PropID == Prop.UnlimitedLives) is { } lives) lives.PropNum += bonusSeconds[slot];
         else rewards.Add(new(Prop.UnlimitedLives, bonusSeconds[slot]));
@@ -80,7 +80,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     /// <summary>Sells a slot's pack, unless it is already bought. Then grants and shows its rewards and tells the team.</summary>
     internal void Buy(int slot, Action onRewardsShown)
     {
-        if (!QZGuildAgentMgr.Instance.IsGuildMember())
+        if (!GuildService.Instance.IsGuildMember())
         {
             // The player was removed from the team while the packs were on the screen.
             UITipView.OnShow(I18N.GetText(NoLongerInTeamId));
@@ -93,7 +93,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
             Data.BuyStr += $"{slot}";
             Data.IsUnlock = CheckIsLessCanBuy() >= 0;
             SaveData();
-            UIResultAwardView.OnShow(contents, ResChangeType.TeamOffer, onRewardsShown);
+            UIResultAwardView.OnShow(contents, ChangeReason.TeamOffer, onRewardsShown);
             // The team's messages number the packs from 1.
             EventGlobal.DispatchEvent(EventKeys.SendGiftOfferMessage, slot + 1);
             EventGlobal.DispatchEvent(EventEnum.ShopGiftOfferUpdate);
@@ -114,7 +114,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     /// <summary>Skips players without a team for now. They see the offer if they join a team while it runs.</summary>
     void IHallEvent.QueueIntroduction(AsyncQueue queue)
     {
-        if (!QZGuildAgentMgr.Instance.IsGuildMember()) return;
+        if (!GuildService.Instance.IsGuildMember()) return;
         queue.push(next =>
         {
             Reset(isOpen: true);
@@ -143,9 +143,9 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         SaveData();
     }
 
-    PropsClass ITeamNews.GiftOf(MessageInfo.TextType kind) => new(Prop.UnlimitedLives, bonusSeconds[kind - MessageInfo.TextType.GiftOffer_1]);
+    ItemAmount ITeamNews.GiftOf(MessageInfo.TextType kind) => new(Prop.UnlimitedLives, bonusSeconds[kind - MessageInfo.TextType.GiftOffer_1]);
 
-    ResChangeType ITeamNews.GiftReason => ResChangeType.TeamOfferInTeam;
+    ChangeReason ITeamNews.GiftReason => ChangeReason.TeamOfferInTeam;
 
     bool ITeamNews.IsGiftClaimed(string messageId) => Data.ListMess.Contains(messageId);
 

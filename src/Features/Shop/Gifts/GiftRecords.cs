@@ -8,7 +8,7 @@ public class GiftConfigDB
     /// <summary>The <see cref="ShopPurchaseConfigDB.CommID"/> of the product that the player buys.</summary>
     public string CommID { get; set; } = "";
     public float NewPrice { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
+    public List<ItemAmount> PropsClass { get; set; } = [];
 }
 
 public enum GiftType

@@ -32,8 +32,8 @@ public sealed partial class UIGiftOfferView : UIPage
 
     protected override void Refresh()
     {
-        VanteoEventMark.ShopOpened(KXCString.storeNode_store);
-        camp.Show(QZGuildAgentMgr.Instance.GetMyGuild() is { } team ? TeamData.Of(team) : null);
+        Statistics.ShopOpened(StatisticsSubject.storeNode_store);
+        camp.Show(GuildService.Instance.GetMyGuild() is { } team ? TeamData.Of(team) : null);
         packRows.Children = [.. Enumerable.Range(0, GiftOfferModel.SlotCount).Select(CreateRow)];
     }
 
@@ -68,7 +68,7 @@ sealed class ShopGiftOffer : ShopCell
             },
             new PageArrows(pageView) { Anchor = Anchor.BottomStretch, Size = new(-40, 316), Offset = new(0, 222) },
             CreateRibbon(Accent.Of(0x3CA85A), "ID31814", x: -150),
-            new TimeFinshedAni(static () => GiftOfferModel.SecondsLeft) { Anchor = Anchor.TopRight, Offset = new(-130, -48) },
+            new CountdownClock(static () => GiftOfferModel.SecondsLeft) { Anchor = Anchor.TopRight, Offset = new(-130, -48) },
         ];
         // Makes the shop refresh this shelf after a purchase.
         this.Listen(EventEnum.ShopGiftOfferUpdate, static () => EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, Id));

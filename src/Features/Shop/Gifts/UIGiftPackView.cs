@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A pop-up that sells one pack and shows what is in it.</summary>
-public abstract class UIGiftPackView : UIEffectPanel
+public abstract class UIGiftPackView : UIPopUp
 {
     const int MaxPerLine = 3;
 
@@ -37,16 +37,16 @@ public abstract class UIGiftPackView : UIEffectPanel
                 ],
             },
         ];
-        if (secondsLeft is not null) PopUp.Add(new TimeFinshedAni(secondsLeft) { Anchor = Anchor.Top, Offset = new(0, -112) });
+        if (secondsLeft is not null) PopUp.Add(new CountdownClock(secondsLeft) { Anchor = Anchor.Top, Offset = new(0, -112) });
     }
 
-    protected void Show(IReadOnlyList<PropsClass> contents, float price)
+    protected void Show(IReadOnlyList<ItemAmount> contents, float price)
     {
-        VanteoEventMark.ShopOpened(KXCString.storeNode_store);
+        Statistics.ShopOpened(StatisticsSubject.storeNode_store);
         bool hasTwoLines = contents.Count > MaxPerLine;
         float cell = hasTwoLines ? 190 : 240;
         int perLine = hasTwoLines ? (contents.Count + 1) / 2 : MaxPerLine;
-        items.Children = [.. UIAwardLay.Rows(contents, perLine, cell, gap: 22, Skins.Card)];
+        items.Children = [.. RewardCell.Rows(contents, perLine, cell, gap: 22, Skins.Card)];
         PopUp!.Size = new(920, emptyHeight + items.Area.Height);
         BuyBtn.MoneyPrice = Checkout.FormatPrice(price);
     }
@@ -103,7 +103,7 @@ public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreA
     }
 
     /// <summary>Whether this is the removal of ads, which the large picture already shows.</summary>
-    static bool IsAdRemoval(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) == RewardType.RewardType_FreeAd;
+    static bool IsAdRemoval(ItemAmount reward) => ItemContoller.Instance.GetRewardType(reward.PropID) == RewardType.RewardType_FreeAd;
 
     protected override void Buy()
     {

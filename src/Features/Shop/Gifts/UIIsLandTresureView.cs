@@ -57,7 +57,7 @@ public sealed partial class UIIsLandTresureView : UIPage
 
     protected override void Refresh()
     {
-        VanteoEventMark.ShopOpened(KXCString.storeNode_store);
+        Statistics.ShopOpened(StatisticsSubject.storeNode_store);
         Gifts.NoteOpened();
         isLeaving = false;
         chestPicture.Alpha = 1;
@@ -102,6 +102,6 @@ public sealed partial class UIIsLandTresureView : UIPage
         }
         isLeaving = true;
         claimButton.Active = false;
-        UtilsTools.Instance.FlyFromPicture(chest, chestPicture, onLanded: Close);
+        FlyingRewards.Instance.FlyFromPicture(chest, chestPicture, onLanded: Close);
     }
 }

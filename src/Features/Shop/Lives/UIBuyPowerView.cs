@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Opened when the player runs short of lives. Offers a refill for coins, lives from the team, and unlimited lives for money.
 /// </summary>
-public sealed partial class UIBuyPowerView : UIEffectPanel
+public sealed partial class UIBuyPowerView : UIPopUp
 {
     /// <summary>The price in coins for all missing lives.</summary>
     const int RefillPrice = 1000;
@@ -29,7 +29,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     static UserModel Player => UserModel.Instance;
 
     /// <summary>The offer of unlimited lives. There is none on the player's first day.</summary>
-    static KXOPSItem? Offer => CommonModel.Instance.LoginDay <= 1 ? null : VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_life);
+    static ScheduleItem? Offer => CommonModel.Instance.LoginDay <= 1 ? null : Schedule.Instance.GetItem(ScheduleNode.ps_life);
 
     /// <summary>The number of lives that team members have given and that the player can still use.</summary>
     static int LivesFromTeam => UserService.Instance.GetTeamLifeCount();
@@ -107,7 +107,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         // The picture disappears when bought lives fly from it.
         heart.Alpha = 1;
         // Another offer may have started since this was last open.
-        VanteoSdkManager.Instance.ClearCurNodeItem(KXCOPSNode.ps_life);
+        Schedule.Instance.ClearCurNodeItem(ScheduleNode.ps_life);
         lifeOffer.Active = Offer is not null;
         // Don't send players to a team before teams are unlocked.
         FreeBtn.Active = Player.CurLevel >= TeamModel.unlockLevel || LivesFromTeam > 0;
@@ -149,12 +149,12 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     {
         int missing = Player.MaxLives - Player.Lives;
         if (Player.HasFullLives()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
-        else if (BuyBtn.TryPay(ResChangeType.BuyStamina)) GrantLives(missing, ResChangeType.IncreaseStamina);
+        else if (BuyBtn.TryPay(ChangeReason.BuyStamina)) GrantLives(missing, ChangeReason.IncreaseStamina);
     }
 
-    void GrantLives(int lives, ResChangeType reason)
+    void GrantLives(int lives, ChangeReason reason)
     {
-        UtilsTools.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Life, lives, reason), heart);
+        FlyingRewards.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Life, lives, reason), heart);
         OnCloseClick();
     }
 
@@ -193,7 +193,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         if (teamLives.Count == 0 || Player.Lives >= Player.MaxLives) return;
         UserService.Instance.ClaimTeamLife(teamLives.Dequeue(), life =>
         {
-            UtilsTools.Instance.FlyFromMiddle(life);
+            FlyingRewards.Instance.FlyFromMiddle(life);
             UseTeamLives(teamLives);
         });
     }
@@ -204,7 +204,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
             Checkout.Buy(offer, () =>
             {
                 OnCloseClick();
-                foreach (var flight in RewardFlight.Grant(offer.Rewards, ResChangeType.BuyLifeOffer)) UtilsTools.Instance.FlyFromMiddle(flight);
+                foreach (var flight in RewardFlight.Grant(offer.Rewards, ChangeReason.BuyLifeOffer)) FlyingRewards.Instance.FlyFromMiddle(flight);
             });
     }
 
@@ -220,8 +220,8 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     void BackToStart()
     {
         bool hasBoosterChoice = Player.CurLevel >= Consts.ContinueLevel;
-        if (returnsToStart && hasBoosterChoice && !UIManager.Instance.IsOpen<UILevelEnterPro>())
-            UILevelEnterPro.OnShow();
+        if (returnsToStart && hasBoosterChoice && !UIManager.Instance.IsOpen<UIBeforeLevel>())
+            UIBeforeLevel.OnShow();
     }
 
     /// <summary>Called when the player closes this without buying. Offers a life for a video to players who have hardly any left.</summary>

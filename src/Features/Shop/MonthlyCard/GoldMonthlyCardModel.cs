@@ -65,7 +65,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     public bool isBuy() => CurShowData().isbuy;
 
     /// <summary>Buys the card and grants its first coins.</summary>
-    internal IReadOnlyList<RewardFlight> Buy(ResChangeType reason = ResChangeType.ShopGoldMonthlyCard)
+    internal IReadOnlyList<RewardFlight> Buy(ChangeReason reason = ChangeReason.ShopGoldMonthlyCard)
     {
         if (isBuy() || Card is not { } card) return [];
         int first = card.normalgold + card.daygold;
@@ -88,7 +88,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         Data.isRecive = true;
         Data.hasRecive += card.daygold;
         SaveData();
-        return RewardFlight.Grant([new(Prop.Coins, card.daygold)], ResChangeType.HomeGoldMonthlyCard);
+        return RewardFlight.Grant([new(Prop.Coins, card.daygold)], ChangeReason.HomeGoldMonthlyCard);
     }
 
     /// <summary>Returns the coins that haven't been shown yet, and marks them as shown.</summary>

@@ -58,13 +58,13 @@ sealed class ShopItemMonthlyCard : ShopCell
     void OnBuyClick()
     {
         // The picture of the coins disappears when they fly, and Init shows it again.
-        foreach (var flight in CoinCard.Buy()) UtilsTools.Instance.FlyFromPicture(flight, coins, onLanded: () => Init([]));
+        foreach (var flight in CoinCard.Buy()) FlyingRewards.Instance.FlyFromPicture(flight, coins, onLanded: () => Init([]));
         EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, GoldMonthlyCardModel.ShopId);
     }
 }
 
 /// <summary>The pop-up in the hall that offers the coin card.</summary>
-public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
+public sealed partial class UIGoldMonthlyCardView : UIPopUp
 {
     readonly Image coins;
     readonly TextI18N total, atOnce, daily;
@@ -102,7 +102,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
     {
         // Notes that the player has seen this offer today.
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
-        VanteoEventMark.ShopOpened(KXCString.storeNode_store);
+        Statistics.ShopOpened(StatisticsSubject.storeNode_store);
         if (CoinCard.Card is not { } card) return;
         total.Args = [I18N.FormatNumber(CoinCard.Coins)];
         atOnce.Args = [I18N.FormatNumber(card.normalgold)];
@@ -114,16 +114,16 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
 
     void OnBuyClick()
     {
-        var flights = CoinCard.Buy(ResChangeType.HomeShowGoldMonthlyCard);
+        var flights = CoinCard.Buy(ChangeReason.HomeShowGoldMonthlyCard);
         if (flights.Count == 0) return;
-        foreach (var flight in flights) UtilsTools.Instance.FlyFromPicture(flight, coins);
+        foreach (var flight in flights) FlyingRewards.Instance.FlyFromPicture(flight, coins);
         // First let the coins leave their picture.
         After(0.9f, Close);
     }
 }
 
 /// <summary>Shows the coins that the card has paid today.</summary>
-public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
+public sealed partial class UIGoldMonthlyCardRewardView : UIPopUp
 {
     readonly Image coins;
     readonly TextI18N info;
@@ -181,7 +181,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
 
     public override void OnCloseClick()
     {
-        foreach (var flight in flights) UtilsTools.Instance.FlyFromPicture(flight, coins);
+        foreach (var flight in flights) FlyingRewards.Instance.FlyFromPicture(flight, coins);
         flights = [];
         // First let the coins leave their picture.
         After(0.9f, Close);

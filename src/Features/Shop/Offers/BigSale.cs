@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class BigSale : Singleton<BigSale>, IModel, IHallButton, IHallPopUps
 {
-    internal static KXOPSItem? Offer => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_singleChoice);
+    internal static ScheduleItem? Offer => Schedule.Instance.GetOffer(ScheduleNode.ps_singleChoice);
 
     public void Init() { }
 
@@ -54,21 +54,21 @@ public sealed partial class UIBigSaleView : UIPage
 
     protected override void Refresh()
     {
-        VanteoEventMark.ShopOpened(KXCString.storeNode_store);
-        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_singleChoice);
+        Statistics.ShopOpened(StatisticsSubject.storeNode_store);
+        Schedule.Instance.CountAsSeen(ScheduleNode.ps_singleChoice);
         // Counts as today's offer, so that the treasure island and the coin card don't open by themselves as well.
         GiftModel.Instance.NoteOpened();
         // Skip packs without contents.
-        KXOPSItem[] packs = [.. BigSale.Offer?.Parts.Where(static pack => pack.Rewards.Count > 0) ?? []];
+        ScheduleItem[] packs = [.. BigSale.Offer?.Parts.Where(static pack => pack.Rewards.Count > 0) ?? []];
         var rows = packs.Select((pack, rank) => new SalePack(pack, rank, isBest: rank == packs.Length - 1, () => Buy(pack)));
         packList.Children = [.. rows.Reverse()];
         for (int i = 0; i < packs.Length; i++) packList.Children[i].ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.07f * i);
     }
 
-    void Buy(KXOPSItem pack) => Checkout.Buy(pack, () =>
+    void Buy(ScheduleItem pack) => Checkout.Buy(pack, () =>
     {
         // This sale is over for the player. Read the schedule again, which may have another one.
-        VanteoSdkManager.Instance.GetSdkActivityData(KXCOPSNode.ps_singleChoice);
-        UIResultAwardView.OnShow(pack.Rewards, ResChangeType.BigSale, Close);
+        Schedule.Instance.GetSdkActivityData(ScheduleNode.ps_singleChoice);
+        UIResultAwardView.OnShow(pack.Rewards, ChangeReason.BigSale, Close);
     });
 }

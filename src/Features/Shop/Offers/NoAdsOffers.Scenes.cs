@@ -7,8 +7,8 @@ public sealed partial class UIRemoveAdView
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(60);
-        var entry = KXOPSMgr.Instance.FindEntry("noAdsDiscount")!;
-        var offer = new KXOPSItem(entry, start: GameTime.Seconds, end: GameTime.Seconds + 3600);
-        OnShow(offer, ResChangeType.RemoveAdOffer, () => { });
+        var entry = ScheduleTable.Instance.FindEntry("noAdsDiscount")!;
+        var offer = new ScheduleItem(entry, start: GameTime.Seconds, end: GameTime.Seconds + 3600);
+        OnShow(offer, ChangeReason.RemoveAdOffer, () => { });
     }
 }

@@ -9,13 +9,13 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     /// <summary>The name by which the schedule opens the pop-up with the discount.</summary>
     const string DiscountPopUp = "removeads_coin_discount";
 
-    internal static KXOPSItem? Offer =>
-        VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeadsCoin) ?? VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeads);
+    internal static ScheduleItem? Offer =>
+        Schedule.Instance.GetOffer(ScheduleNode.ps_removeadsCoin) ?? Schedule.Instance.GetOffer(ScheduleNode.ps_removeads);
 
     public void Init() { }
 
     /// <summary>Grants what was paid for: the removal of ads and all other rewards of the offer.</summary>
-    internal static void Grant(KXOPSItem offer, ResChangeType reason, Action? next = null) =>
+    internal static void Grant(ScheduleItem offer, ChangeReason reason, Action? next = null) =>
         UIRewardBoxView.OnShow([new(AdRemovalId, 1), .. offer.Rewards], reason, next, chest: UIRewardBoxView.ChestNumberOf("chest_silver"));
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 80, "noads", Open)
@@ -24,7 +24,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
         Badge = static () => Offer?.GetInfos().GetValueOrDefault("percent_off") is { } off ? I18N.Format(TextId.PercentOff, off) : null,
     };
 
-    static void Open() => UIRemoveAdView.OnShow(Offer, ResChangeType.RemoveAdGift, static () => { });
+    static void Open() => UIRemoveAdView.OnShow(Offer, ChangeReason.RemoveAdGift, static () => { });
 
     /// <summary>Announces the ad that is due after a won level, together with an offer to remove ads.</summary>
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
@@ -34,13 +34,13 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        PopUp("removeads", ResChangeType.RemoveAdGift, static () => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeads)),
-        PopUp("removeads_coin", ResChangeType.NoAdGift, static () => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeadsCoin)),
+        PopUp("removeads", ChangeReason.RemoveAdGift, static () => Schedule.Instance.GetOffer(ScheduleNode.ps_removeads)),
+        PopUp("removeads_coin", ChangeReason.NoAdGift, static () => Schedule.Instance.GetOffer(ScheduleNode.ps_removeadsCoin)),
         // The schedule has no node for this offer, so it is found by the name of the pop-up.
-        PopUp(DiscountPopUp, ResChangeType.RemoveAdOffer, static () => VanteoSdkManager.Instance.GetFirstOpenItem(DiscountPopUp)),
+        PopUp(DiscountPopUp, ChangeReason.RemoveAdOffer, static () => Schedule.Instance.GetFirstOpenItem(DiscountPopUp)),
     ];
 
-    static HallPopUp PopUp(string name, ResChangeType reason, Func<KXOPSItem?> findOffer) =>
+    static HallPopUp PopUp(string name, ChangeReason reason, Func<ScheduleItem?> findOffer) =>
         new(name, next => UIRemoveAdView.OnShow(findOffer(), reason, next))
         {
             // Not for players who have bought the removal of ads.
@@ -49,19 +49,19 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
 }
 
 /// <summary>Sells the removal of ads. The previous price is struck through.</summary>
-public sealed partial class UIRemoveAdView : UIEffectPanel
+public sealed partial class UIRemoveAdView : UIPopUp
 {
     readonly Image noAdsPicture, coins, badge;
     readonly Label coinText, oldPrice;
     readonly ColourRect strikethrough;
     readonly TextI18N discountText;
-    KXOPSItem? offer;
-    ResChangeType reason;
+    ScheduleItem? offer;
+    ChangeReason reason;
 
     internal PriceButton BuyBtn { get; }
 
     /// <param name="onClosed">Called when this closes, or immediately if there is nothing to sell.</param>
-    public static void OnShow(KXOPSItem? offer, ResChangeType reason, Action onClosed)
+    public static void OnShow(ScheduleItem? offer, ChangeReason reason, Action onClosed)
     {
         if (offer is null || UserModel.Instance.HasRemovedAds) onClosed();
         else UIManager.Instance.Show<UIRemoveAdView>(view =>

@@ -53,7 +53,7 @@ sealed class OfferRow : Image
 
     /// <param name="price">The price in money; empty means free.</param>
     /// <param name="badgeId">The text of the badge, for example "Best value"; null for none.</param>
-    public void Show(IReadOnlyList<PropsClass> contents, string price, OfferState state, string? badgeId = null)
+    public void Show(IReadOnlyList<ItemAmount> contents, string price, OfferState state, string? badgeId = null)
     {
         bool isLarge = state == OfferState.ForSale && (IsLargeForSale || badgeId is not null);
         if (isLarge)
@@ -82,7 +82,7 @@ sealed class OfferRow : Image
         if (badgeId is not null) badgeText.SetKeyId(badgeId);
     }
 
-    void ShowContents(IReadOnlyList<PropsClass> contents, OfferState state, bool isLarge)
+    void ShowContents(IReadOnlyList<ItemAmount> contents, OfferState state, bool isLarge)
     {
         if (Columns > 0)
         {
@@ -103,7 +103,7 @@ sealed class OfferRow : Image
         int columns = Columns > 0 ? Columns : perLine;
         // Two lines may take a little more height than one.
         float cell = MathF.Min(maxSize / lines + (lines - 1) * 22, maxWidth / columns);
-        rewards.Children = [.. UIAwardLay.Rows(contents, perLine, cell, areOnLightCard: state != OfferState.ForSale)];
+        rewards.Children = [.. RewardCell.Rows(contents, perLine, cell, areOnLightCard: state != OfferState.ForSale)];
     }
 
     /// <summary>Plays the animation after a purchase: a tick replaces the price.</summary>

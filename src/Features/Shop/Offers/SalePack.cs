@@ -8,7 +8,7 @@ sealed class SalePack : Image
     static readonly string[] containers = ["purse", "coinbag", "coinjar", "chest_open_gold"];
 
     /// <param name="rank">The pack's position by price, 0 for the cheapest.</param>
-    public SalePack(KXOPSItem pack, int rank, bool isBest, Action buy) : base(isBest ? Skins.GoldRow : Skins.Row)
+    public SalePack(ScheduleItem pack, int rank, bool isBest, Action buy) : base(isBest ? Skins.GoldRow : Skins.Row)
     {
         Size = new(980, isBest ? 540 : 250);
         float pictureSize = isBest ? 400 : 186;
@@ -17,7 +17,7 @@ sealed class SalePack : Image
         // The left edge of the price, except in the best pack.
         const float priceLeft = 704;
         var coins = pack.Rewards.FirstOrDefault(IsCoins);
-        PropsClass[] otherRewards = [.. pack.Rewards.Where(static reward => !IsCoins(reward))];
+        ItemAmount[] otherRewards = [.. pack.Rewards.Where(static reward => !IsCoins(reward))];
         float rewardWidth = 160;
         if (isBest) rewardWidth = 158;
         else if (otherRewards.Length > 2) rewardWidth = 128;
@@ -40,7 +40,7 @@ sealed class SalePack : Image
             {
                 // Above the price in the best pack, otherwise centred between the coins and the price.
                 Anchor = Anchor.Left, Offset = isBest ? new(coinsWidth + 268, 76) : new(coinsWidth + (priceLeft - coinsWidth) / 2, 4), Vertical = true, Gap = 4,
-                Children = [.. UIAwardLay.Rows(otherRewards, perRow: isBest && otherRewards.Length > 3 ? 3 : 4, rewardWidth, gap: 8)],
+                Children = [.. RewardCell.Rows(otherRewards, perRow: isBest && otherRewards.Length > 3 ? 3 : 4, rewardWidth, gap: 8)],
             },
             BuyBtn = new PriceButton(textId: null, buy)
             {
@@ -61,5 +61,5 @@ sealed class SalePack : Image
 
     internal PriceButton BuyBtn { get; }
 
-    static bool IsCoins(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) == RewardType.RewardType_Coin;
+    static bool IsCoins(ItemAmount reward) => ItemContoller.Instance.GetRewardType(reward.PropID) == RewardType.RewardType_Coin;
 }

@@ -9,7 +9,7 @@ public sealed partial class UIResultAdTipsView
         // The removal of ads isn't offered on the player's first day.
         CommonModel.Instance.LoginDay = 2;
         UserModel.Instance.SetLevel(40);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         UIManager.Instance.Show<UIResultAdTipsView>();
         var view = UIManager.Instance.GetView<UIResultAdTipsView>()!;
         // Stops the countdown to the ad.

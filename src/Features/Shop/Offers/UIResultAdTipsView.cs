@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Announces the ad that is due between two levels and pays coins for watching it. Also sells the removal of ads.</summary>
-public sealed partial class UIResultAdTipsView : UIEffectPanel
+public sealed partial class UIResultAdTipsView : UIPopUp
 {
     /// <summary>How long the ad is announced before it starts.</summary>
     const int NoticeSeconds = 2;
@@ -22,17 +22,17 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
 
     internal Button GetAwardBtn { get; }
 
-    /// <summary>The schedule's entry for this view. The ad itself has another one, <see cref="KXCOPSNode.n_lvComplete"/>.</summary>
-    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetItem(KXCOPSNode.pop_n_lvComplete);
+    /// <summary>The schedule's entry for this view. The ad itself has another one, <see cref="ScheduleNode.n_lvComplete"/>.</summary>
+    static ScheduleItem? ScheduleItem => Schedule.Instance.GetItem(ScheduleNode.pop_n_lvComplete);
 
-    static KXOPSItem? Part(int index) => ScheduleItem?.Parts.ElementAtOrDefault(index);
+    static ScheduleItem? Part(int index) => ScheduleItem?.Parts.ElementAtOrDefault(index);
 
     static int Coins => Part(CoinsPart)?.Rewards.Sum(static reward => reward.PropNum) ?? 0;
 
     /// <summary>
     /// The offer to remove ads: today's discount if there is one, otherwise the normal offer. There is none on the player's first day.
     /// </summary>
-    static KXOPSItem? Offer
+    static ScheduleItem? Offer
     {
         get
         {
@@ -48,8 +48,8 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     public static void OnShow(Action next)
     {
         // Without an announcement, this plays the ad at once or, if none is due, only calls "next".
-        if (!ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete) || ScheduleItem is null)
-            ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete, next);
+        if (!ADManager.Instance.HasInterstitial(ScheduleNode.n_lvComplete) || ScheduleItem is null)
+            ADManager.Instance.ShowInterstitial(ScheduleNode.n_lvComplete, next);
         else UIManager.Instance.Show<UIResultAdTipsView>(view => view.next = next);
     }
 
@@ -158,7 +158,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
             countdownText.Args = [secondsLeft];
             yield return 1;
         }
-        ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete, () => Show(isAdOver: true));
+        ADManager.Instance.ShowInterstitial(ScheduleNode.n_lvComplete, () => Show(isAdOver: true));
     }
 
     /// <summary>Grants the coins. They fly to their counter in the hall.</summary>
@@ -166,7 +166,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     {
         // The button can be tapped again while this fades out.
         if (!IsOpen) return;
-        if (Coins > 0) UIFlyRewardView.AddReward(RewardFlight.Grant(RewardType.RewardType_Coin, Coins, ResChangeType.ResultAdInster));
+        if (Coins > 0) UIFlyRewardView.AddReward(RewardFlight.Grant(RewardType.RewardType_Coin, Coins, ChangeReason.ResultAdInster));
         Close();
         next();
     }
@@ -178,7 +178,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
             {
                 // Don't play the ad for a player who has just paid to remove ads.
                 StopRoutines();
-                NoAdsOffers.Grant(offer, ResChangeType.NoAdGift, ClaimCoins);
+                NoAdsOffers.Grant(offer, ChangeReason.NoAdGift, ClaimCoins);
             });
     }
 

@@ -32,7 +32,7 @@ sealed partial class ShopPage
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(20, onLoaded: () => UIHallView.OnShow());
         new Driver(host).RunFrames(2);
-        if (UIHallView.Instance?.Jump(OpenType.Shop) is not ShopPage page) return;
+        if (UIHallView.Instance?.Jump(HallTab.Shop) is not ShopPage page) return;
         new Driver(host).RunSeconds(2);
         if (pack is not null) page.shop.ScrollToPack(pack);
     }

@@ -39,9 +39,9 @@ public sealed class HallShop : RectNode
     public void Init()
     {
         // New free coins come at midnight, but the schedule is only read again on the next visit to the hall.
-        VanteoSdkManager.Instance.GetSdkActivityData(KXCOPSNode.ps_v_ladderCoin);
+        Schedule.Instance.GetSdkActivityData(ScheduleNode.ps_v_ladderCoin);
         // Counts the offer of coins for videos as seen.
-        ADManager.Instance.OfferVideo(KXCOPSNode.ps_v_ladderCoin);
+        ADManager.Instance.OfferVideo(ScheduleNode.ps_v_ladderCoin);
         list.ScrollTo(Vector2.Zero);
         Refresh();
         for (int i = 0; i < shelves.Count && list.RowAt(i) is { } cell; i++) cell.SlideIn(0.05f * i);
@@ -154,7 +154,7 @@ sealed partial class ShopPage : HallPage
 
     public override void OnOpened()
     {
-        VanteoEventMark.ShopOpened(KXCString.storeNode_store);
+        Statistics.ShopOpened(StatisticsSubject.storeNode_store);
         shop.Init();
     }
 }
@@ -164,13 +164,13 @@ public sealed partial class UIShopview : UIPage
 {
     internal static readonly Colour Red = 0xF2495C;
 
-    KXCString openedFrom;
+    StatisticsSubject openedFrom;
 
     internal HallShop Shop { get; }
 
     /// <param name="onClosed">Called when the shop closes.</param>
     /// <param name="openedFrom">Where the player came from, for the statistics.</param>
-    public static void OnShow(KXCString openedFrom = KXCString.storeNode_store, Action? onClosed = null) =>
+    public static void OnShow(StatisticsSubject openedFrom = StatisticsSubject.storeNode_store, Action? onClosed = null) =>
         UIManager.Instance.Show<UIShopview>(view => view.openedFrom = openedFrom, onClosed);
 
     public UIShopview() : base("shelves", Red, TextId.Shop, hasCounters: true)
@@ -181,7 +181,7 @@ public sealed partial class UIShopview : UIPage
 
     protected override void Refresh()
     {
-        VanteoEventMark.ShopOpened(openedFrom);
+        Statistics.ShopOpened(openedFrom);
         Shop.Init();
     }
 }

@@ -60,7 +60,7 @@ sealed class ShopItemAB : ShopCell
         else if (badge.Active) discountText.SetKeyId(pack.DiscountTxt);
         picture.Show(pack);
         coins.Text = I18N.FormatNumber(pack.PropsClass.Where(static reward => reward.PropID == Prop.Coins).Sum(static reward => reward.PropNum));
-        rewards.Children = [.. pack.PropsClass.Where(static reward => reward.PropID != Prop.Coins).GroupBy(UIAwardLay.FormatAmount).Select(CreateGroup)];
+        rewards.Children = [.. pack.PropsClass.Where(static reward => reward.PropID != Prop.Coins).GroupBy(RewardCell.FormatAmount).Select(CreateGroup)];
         rewards.Scale = new(MathF.Min(1, MaxRewardsWidth / rewards.Area.Width));
     }
 
@@ -69,16 +69,16 @@ sealed class ShopItemAB : ShopCell
     /// seem to belong to the last one only.
     /// </summary>
     /// <param name="group">The rewards and their amount as text.</param>
-    static Stack CreateGroup(IGrouping<string, PropsClass> group)
+    static Stack CreateGroup(IGrouping<string, ItemAmount> group)
     {
-        PropsClass[] rewards = [.. group];
+        ItemAmount[] rewards = [.. group];
         if (rewards is [var reward]) return new() { Gap = -10, Children = [CreatePicture(reward), CreateAmount(group.Key)] };
         // The key, for example "x3", is meant to stand after a picture.
         return new() { Gap = -6, Children = [CreateAmount($"{rewards[0].PropNum} × "), .. rewards.Select(CreatePicture)] };
 
         static Label CreateAmount(string text) => new(text, TextStyles.OnScene with { Size = 76 });
 
-        static Image CreatePicture(PropsClass reward)
+        static Image CreatePicture(ItemAmount reward)
         {
             var picture = new Image { Size = new(122), KeepsAspectRatio = true };
             ResLoadMgr.Instance.LoadItemIcon(picture, reward.PropID);
@@ -129,7 +129,7 @@ sealed class PackPicture : RectNode
         float containerY = ContainerY - EmptyHeightBelow(name);
         float rimHeight = RimHeightOf(name);
         float rimY = containerY + (rimHeight - 0.5f) * ContainerSize;
-        PropsClass[] boosterRewards = rimHeight > 0 ? [.. pack.PropsClass.Where(static reward => reward.PropID != Prop.Coins)] : [];
+        ItemAmount[] boosterRewards = rimHeight > 0 ? [.. pack.PropsClass.Where(static reward => reward.PropID != Prop.Coins)] : [];
         for (int i = 0; i < boosters.Length; i++)
         {
             boosters[i].Active = i < boosterRewards.Length;

@@ -60,7 +60,7 @@ sealed class ShopItemFree : ShopCell
 
     void OnAdClick()
     {
-        if (!areCoinsFlying) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_ladderCoin, Collect);
+        if (!areCoinsFlying) ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_ladderCoin, Collect);
     }
 
     void Collect()
@@ -68,7 +68,7 @@ sealed class ShopItemFree : ShopCell
         int step = Ladder.Step;
         if (Ladder.Collect() is not { } flight) return;
         areCoinsFlying = true;
-        UtilsTools.Instance.FlyFromPicture(flight, stepCells[step].Coin, onLanded: () =>
+        FlyingRewards.Instance.FlyFromPicture(flight, stepCells[step].Coin, onLanded: () =>
         {
             areCoinsFlying = false;
             // After the last step, the shop removes this shelf.

@@ -11,11 +11,11 @@ sealed class ShopRemoveAd : ShopCell
 
     static readonly Accent accent = Accent.Of(0x8E5BE8);
 
-    readonly Offer plain = new(KXCOPSNode.ps_shopRemoveAds), withCoins = new(KXCOPSNode.ps_shopRemoveAdsCoin);
+    readonly Offer plain = new(ScheduleNode.ps_shopRemoveAds), withCoins = new(ScheduleNode.ps_shopRemoveAdsCoin);
 
     public static bool IsOffered => !UserModel.Instance.HasRemovedAds
-        && VanteoSdkManager.Instance.IsAvailable(KXCOPSNode.ps_shopRemoveAds)
-        && VanteoSdkManager.Instance.IsAvailable(KXCOPSNode.ps_shopRemoveAdsCoin);
+        && Schedule.Instance.IsAvailable(ScheduleNode.ps_shopRemoveAds)
+        && Schedule.Instance.IsAvailable(ScheduleNode.ps_shopRemoveAdsCoin);
 
     public ShopRemoveAd() => Children =
     [
@@ -32,13 +32,13 @@ sealed class ShopRemoveAd : ShopCell
 
     sealed class Offer : RectNode
     {
-        readonly KXCOPSNode node;
+        readonly ScheduleNode node;
         readonly Image coinPicture, badge;
         readonly Label coinAmount;
         readonly TextI18N percent;
         readonly PriceButton buy;
 
-        public Offer(KXCOPSNode node)
+        public Offer(ScheduleNode node)
         {
             this.node = node;
             Size = new(480, CellHeight);
@@ -49,7 +49,7 @@ sealed class ShopRemoveAd : ShopCell
                     Anchor = Anchor.Bottom, Offset = new(0, ShopCounterHeight + 130), Size = new(480), Tint = new(1, 0.95f, 1, 0.9f),
                 },
                 // The pictures are above the counter, so that the price and the number of coins don't cover them.
-                CreateProduct("noads", size: 270, x: node == KXCOPSNode.ps_shopRemoveAdsCoin ? -118 : 0, ShopCounterHeight + 32),
+                CreateProduct("noads", size: 270, x: node == ScheduleNode.ps_shopRemoveAdsCoin ? -118 : 0, ShopCounterHeight + 32),
                 coinPicture = CreateProduct("coins", size: 210, x: 136, ShopCounterHeight + 72),
                 coinAmount = new Label("", TextStyles.OnOrange with { Size = 60 }) { Anchor = Anchor.Bottom, Offset = new(136, ShopCounterHeight + 58) },
                 buy = CreateBuyButton(OnBuy, offset: new(0, 56)),
@@ -63,7 +63,7 @@ sealed class ShopRemoveAd : ShopCell
             buy.Size = new(380, 132);
         }
 
-        KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetItem(node);
+        ScheduleItem? ScheduleItem => Schedule.Instance.GetItem(node);
 
         public void Init()
         {
@@ -82,7 +82,7 @@ sealed class ShopRemoveAd : ShopCell
             if (ScheduleItem is { } item)
                 Checkout.Buy(item, () =>
                 {
-                    NoAdsOffers.Grant(item, ResChangeType.RemoveAdGift);
+                    NoAdsOffers.Grant(item, ChangeReason.RemoveAdGift);
                     EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, Id);
                 });
         }

@@ -88,7 +88,7 @@ public sealed partial class UIVideoMeterView : UIPage
 
     protected override void Refresh()
     {
-        ADManager.Instance.OfferVideo(KXCOPSNode.ps_v_ladderCoin);
+        ADManager.Instance.OfferVideo(ScheduleNode.ps_v_ladderCoin);
         isClimbing = false;
         cat.Offset = CatPosition(Ladder.Step);
         UpdateSteps();
@@ -112,7 +112,7 @@ public sealed partial class UIVideoMeterView : UIPage
 
     void OnAdClick()
     {
-        if (!isClimbing) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_ladderCoin, Collect);
+        if (!isClimbing) ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_ladderCoin, Collect);
     }
 
     void Collect()
@@ -135,7 +135,7 @@ public sealed partial class UIVideoMeterView : UIPage
         SoundManager.Instance.PlaySound("dailyClick.mp3");
         cell.ShakePosition(new(0, 14, 0), 0.3f);
         bool haveCoinsLanded = false;
-        UtilsTools.Instance.FlyFromPicture(flight, cell.Coin, onLanded: () => haveCoinsLanded = true);
+        FlyingRewards.Instance.FlyFromPicture(flight, cell.Coin, onLanded: () => haveCoinsLanded = true);
         yield return Wait.Until(() => haveCoinsLanded);
         isClimbing = false;
         UpdateSteps();

@@ -15,12 +15,12 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     /// <summary>The number of steps.</summary>
     public const int maxWatch = 5;
 
-    const KXCOPSNode Node = KXCOPSNode.ps_v_ladderCoin;
+    const ScheduleNode Node = ScheduleNode.ps_v_ladderCoin;
 
     /// <summary>The coins for each step, unless the schedule sets others.</summary>
     static readonly int[] defaultCoins = [100, 100, 100, 100, 900];
 
-    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetItem(Node);
+    static ScheduleItem? ScheduleItem => Schedule.Instance.GetItem(Node);
 
     /// <summary>The next step, starting at 0, or <see cref="maxWatch"/> if all have been taken.</summary>
     public int Step
@@ -38,7 +38,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     /// <summary>Whether there are steps left today.</summary>
     public bool HasStepsLeft() => IsVideoShow && Step < maxWatch;
 
-    public long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(Node);
+    public long SecondsLeft => Schedule.Instance.GetSecondsLeft(Node);
 
     public override void InitData()
     {
@@ -59,12 +59,12 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     internal RewardFlight? Collect()
     {
         if (ScheduleItem is not { } item || Step >= maxWatch) return null;
-        var coins = new PropsClass(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsOf(Step));
+        var coins = new ItemAmount(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsOf(Step));
         // The schedule's item doesn't take over the steps from an old record, so the player may repeat some on the day of the update.
         if (Data.watchnum > 0) RefreshDay();
         item.SaveExtraParams((StepsTaken(item) + 1).ToString(CultureInfo.InvariantCulture));
         GameController.Instance.RedDots.UpdateDot(RedDotType.HallShopFreeAd);
-        return RewardFlight.Grant([coins], ResChangeType.WatchAdGift)[0];
+        return RewardFlight.Grant([coins], ChangeReason.WatchAdGift)[0];
     }
 
     public void RefreshDay()
@@ -81,7 +81,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("video_ladderCoin", UIVideoMeterView.OnShow) { IsDue = HasStepsLeft }];
 
     /// <summary>Returns the number of steps taken today, which is saved as text with the schedule's item.</summary>
-    static int StepsTaken(KXOPSItem item) => int.TryParse(item.GetExtraParams(defaultValue: null), out int taken) ? taken : 0;
+    static int StepsTaken(ScheduleItem item) => int.TryParse(item.GetExtraParams(defaultValue: null), out int taken) ? taken : 0;
 
     [Obsolete("Use HasStepsLeft")] public bool IsShwoRed() => HasStepsLeft();
 }

@@ -63,7 +63,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     internal IReadOnlyList<RewardFlight>? Buy()
     {
         if (Bag is not { } bag || IsInWeekOf(lastOpened, Data.BeforeBuy)) return null;
-        var reason = Data.IsBig ? ResChangeType.WeekendGiftBig : ResChangeType.WeekendGiftSmall;
+        var reason = Data.IsBig ? ChangeReason.WeekendGiftBig : ChangeReason.WeekendGiftSmall;
         Data.BeforeBuy = lastOpened.Ticks;
         // Players who have paid get the large bag from now on.
         Data.IsBig = true;

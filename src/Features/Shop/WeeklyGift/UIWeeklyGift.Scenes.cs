@@ -7,7 +7,7 @@ public sealed partial class UIWeeklyGift
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         WeeklyGifts.Take(index: 0, onTaken: static _ => { });
         // The gift is granted in a later frame.
         new Driver(host).RunFrames(3);

@@ -51,7 +51,7 @@ public sealed partial class UIWeeklyGift : UIPage
     protected override void Refresh()
     {
         // Counts as seen, so that the page doesn't open by itself as well.
-        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_track);
+        Schedule.Instance.CountAsSeen(ScheduleNode.ps_track);
         StopRoutines();
         isAnimating = false;
         for (int i = 0; i < VisibleGifts; i++) gifts[i].Show(WeeklyGifts.NextIndex + i, place: i);
@@ -64,7 +64,7 @@ public sealed partial class UIWeeklyGift : UIPage
         {
             isAnimating = true;
             SoundManager.Instance.PlaySound("appear_2.mp3");
-            foreach (var flight in flights) UtilsTools.Instance.FlyFromMiddle(flight);
+            foreach (var flight in flights) FlyingRewards.Instance.FlyFromMiddle(flight);
             gift.PlayTaken();
             Run(MoveGiftsUp(gift));
         });
@@ -165,7 +165,7 @@ sealed class WeeklyGiftItem : RectNode
         int lines = (contents.Count + perLine - 1) / perLine;
         // A reward is 1.13 times as high as it is wide.
         float rewardWidth = MathF.Min(MathF.Min(height / lines / 1.13f, width / perLine), maxRewardSizes[shelf]);
-        rewards.Children = [.. UIAwardLay.Rows(contents, perLine, rewardWidth)];
+        rewards.Children = [.. RewardCell.Rows(contents, perLine, rewardWidth)];
         Offset = GiftStall.ShelfPosition(shelf, x);
         Scale = Vector3.One;
         BuyBtn.Offset = tag.Offset = tick.Offset = GiftStall.PricePosition(shelf, x) - Offset;

@@ -20,7 +20,7 @@ public sealed class WeeklyGiftController : BaseController<WeeklyGiftController>
 
     public WeeklyGiftConfigDB? GetWeeklyById(int index) => GetWeeklyDB().ElementAtOrDefault(index);
 
-    public List<PropsClass> GetProList(int index) => GetWeeklyById(index) is { } gift ? PropsClass.Pair(gift.ProId, gift.ProNum) : [];
+    public List<ItemAmount> GetProList(int index) => GetWeeklyById(index) is { } gift ? ItemAmount.Pair(gift.ProId, gift.ProNum) : [];
 
     public int GetItemNUm() => GetWeeklyDB().Count;
 

@@ -27,11 +27,11 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
 {
     protected override WeeklyGiftData NewRecord() => new() { StartTime = GameTime.Now.Ticks, TypeId = 1 };
 
-    static KXOPSItem? Track => VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_track);
+    static ScheduleItem? Track => Schedule.Instance.GetItem(ScheduleNode.ps_track);
 
-    public static IReadOnlyList<KXOPSItem> Gifts => Track?.Parts ?? [];
+    public static IReadOnlyList<ScheduleItem> Gifts => Track?.Parts ?? [];
 
-    public static long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(KXCOPSNode.ps_track);
+    public static long SecondsLeft => Schedule.Instance.GetSecondsLeft(ScheduleNode.ps_track);
 
     /// <summary>The index of the gift that can be taken next.</summary>
     internal int NextIndex => int.TryParse(Track?.GetExtraParams(defaultValue: "0"), out int taken) ? taken : 0;
@@ -67,7 +67,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
             track.SaveExtraParams((index + 1).ToString(CultureInfo.InvariantCulture));
             Data.ShowId = index + 1;
             SaveData();
-            onTaken(RewardFlight.Grant(offer.Rewards, ResChangeType.WeeklyGift));
+            onTaken(RewardFlight.Grant(offer.Rewards, ChangeReason.WeeklyGift));
         });
     }
 

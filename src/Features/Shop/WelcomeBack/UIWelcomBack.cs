@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The cat welcomes players who have been away. Three wins earn them a gift.</summary>
-public sealed partial class UIWelcomBack : UIEffectPanel
+public sealed partial class UIWelcomBack : UIPopUp
 {
     const float FillDuration = 1, PanelHeight = 1300;
 
@@ -51,7 +51,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
         int shownWins = Math.Clamp(Welcome.Data.BeforeOpenSuc, 0, wins);
         Welcome.SaveOpenSuc();
         bool isEarned = wins >= WelcomBackModel.NeededWins;
-        ShowMissedMakeover(HomeClothModel.Instance.TakeMissedTextId());
+        ShowMissedMakeover(MakeoverModel.Instance.TakeMissedTextId());
         continueButton.Text.SetKeyId(isEarned ? TextId.Claim : TextId.Continue);
         bar.Show(shownWins, WelcomBackModel.NeededWins);
         isAnimating = wins > shownWins;

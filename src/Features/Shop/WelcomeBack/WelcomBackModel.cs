@@ -29,7 +29,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     /// <summary>The number of days after the return in which the gift can be earned.</summary>
     const int DaysToEarnGift = 3;
 
-    static readonly List<PropsClass> gift = [new(Prop.Lightning, 1), new(Prop.Clock, 1)];
+    static readonly List<ItemAmount> gift = [new(Prop.Lightning, 1), new(Prop.Clock, 1)];
 
     protected override WelcomBackData NewRecord() => new() { LastOpenTime = GameTime.Now.Ticks };
 
@@ -84,7 +84,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         Data.SucTime = 0;
         Data.BeforeOpenSuc = 0;
         SaveData();
-        return RewardFlight.Grant(gift, ResChangeType.WelcomeBack);
+        return RewardFlight.Grant(gift, ChangeReason.WelcomeBack);
     }
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()

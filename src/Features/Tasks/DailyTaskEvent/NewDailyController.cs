@@ -23,8 +23,8 @@ public sealed class NewDailyController : BaseController<NewDailyController>
         [.. GetRewardConfigByLevel(level)?.TaskContent.Select(GetTaskItemByID).OfType<DailyTaskConfigDB>() ?? []];
 
     /// <summary>Returns the contents of each box.</summary>
-    public List<List<PropsClass>> GetAwardByLevel(int level) =>
-        GetRewardConfigByLevel(level) is { } row ? [.. row.Reward.Zip(row.RewardCount, PropsClass.Pair)] : [];
+    public List<List<ItemAmount>> GetAwardByLevel(int level) =>
+        GetRewardConfigByLevel(level) is { } row ? [.. row.Reward.Zip(row.RewardCount, ItemAmount.Pair)] : [];
 
     /// <summary>Returns the points that open each box.</summary>
     public List<int> GetScoreListConfig(int level) => [.. GetRewardConfigByLevel(level)?.ActivityValueRange ?? []];

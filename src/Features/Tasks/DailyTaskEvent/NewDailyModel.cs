@@ -49,7 +49,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
         TaskTypeEnum.CrossLevel, TaskTypeEnum.OnceCross, TaskTypeEnum.CryCloth, TaskTypeEnum.HomeCloth, TaskTypeEnum.GiveHelp,
     ];
 
-    static readonly ResChangeType[] boxReasons = [ResChangeType.TaskDaily1, ResChangeType.TaskDaily2, ResChangeType.TaskDaily3];
+    static readonly ChangeReason[] boxReasons = [ChangeReason.TaskDaily1, ChangeReason.TaskDaily2, ChangeReason.TaskDaily3];
 
     /// <summary>The level of the last attempt before the present one.</summary>
     int lastAttemptedLevel;
@@ -57,7 +57,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
     /// <summary>The progress of the task for wins in a row when the present level started.</summary>
     int streakProgress;
 
-    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_dailyTask);
+    static ScheduleItem? ScheduleItem => Schedule.Instance.GetItem(ScheduleNode.ps_dailyTask);
 
     static NewDailyController Tables => NewDailyController.Instance;
 
@@ -78,7 +78,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
         set => Data.ProCollectInfor[TaskTypeEnum.WinStreak] = value;
     }
 
-    public long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(KXCOPSNode.ps_dailyTask);
+    public long SecondsLeft => Schedule.Instance.GetSecondsLeft(ScheduleNode.ps_dailyTask);
 
     private protected override void OnFirstUse() => GameController.Instance.TimeUpdateMgr.MinutePlayed += () => AddTaskProgress(TaskTypeEnum.OnLineTime, 1);
 
@@ -120,7 +120,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
         streakProgress = 0;
         Data.OpenLevel = int.TryParse(today.GetInfos().GetValueOrDefault("Level"), out int level) ? level : 1;
         SaveData();
-        VanteoEventMark.DailyActStart();
+        Statistics.DailyActStart();
         UpdateDot();
     }
 
@@ -131,7 +131,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
         int nextBox = 1;
         if (CheckIsOpen(box: 1)) nextBox = 3;
         else if (CheckIsOpen(box: 0)) nextBox = 2;
-        VanteoEventMark.DailyActEnd(nextBox);
+        Statistics.DailyActEnd(nextBox);
     }
 
     // Tasks
@@ -199,7 +199,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
     /// task.
     /// </summary>
     bool IsShown(DailyTaskConfigDB task) => task.TaskType != (int)TaskTypeEnum.CollectKey
-        || VanteoSdkManager.Instance.IsAvailable(KXCOPSNode.ps_mainTop)
+        || Schedule.Instance.IsAvailable(ScheduleNode.ps_mainTop)
         || GetTaskStatus(task.ID) != TaskStatsEnum.InTask;
 
     /// <summary>Returns the number of tasks that can be claimed.</summary>
@@ -238,8 +238,8 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
             SaveData();
             var reason = boxReasons[Math.Min(box, boxReasons.Length - 1)];
             opened.Add(new(box, RewardFlight.Grant(contents.ElementAtOrDefault(box) ?? [], reason)));
-            VanteoEventMark.DailyActPro(box + 1);
-            if (!Data.IsUnLock) VanteoEventMark.DailyActEnd(box + 1);
+            Statistics.DailyActPro(box + 1);
+            if (!Data.IsUnLock) Statistics.DailyActEnd(box + 1);
         }
         return opened;
     }

@@ -7,10 +7,10 @@ public sealed partial class UINewDailyView
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(45);
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         // The event takes place every other day.
         if (!DailyTasks.IsShownInHall()) GameTime.Move(TimeSpan.FromDays(1));
-        VanteoSdkManager.Instance.RefreshSchedule();
+        Schedule.Instance.RefreshSchedule();
         DailyTasks.AddTaskProgress(TaskTypeEnum.CrossLevel, 8);
         DailyTasks.AddTaskProgress(TaskTypeEnum.CollectKey, 11);
         DailyTasks.AddTaskProgress(TaskTypeEnum.ClearGoods, 900);

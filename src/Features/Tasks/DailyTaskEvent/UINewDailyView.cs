@@ -46,7 +46,7 @@ public sealed partial class UINewDailyView : UIListPage
     protected override void Refresh()
     {
         // Counts as seen, so that the page doesn't open by itself as well.
-        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_dailyTask);
+        Schedule.Instance.CountAsSeen(ScheduleNode.ps_dailyTask);
         // Boxes that the player had earned when the game was closed.
         foreach (var box in DailyTasks.OpenBoxes()) boxesToShow.Enqueue(box);
         flyingFlames = 0;
@@ -184,7 +184,7 @@ sealed class NewDailyItem : Image
         Task = task;
         // The schedule gives the crown ladder a "look" only for its winter theme.
         bool isFrosty = task.TaskType == (int)TaskTypeEnum.CollectKey
-            && VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
+            && Schedule.Instance.GetItem(ScheduleNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
         ResLoadMgr.Instance.LoadTaskIcon(icon, isFrosty ? FrostCrownIcon : task.TaskIcon);
         title.SetKeyId(isFrosty ? FrostCrownTextId : task.TaskContent, task.TaskNum);
         progressBar.Show(Math.Min(NewDailyModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);

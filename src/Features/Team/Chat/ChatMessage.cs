@@ -248,7 +248,7 @@ sealed class ChatMessageHelp : ChatMessage
         TeamChat.Instance.ResponseHelper(Info, coins =>
         {
             if (coins is null) UITipView.OnShow(I18N.GetText(TextId.NoConnection));
-            else UtilsTools.Instance.FlyFromPicture(coins, coin!);
+            else FlyingRewards.Instance.FlyFromPicture(coins, coin!);
         });
         // Replaces the button with a tick at once, without waiting for the service.
         InitItem();

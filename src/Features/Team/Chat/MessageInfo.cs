@@ -125,7 +125,7 @@ public sealed class MessageInfo
         if (Subject != TextType.Pass) return now - SentTime < VisibleDuration;
         // Gifts from a golden pass are shown until the end of the calendar month in which they were sent. Claimed ones disappear after
         // seven days.
-        var sent = VanteoSdkManager.NumToTime(SentTime);
+        var sent = Schedule.NumToTime(SentTime);
         var today = GameTime.UtcNow;
         bool isFromThisMonth = sent.Year == today.Year && sent.Month == today.Month;
         if (!isFromThisMonth) return false;

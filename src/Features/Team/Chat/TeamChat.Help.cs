@@ -38,7 +38,7 @@ public sealed partial class TeamChat
     {
         IsAsking = false;
         TeamModel.Instance.SethelpCdTime();
-        VanteoEventMark.TeamEvent(TeamStatus.Team_Request);
+        Statistics.TeamEvent(TeamStatus.Team_Request);
         PlayerActions.Report(PlayerAction.AskedForLives);
         AddMessage(request);
     }
@@ -96,8 +96,8 @@ public sealed partial class TeamChat
             if (AnsweredRequests.Count > MaxRememberedRequests) AnsweredRequests.RemoveAt(0);
             SaveAnsweredRequests();
             help.Receive(1);
-            VanteoEventMark.TeamEvent(TeamStatus.Team_Help);
-            var coins = RewardFlight.Grant(RewardType.RewardType_Coin, CoinsForHelp, ResChangeType.GuildHelp);
+            Statistics.TeamEvent(TeamStatus.Team_Help);
+            var coins = RewardFlight.Grant(RewardType.RewardType_Coin, CoinsForHelp, ChangeReason.GuildHelp);
             PlayerActions.Report(PlayerAction.HelpedTeamMember);
             callback(coins);
             OnHelpAdded(request);
@@ -173,7 +173,7 @@ public sealed partial class TeamChat
     internal static long? ClaimTimeOf(MessageInfo info) => AnnouncerOf(info.Subject)?.ClaimTimeOf(info.Id);
 
     /// <summary>Returns the gift that a message brings to each teammate. Without a gift, the amount is 0.</summary>
-    public static PropsClass GiftOf(MessageInfo info) => AnnouncerOf(info.Subject)?.GiftOf(info.Subject) ?? new(0, 0);
+    public static ItemAmount GiftOf(MessageInfo info) => AnnouncerOf(info.Subject)?.GiftOf(info.Subject) ?? new(0, 0);
 
     /// <summary>Grants the gift of a message and returns it for the animation; null if there is nothing to claim.</summary>
     public RewardFlight? Claim(MessageInfo info)

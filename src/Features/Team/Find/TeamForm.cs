@@ -121,7 +121,7 @@ sealed class TeamForm : RectNode
 
     public void Show(TeamData team)
     {
-        league = TeamLvModel.LeagueOf(team);
+        league = TeamLeagueModel.LeagueOf(team);
         ShowLogo(team.Logo ?? "");
         nameInput?.Text = team.Name ?? "";
         nameLabel?.Text = team.Name ?? "";
@@ -164,7 +164,7 @@ sealed class TeamForm : RectNode
 }
 
 /// <summary>Lets the player choose one of all team logos.</summary>
-public sealed partial class UILaborIconReplace : UIEffectPanel
+public sealed partial class UILaborIconReplace : UIPopUp
 {
     readonly ListView<Cell> cells;
     readonly TeamCom currentLogo;

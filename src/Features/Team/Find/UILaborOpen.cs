@@ -31,7 +31,7 @@ sealed class UILaborOpen : RectNode
     IReadOnlyList<TeamData> teams = [];
 
     /// <summary>Sends the last request for teams again. Its argument receives them, or null if the service hasn't answered.</summary>
-    Action<Action<List<GuildInfo>?>> fetchTeams = QZGuildAgentMgr.Instance.GetRecommondedGuilds;
+    Action<Action<List<GuildInfo>?>> fetchTeams = GuildService.Instance.GetRecommondedGuilds;
     int requestNumber, secondsSinceRequest;
     bool isAnswered, isCreating;
 
@@ -135,14 +135,14 @@ sealed class UILaborOpen : RectNode
     {
         input.Text = "";
         clearButton.Active = false;
-        Fetch(QZGuildAgentMgr.Instance.GetRecommondedGuilds);
+        Fetch(GuildService.Instance.GetRecommondedGuilds);
     }
 
     void Search()
     {
         string keyword = input.Text.Trim().ToLowerInvariant();
         if (keyword == "") LoadRecommendedTeams();
-        else Fetch(callback => QZGuildAgentMgr.Instance.SearchGuilds(keyword, callback));
+        else Fetch(callback => GuildService.Instance.SearchGuilds(keyword, callback));
     }
 
     void Fetch(Action<Action<List<GuildInfo>?>> request)
@@ -204,13 +204,13 @@ sealed class UILaborOpen : RectNode
     {
         isCreating = true;
         UIWait.OnShow();
-        VanteoEventMark.TeamEvent(TeamStatus.Team_Create);
-        QZGuildAgentMgr.Instance.CreateTeam(Form.Logo, name, description, Form.IsOpenToAll, Form.RequiredLevel, isSuccess =>
+        Statistics.TeamEvent(TeamStatus.Team_Create);
+        GuildService.Instance.CreateTeam(Form.Logo, name, description, Form.IsOpenToAll, Form.RequiredLevel, isSuccess =>
         {
             isCreating = false;
             UIManager.Instance.CloseWait();
             // Take the price only after the team has been created.
-            if (isSuccess) UserModel.Instance.TryPay(Price, RewardType.RewardType_Coin, ResChangeType.CreatGuild);
+            if (isSuccess) UserModel.Instance.TryPay(Price, RewardType.RewardType_Coin, ChangeReason.CreatGuild);
             UITipView.OnShow(I18N.GetText(isSuccess ? "ID1111" : TextId.ThatDidNotWork));
         });
     }

@@ -24,7 +24,7 @@ sealed class UITeamLv : Image
             {
                 Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(560, 80), Offset = new(44, -66), Wrap = false,
             },
-            new TimeFinshedAni(static () => TeamLvModel.Instance.Data.Endtime - GameTime.Seconds) { Anchor = Anchor.TopRight, Offset = new(-160, -64) },
+            new CountdownClock(static () => TeamLeagueModel.Instance.Data.Endtime - GameTime.Seconds) { Anchor = Anchor.TopRight, Offset = new(-160, -64) },
             bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Size = new(BarWidth, 58), Offset = new(0, -BarTop) },
             lowerLogo = new TeamCom { Anchor = Anchor.Top },
             currentLogo = new TeamCom { Anchor = Anchor.Top },
@@ -50,7 +50,7 @@ sealed class UITeamLv : Image
         {
             // Nobody can move down from the lowest league or up from the highest, so their bars have a single part.
             <= 1 => Fraction(score, 0, up),
-            >= TeamLvModel.HighestLeague => Fraction(score, 0, keep),
+            >= TeamLeagueModel.HighestLeague => Fraction(score, 0, keep),
             _ when score < keep => KeepPosition * Fraction(score, 0, keep),
             _ => KeepPosition + (1 - KeepPosition) * Fraction(score, keep, up),
         };
@@ -67,10 +67,10 @@ sealed class UITeamLv : Image
     /// <summary>Shows the league and the points that the team has this week.</summary>
     public void UpdateFarmScore()
     {
-        int league = Math.Clamp(TeamLvModel.Instance.Data.CurTeamLv, 1, TeamLvModel.HighestLeague);
-        leagueName.SetKeyId(TeamLvModel.NameIdOf(league));
+        int league = Math.Clamp(TeamLeagueModel.Instance.Data.CurTeamLv, 1, TeamLeagueModel.HighestLeague);
+        leagueName.SetKeyId(TeamLeagueModel.NameIdOf(league));
         bool isLowest = league == 1;
-        bool isHighest = league == TeamLvModel.HighestLeague;
+        bool isHighest = league == TeamLeagueModel.HighestLeague;
         float currentPosition = KeepPosition;
         if (isLowest) currentPosition = 0;
         if (isHighest) currentPosition = 1;
@@ -83,7 +83,7 @@ sealed class UITeamLv : Image
             goal.SetKeyId("");
             return;
         }
-        long score = TeamLvModel.Instance.rankList.Sum(static player => player.Score);
+        long score = TeamLeagueModel.Instance.rankList.Sum(static player => player.Score);
         bar.Value = FillAt(league, score, goals.KeepSorce, goals.UpSorce);
         TeamCom nextLogo;
         if (!isLowest && score < goals.KeepSorce)
@@ -115,14 +115,14 @@ sealed class UITeamLv : Image
     {
         logo.Active = isVisible;
         logo.Offset = new((position - 0.5f) * BarWidth, -BarTop);
-        logo.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, league);
+        logo.Show(GuildService.Instance.GetMyGuild()?.Badge, league);
     }
 }
 
 /// <summary>
 /// The result at the end of the league's week: the team has moved up, stayed or moved down. Opening this starts the next week.
 /// </summary>
-public sealed partial class UITeamLvResultView : UIEffectPanel
+public sealed partial class UITeamLvResultView : UIPopUp
 {
     // Text IDs
     const string MovingUp = "ID1232", HoldingOn = "ID1233", OneLeagueDown = "ID1234";
@@ -169,7 +169,7 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
     void OpenTeamPage()
     {
         Close();
-        UIHallView.Instance?.Jump(OpenType.Team);
+        UIHallView.Instance?.Jump(HallTab.Team);
     }
 
     protected override void Refresh()
@@ -180,11 +180,11 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
             0 => HoldingOn,
             < 0 => OneLeagueDown,
         });
-        leagueName.SetKeyId(TeamLvModel.NameIdOf(leagues.New));
-        teamLogo.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, leagues.New);
+        leagueName.SetKeyId(TeamLeagueModel.NameIdOf(leagues.New));
+        teamLogo.Show(GuildService.Instance.GetMyGuild()?.Badge, leagues.New);
         teamLogo.ScaleTo(1, 0.5f, Ease.OutBack).From(0.4f).Unscaled();
         SoundManager.Instance.PlaySound("teamLevel.mp3");
         // Starts the next week.
-        TeamLvModel.Instance.StartNextWeek();
+        TeamLeagueModel.Instance.StartNextWeek();
     }
 }

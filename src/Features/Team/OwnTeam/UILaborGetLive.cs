@@ -146,10 +146,10 @@ sealed class UILaborGetLive : RectNode
         isOpen = true;
         secondsDisconnected = 0;
         HideTopBar();
-        QZGuildAgentMgr.Instance.CheckMembership();
-        QZGuildAgentMgr.Instance.RefreshMyGuild();
+        GuildService.Instance.CheckMembership();
+        GuildService.Instance.RefreshMyGuild();
         // From the first visit on, this reports regularly how active the team is.
-        QZGuildAgentMgr.Instance.UpdeGuideAtive();
+        GuildService.Instance.UpdeGuideAtive();
         LoadRank();
         Chat.Open();
         ShowMessages();
@@ -194,7 +194,7 @@ sealed class UILaborGetLive : RectNode
 
     void ShowTeam()
     {
-        if (QZGuildAgentMgr.Instance.GetMyGuild() is not { } guild) return;
+        if (GuildService.Instance.GetMyGuild() is not { } guild) return;
         var team = TeamData.Of(guild);
         camp.Show(team);
         nameBoard.Show(team);

@@ -18,7 +18,7 @@ public sealed partial class UILaborTeam
         Guild.GetMyGuild()?.OwnerId = "2";
         TeamLvContoller.Instance.InitSeverConfig(
             [.. Enumerable.Range(1, 5).Select(static i => new TeamLvConfigDB { ID = i, KeepSorce = i * 80, UpSorce = i * 200 })]);
-        TeamLvModel.Instance.FillWithSamples(league: 3,
+        TeamLeagueModel.Instance.FillWithSamples(league: 3,
         [
             .. Enumerable.Range(1, 9).Select(static i =>
                 new PlayerActivity { Uid = $"{i}", Name = EventScenes.PlayerName(i), Icon = $"{i}", Score = 90 - i * 8 }),

@@ -30,7 +30,7 @@ public sealed partial class UILaborTeam : UIListPage
     IReadOnlyList<Profile> members = [];
     int secondsOffline;
 
-    static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
+    static GuildService Guild => GuildService.Instance;
 
     public static void OnShow() => UIManager.Instance.Show<UILaborTeam>();
 
@@ -85,7 +85,7 @@ public sealed partial class UILaborTeam : UIListPage
         offlineHint.Active = false;
         ShowLeague();
         Load();
-        TeamLvModel.Instance.ShowResultIfDue(isPageOpen: () => IsOpen, onClosed: Load);
+        TeamLeagueModel.Instance.ShowResultIfDue(isPageOpen: () => IsOpen, onClosed: Load);
     }
 
     void Load()
@@ -98,10 +98,10 @@ public sealed partial class UILaborTeam : UIListPage
         });
         // Loads the points that a team needs in each league.
         QZTeamLvMgr.Instance.GetActivityConfigInfor(_ => ShowLeague());
-        TeamLvModel.Instance.GetRankData(() =>
+        TeamLeagueModel.Instance.GetRankData(() =>
         {
             ShowLeague();
-            scores.Count = TeamLvModel.Instance.rankList.Count;
+            scores.Count = TeamLeagueModel.Instance.rankList.Count;
         });
     }
 
@@ -142,7 +142,7 @@ public sealed partial class UILaborTeam : UIListPage
 
     static void ShowScore(PlayerRow row, int i)
     {
-        var player = TeamLvModel.Instance.rankList[i];
+        var player = TeamLeagueModel.Instance.rankList[i];
         var look = PlayerLook.FromExtension(player.Extents);
         bool isOwn = player.Uid == PlayerData.Id;
         var member = new RankData
@@ -151,7 +151,7 @@ public sealed partial class UILaborTeam : UIListPage
             HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
         };
         // The service may not know the latest points yet, and the game forgets those from before the player left the team and came back.
-        long score = isOwn ? Math.Max(player.Score, TeamLvModel.Instance.Data.CurScore) : player.Score;
+        long score = isOwn ? Math.Max(player.Score, TeamLeagueModel.Instance.Data.CurScore) : player.Score;
         row.IsLeader = player.Uid == Guild.GetMyGuild()?.OwnerId;
         row.Show(i + 1, member, isOwn, score);
     }
@@ -172,13 +172,13 @@ public sealed partial class UILaborTeam : UIListPage
 }
 
 /// <summary>What the leader can do with a member: open the profile, hand over the team, or remove the member.</summary>
-public sealed partial class UIEditorLeaderView : UIEffectPanel
+public sealed partial class UIEditorLeaderView : UIPopUp
 {
     readonly FrameCom face;
     readonly NameCom name;
     Profile member = new();
 
-    static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
+    static GuildService Guild => GuildService.Instance;
 
     public static void OnShow(Profile member) => UIManager.Instance.Show<UIEditorLeaderView>(view => view.member = member);
 

@@ -132,7 +132,7 @@ public sealed class UITeamDailyReward : Image
 
     void ShowRewards()
     {
-        IReadOnlyList<PropsClass> prizes = [];
+        IReadOnlyList<ItemAmount> prizes = [];
         RectNode? goal = null;
         if (CanClaim) prizes = TeamDailyReward.GetRankReward(rank);
         else if (gifts.Count == 0)
@@ -151,7 +151,7 @@ public sealed class UITeamDailyReward : Image
 
         List<RectNode> cells = [];
         if (goal is not null) cells.Add(goal);
-        cells.AddRange(prizes.Select(prize => new UIAwardLay(prize, CellSize)).Concat(gifts.Select(CreateGiftCell)).Take(MaxCells));
+        cells.AddRange(prizes.Select(prize => new RewardCell(prize, CellSize)).Concat(gifts.Select(CreateGiftCell)).Take(MaxCells));
         if (count > MaxCells) cells.Add(new Label($"+{count - MaxCells}", TextStyles.OnPanel with { Size = 48, Weight = TextWeight.Black }));
         rewards.Children = [.. cells];
     }
@@ -171,9 +171,9 @@ public sealed class UITeamDailyReward : Image
     };
 
     /// <summary>Creates a gift with the face of the teammate who gives it.</summary>
-    static UIAwardLay CreateGiftCell(MessageInfo gift)
+    static RewardCell CreateGiftCell(MessageInfo gift)
     {
-        var cell = new UIAwardLay(TeamChat.GiftOf(gift), CellSize);
+        var cell = new RewardCell(TeamChat.GiftOf(gift), CellSize);
         var face = new FrameCom { Anchor = Anchor.TopRight, Size = new(62), Offset = new(-8, -20) };
         cell.Add(face);
         face.Show(gift.Look);
@@ -184,13 +184,13 @@ public sealed class UITeamDailyReward : Image
 
     void ClaimAll()
     {
-        var cells = rewards.Children.OfType<UIAwardLay>().ToList();
+        var cells = rewards.Children.OfType<RewardCell>().ToList();
         areRewardsFlying = true;
         List<RewardFlight> won = [];
         if (CanClaim) won.AddRange(TeamDailyReward.Instance.ClaimPrize(rank));
         won.AddRange(gifts.Select(TeamChat.Instance.Claim).OfType<RewardFlight>());
         // Rewards for which there was no room fly from the last picture.
-        for (int i = 0; i < won.Count; i++) UtilsTools.Instance.FlyFromPicture(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * FlightInterval);
+        for (int i = 0; i < won.Count; i++) FlyingRewards.Instance.FlyFromPicture(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * FlightInterval);
         claimButton.Active = false;
         // The last reward has a second to fly off.
         After(1 + won.Count * FlightInterval, () =>
@@ -207,7 +207,7 @@ public sealed class UITeamDailyReward : Image
 }
 
 /// <summary>Explains the daily prizes for the best teams.</summary>
-public sealed partial class UITeamDailyRewardTipView : UIEffectPanel
+public sealed partial class UITeamDailyRewardTipView : UIPopUp
 {
     public static void OnShow() => UIManager.Instance.Show<UITeamDailyRewardTipView>();
 
@@ -235,7 +235,7 @@ public sealed partial class UITeamDailyRewardTipView : UIEffectPanel
                                 {
                                     Anchor = Anchor.BottomLeft, Size = new(200, 50), Offset = new(122, 44), SmallestSize = 28, Wrap = false,
                                 },
-                                new Stack { Offset = new(90, 0), Gap = 4, Children = [.. rewards.Select(static reward => new UIAwardLay(reward, 170))] },
+                                new Stack { Offset = new(90, 0), Gap = 4, Children = [.. rewards.Select(static reward => new RewardCell(reward, 170))] },
                             ],
                         }),
                     ],

@@ -30,7 +30,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     static readonly (int Step, Func<UserModel, bool> IsDue)[] hallTutorials =
     [
         (NextLevelStep, static player => player.CurLevel < Consts.ContinueLevel),
-        (TeamStep, static player => player.CurLevel >= SharedRules.TeamUnlockLevel && UIHallView.Instance!.HasPage(OpenType.Team)),
+        (TeamStep, static player => player.CurLevel >= SharedRules.TeamUnlockLevel && UIHallView.Instance!.HasPage(HallTab.Team)),
         // Due until the player has a name or has seen the dialog for it.
         (NameStep, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
         (ChestStep, static player => player.CurLevel >= Consts.ContinueLevel && LevelModel.Instance.IsCanRecivedLevelReward()),

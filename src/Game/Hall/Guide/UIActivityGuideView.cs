@@ -47,7 +47,7 @@ public sealed class UIActivityGuideView : RectNode
         steps = GuideController.Instance.GetConfigActiveDB(guideName) ?? [];
         Children =
         [
-            veil = new ColourRect(UIEffectPanel.Shade.Fade(0.45f)) { Touchable = true, Alpha = 0 },
+            veil = new ColourRect(UIPopUp.Shade.Fade(0.45f)) { Touchable = true, Alpha = 0 },
             screenButton = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Clicked = Continue, Active = false },
             hint = new TutorialHint { MaxTextWidth = 530 },
         ];

@@ -27,14 +27,14 @@ public sealed class UIGuideView : UIPanel
     readonly TutorialHint hint;
     GuideConfigDB step = null!;
     Routine? search;
-    MatchModel? boardObject;
+    BoardObject? boardObject;
     RectNode? control;
     int? controlOrder;
     Action? controlClicked;
 
     public override UILayer UILayer => UILayer.Effect;
 
-    static LevelGameContoller Level => LevelGameContoller.Instance;
+    static RunningLevel Level => RunningLevel.Instance;
 
     /// <summary>Whether the target is an object on the board and not a control.</summary>
     bool IsBoardObject => step.IsUI < 0;
@@ -50,7 +50,7 @@ public sealed class UIGuideView : UIPanel
     public static void OnShow(GuideConfigDB step)
     {
         // The testers' panel lies above tutorials and would hide the step.
-        UIGMView.OnClose();
+        UITesterPanel.OnClose();
         UIManager.Instance.Show<UIGuideView>(view => view.step = step);
     }
 
@@ -58,7 +58,7 @@ public sealed class UIGuideView : UIPanel
 
     public UIGuideView() => Children =
     [
-        veil = new ColourRect(UIEffectPanel.Shade.Fade(0.6f))
+        veil = new ColourRect(UIPopUp.Shade.Fade(0.6f))
         {
             Order = MaskOrder, Touchable = true,
             Children = [screenButton = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Clicked = GuideModel.Instance.CompleteStep }],
@@ -164,7 +164,7 @@ public sealed class UIGuideView : UIPanel
         return true;
     }
 
-    Area AreaOf(MatchModel boardObject) => Area.Around(FromScreen(GameController.Instance.ItemCamera!.ToScreen(boardObject.Node.WorldPosition)), objectSize);
+    Area AreaOf(BoardObject boardObject) => Area.Around(FromScreen(GameController.Instance.ItemCamera!.ToScreen(boardObject.Node.WorldPosition)), objectSize);
 
     void PointAt(Area target, RectNode view)
     {

@@ -20,7 +20,7 @@ sealed class Reminders : Singleton<Reminders>
         const string newHeapIsWaiting = "ID30264";
         bool hasAllLives = UserModel.Instance.HasFullLives();
         bool areLivesBack = hasAllLives && !hadAllLives;
-        bool isEveningReminderDue = VanteoSdkManager.Instance.TakeDueNotification();
+        bool isEveningReminderDue = Schedule.Instance.TakeDueNotification();
         hadAllLives = hasAllLives;
         bool mayNotify = SetModel.Instance.IsIntroduce();
         if (Host.Current.Input.HasWindowFocus || !mayNotify) return;

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Information about the game, with links to help, support and its web page. A tap on the version copies it, so that players can quote it
 /// to support.
 /// </summary>
-public sealed partial class UIAboutView : UIEffectPanel
+public sealed partial class UIAboutView : UIPopUp
 {
     public static void OnShow() => UIManager.Instance.Show<UIAboutView>();
 
@@ -12,7 +12,7 @@ public sealed partial class UIAboutView : UIEffectPanel
     {
         const string about = "ID32200", writeToUs = "ID34902", gamePage = "ID34701", account = "ID34900";
         const string privacy = "ID30236", privacyText = "ID31611", terms = "ID30237", termsText = "ID31612";
-        List<Node> rows = [new SettingRow("speech", TextId.Help, static () => VanteoSdkManager.Instance.OpenHelpRpa())];
+        List<Node> rows = [new SettingRow("speech", TextId.Help, static () => Schedule.Instance.OpenHelpRpa())];
         if (SupportMail.Exists) rows.Add(new SettingRow("mail", writeToUs, SupportMail.OpenMail));
         if (WebPage.Exists(UIVersionUpdateView.GamePageSetting))
             rows.Add(new SettingRow("globe", gamePage, static () => WebPage.Open(UIVersionUpdateView.GamePageSetting)));

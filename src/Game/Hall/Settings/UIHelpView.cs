@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Explains the game on four pages. The last one shows the boosters.</summary>
-public sealed partial class UIHelpView : UIEffectPanel
+public sealed partial class UIHelpView : UIPopUp
 {
     const string ThreeAlikeClear = "ID32201", ClearGoalsInTime = "ID32202", KeepTheTrayFree = "ID32203";
 

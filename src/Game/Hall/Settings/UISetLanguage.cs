@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>All languages, each by its own name, with the current one at the top. A tap changes all texts on the screen at once.</summary>
-public sealed partial class UISetLanguage : UIEffectPanel
+public sealed partial class UISetLanguage : UIPopUp
 {
     readonly Stack rows;
 

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// The settings: switches for sound, music, screen shake and notifications, and the way to the player's name, language, mailbox and team, to
 /// help and to information about the game.
 /// </summary>
-public sealed partial class UISetting : UIEffectPanel
+public sealed partial class UISetting : UIPopUp
 {
     readonly SettingRow name, language, team;
     readonly UIReadDot newVersionDot;
@@ -24,7 +24,7 @@ public sealed partial class UISetting : UIEffectPanel
             language = new SettingRow("globe", "ID30012", () => CloseAndOpen(UISetLanguage.OnShow)),
             // This dot also announces a new version, but only until the settings are opened.
             new SettingRow("mail", mailbox, () => UIMailView.OnShow(), RedDotType.Setting),
-            team = new SettingRow("team", TextId.FindATeam, () => CloseAndOpen(() => UIHallView.Instance?.Jump(OpenType.Team))),
+            team = new SettingRow("team", TextId.FindATeam, () => CloseAndOpen(() => UIHallView.Instance?.Jump(HallTab.Team))),
             new SettingRow("questionmark", TextId.HowItWorks, UIHelpView.OnShow),
             about = new SettingRow("house", "ID32200", UIAboutView.OnShow),
         ];

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The dialog in which the player chooses a name. The first time it can't be closed without one. Later the old name can be kept.
 /// </summary>
-public sealed partial class UISettingName : UIEffectPanel
+public sealed partial class UISettingName : UIPopUp
 {
     const int MinLength = 3, MaxLength = 13;
 

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 namespace Tumbletray.Game;
 
 /// <summary>Tells the player about a newer version of the game and links to its web page.</summary>
-public sealed partial class UIVersionUpdateView : UIEffectPanel
+public sealed partial class UIVersionUpdateView : UIPopUp
 {
     /// <summary>The setting with the address of the game's web page.</summary>
     internal const string GamePageSetting = "GamePage";
@@ -84,11 +84,11 @@ public class UpdateVersionData
 }
 
 /// <summary>Thanks the player for updating the game, with a gift.</summary>
-public sealed partial class UIUpdateNoticeRewardView : UIEffectPanel
+public sealed partial class UIUpdateNoticeRewardView : UIPopUp
 {
     const int LargeGiftCoins = 300, SmallGiftCoins = 100, UnlimitedLivesSeconds = 1800;
 
-    readonly UIAwardLay[] cells;
+    readonly RewardCell[] cells;
     IReadOnlyList<RewardFlight> flights = [];
 
     /// <summary>Grants the gift and shows it. If there is none, <paramref name="onClosed"/> is called at once.</summary>
@@ -101,8 +101,8 @@ public sealed partial class UIUpdateNoticeRewardView : UIEffectPanel
             return;
         }
         int coins = giftKind == UpdateVersionData.LargeGift ? LargeGiftCoins : SmallGiftCoins;
-        PropsClass[] gift = [new(Prop.UnlimitedLives, UnlimitedLivesSeconds), new(Prop.Coins, coins)];
-        var flights = RewardFlight.Grant(gift, ResChangeType.UpdateVersion);
+        ItemAmount[] gift = [new(Prop.UnlimitedLives, UnlimitedLivesSeconds), new(Prop.Coins, coins)];
+        var flights = RewardFlight.Grant(gift, ChangeReason.UpdateVersion);
         UIManager.Instance.Show<UIUpdateNoticeRewardView>(view =>
         {
             view.flights = flights;
@@ -135,7 +135,7 @@ public sealed partial class UIUpdateNoticeRewardView : UIEffectPanel
 
     protected override void OnExit()
     {
-        for (int i = 0; i < flights.Count; i++) UtilsTools.Instance.FlyFromPicture(flights[i], cells[i].Icon, delay: 0.15f * i);
+        for (int i = 0; i < flights.Count; i++) FlyingRewards.Instance.FlyFromPicture(flights[i], cells[i].Icon, delay: 0.15f * i);
         flights = [];
     }
 

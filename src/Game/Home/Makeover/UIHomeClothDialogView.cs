@@ -28,7 +28,7 @@ public sealed partial class UIHomeClothDialogView : UIPanel
         Children =
         [
             // The background gets only a little darker, because the story is about the home that is visible there.
-            new ColourRect(UIEffectPanel.Shade.Fade(0.2f)),
+            new ColourRect(UIPopUp.Shade.Fade(0.2f)),
             dialog = new RectNode("dialog")
             {
                 Anchor = Anchor.Bottom, Offset = new(0, DialogY),

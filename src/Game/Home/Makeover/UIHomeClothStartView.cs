@@ -1,15 +1,15 @@
 namespace Tumbletray.Game;
 
 /// <summary>Introduces a makeover. Players who haven't unlocked it yet can start a level from here instead.</summary>
-public sealed partial class UIHomeClothStartView : UIEffectPanel
+public sealed partial class UIHomeClothStartView : UIPopUp
 {
     readonly PopUpPanel panel;
     readonly Image picture, padlock, conditionFrame;
     readonly RectNode guests;
     readonly TextI18N text, condition;
-    readonly TimeFinshedAni time;
+    readonly CountdownClock time;
 
-    static HomeClothModel Model => HomeClothModel.Instance;
+    static MakeoverModel Model => MakeoverModel.Instance;
 
     internal TextButton StartBtn { get; }
 
@@ -34,7 +34,7 @@ public sealed partial class UIHomeClothStartView : UIEffectPanel
                     ],
                 },
                 padlock = new Image { Sprite = Things.SpriteOf("lock"), Size = new(170), Offset = new(0, 20) },
-                time = new TimeFinshedAni(static () => Model.SecondsLeft) { Offset = new(0, 500) },
+                time = new CountdownClock(static () => Model.SecondsLeft) { Offset = new(0, 500) },
                 text = new TextI18N(TextId.HomeMakeover, TextStyles.OnPanel with { Size = 46 }) { Size = new(780, 190), Offset = new(0, -220) },
                 conditionFrame = new Image(Skins.Pill)
                 {
@@ -62,7 +62,7 @@ public sealed partial class UIHomeClothStartView : UIEffectPanel
             picture.Sprite = Things.LargeSpriteOf(makeover.StartIcon);
             guests.Active = makeover.StartIcon == "makeover_cafe";
         }
-        condition.SetKeyId(TextId.UnlocksAtLevel, HomeClothModel.UnlockLv);
+        condition.SetKeyId(TextId.UnlocksAtLevel, MakeoverModel.UnlockLv);
         conditionFrame.Active = padlock.Active = isLocked;
         time.Active = !isLocked;
         StartBtn.Text.SetKeyId(isLocked ? TextId.Play : TextId.Start);

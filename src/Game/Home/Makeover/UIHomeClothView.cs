@@ -29,7 +29,7 @@ public sealed partial class UIHomeClothView : UIPanel
 
     public override UILayer UILayer => UILayer.Start;
 
-    static HomeClothModel Model => HomeClothModel.Instance;
+    static MakeoverModel Model => MakeoverModel.Instance;
 
     internal IEnumerable<ButtonAnimation> BuildBtns => offers.GetBelow<ButtonAnimation>();
 
@@ -64,7 +64,7 @@ public sealed partial class UIHomeClothView : UIPanel
                             },
                             bar = new Slider(Skins.Track, Skins.Bar) { Size = new(BarWidth, 58), Offset = new(0, -382) },
                             chests = new RectNode("chests") { Size = new(BarWidth, 58), Offset = new(0, -382) },
-                            new TimeFinshedAni(static () => Model.SecondsLeft) { Offset = new(-366, -86) },
+                            new CountdownClock(static () => Model.SecondsLeft) { Offset = new(-366, -86) },
                             new Image(Skins.Pill)
                             {
                                 Size = new(230, 76), Offset = new(0, -86),
@@ -118,12 +118,12 @@ public sealed partial class UIHomeClothView : UIPanel
     /// <summary>Creates the chest of a reward at its position on the progress bar. A tap shows the contents.</summary>
     ButtonAnimation CreateChest(AcitityRewardState reward)
     {
-        string closedChest = UIRewardBoxView.ChestModelOf(HomeClothModel.ChestOf(reward));
+        string closedChest = UIRewardBoxView.ChestModelOf(MakeoverModel.ChestOf(reward));
         var chest = new ButtonAnimation { Size = new(140), Anchor = Anchor.At(Model.GetprocessValue(reward), 0.5f), Offset = new(0, 6) };
         // The picture of an open "chest_blue" is "chest_open_blue".
         chest.Add(new Image { Sprite = Things.SpriteOf(reward.IsRecived ? closedChest.Replace("chest", "chest_open") : closedChest), Size = new(136) });
         if (reward.IsRecived) chest.Add(new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(34, -30) });
-        chest.Clicked = () => RewardTipsShow.OnShow(chest, HomeClothModel.RewardsOf(reward));
+        chest.Clicked = () => RewardTipsShow.OnShow(chest, MakeoverModel.RewardsOf(reward));
         return chest;
     }
 
@@ -287,7 +287,7 @@ public sealed partial class UIHomeClothView : UIPanel
             // shown yet come on the next visit.
             HallHome.Instance?.ClearAsyncQueue();
             Close();
-            UILevelEnterPro.OnShow();
+            UIBeforeLevel.OnShow();
             return;
         }
         isBusy = true;

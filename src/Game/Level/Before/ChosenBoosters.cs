@@ -2,28 +2,28 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The lightning and clock boosters for the next level. Those that the player has chosen are paid for when the level starts. Others are free:
-/// they come from videos and from the winning streak (<see cref="EndlessAdvModel.FreeBoosters"/>).
+/// they come from videos and from the winning streak (<see cref="WinningStreakModel.FreeBoosters"/>).
 /// </summary>
 public sealed class ChosenBoosters
 {
-    readonly HashSet<LevelItemType> chosen = [];
-    readonly List<LevelItemType> videoBoosters = [];
+    readonly HashSet<BoosterType> chosen = [];
+    readonly List<BoosterType> videoBoosters = [];
 
     /// <summary>The boosters that can be chosen, in display order.</summary>
-    public static readonly IReadOnlyList<LevelItemType> Offered = [LevelItemType.LevelItemType_Flash, LevelItemType.LevelItemType_Time];
+    public static readonly IReadOnlyList<BoosterType> Offered = [BoosterType.LevelItemType_Flash, BoosterType.LevelItemType_Time];
 
-    static LevelItemModel Stock => LevelItemModel.Instance;
+    static BoosterModel Stock => BoosterModel.Instance;
 
     public static ChosenBoosters Instance => Host.Current.Service<ChosenBoosters>();
 
     /// <summary>Whether an event makes a booster free and stronger. Only lightning can become so.</summary>
-    internal static bool IsSuper(LevelItemType type) =>
-        type == LevelItemType.LevelItemType_Flash && Participants.All<ISuperLightning>().Any(static feature => feature.IsLightningSuper);
+    internal static bool IsSuper(BoosterType type) =>
+        type == BoosterType.LevelItemType_Flash && Participants.All<ISuperLightning>().Any(static feature => feature.IsLightningSuper);
 
     /// <summary>Whether a booster costs nothing in this level: while it <see cref="IsSuper"/>, and at its first use.</summary>
-    public static bool IsFree(LevelItemType type) => IsSuper(type) || Stock.IsFirstFree(type);
+    public static bool IsFree(BoosterType type) => IsSuper(type) || Stock.IsFirstFree(type);
 
-    public static bool CanChoose(LevelItemType type) => Stock.IsUnLock(type) && (IsFree(type) || Stock.IsHaveItem(type, count: 1));
+    public static bool CanChoose(BoosterType type) => Stock.IsUnLock(type) && (IsFree(type) || Stock.IsHaveItem(type, count: 1));
 
     /// <summary>
     /// Starts with what the player chose last time and still has. A free booster that a tutorial has just chosen stays chosen.
@@ -40,10 +40,10 @@ public sealed class ChosenBoosters
     /// Whether a booster is used in the next level. An unlimited one always is. If its time runs out before the level starts, it isn't used
     /// and costs nothing.
     /// </summary>
-    public bool IsChosen(LevelItemType type) => chosen.Contains(type) || Stock.IsUnLock(type) && Stock.IsUnlimited(type);
+    public bool IsChosen(BoosterType type) => chosen.Contains(type) || Stock.IsUnLock(type) && Stock.IsUnlimited(type);
 
     /// <summary>Chooses a booster, or gives up the choice if it is already chosen.</summary>
-    public void SeletbeforeItem(LevelItemType type)
+    public void SeletbeforeItem(BoosterType type)
     {
         if (chosen.Remove(type)) Stock.RemoveSeledItem(type);
         else if (CanChoose(type))
@@ -55,13 +55,13 @@ public sealed class ChosenBoosters
     }
 
     /// <summary>Adds a booster that the player got for a video. It counts for the next level only.</summary>
-    public void AddAdbeforeItem(LevelItemType type) => videoBoosters.Add(type);
+    public void AddAdbeforeItem(BoosterType type) => videoBoosters.Add(type);
 
     /// <summary>Pays for the chosen boosters and returns all boosters for the level. Called when the level starts.</summary>
-    internal IReadOnlyList<LevelItemType> TakeAll()
+    internal IReadOnlyList<BoosterType> TakeAll()
     {
-        var streakBoosters = EndlessAdvModel.Instance.FreeBoosters.ToHashSet();
-        List<LevelItemType> all = [.. streakBoosters];
+        var streakBoosters = WinningStreakModel.Instance.FreeBoosters.ToHashSet();
+        List<BoosterType> all = [.. streakBoosters];
         // A chosen booster that the streak adds as well isn't paid for.
         foreach (var type in Offered)
             if (IsChosen(type) && !streakBoosters.Contains(type) && TryPay(type)) all.Add(type);
@@ -70,14 +70,14 @@ public sealed class ChosenBoosters
         videoBoosters.Clear();
         return all;
 
-        static bool TryPay(LevelItemType type)
+        static bool TryPay(BoosterType type)
         {
-            if (!IsFree(type)) return Stock.TryUseItem(type, ResChangeType.PlayGameCost);
+            if (!IsFree(type)) return Stock.TryUseItem(type, ChangeReason.PlayGameCost);
             // If an event makes the booster free, the player keeps the free first use.
             if (!IsSuper(type)) Stock.UseGuideItem(type);
             return true;
         }
     }
 
-    [Obsolete("Use IsChosen")] public bool IsSeleled(LevelItemType type) => IsChosen(type);
+    [Obsolete("Use IsChosen")] public bool IsSeleled(BoosterType type) => IsChosen(type);
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Offers lightning or a clock for a video before a level. Closing the view starts the level without it.</summary>
-public sealed partial class UILevelAdProView : UIEffectPanel
+public sealed partial class UILevelAdProView : UIPopUp
 {
     const float ChangeInterval = 2;
 
@@ -13,7 +13,7 @@ public sealed partial class UILevelAdProView : UIEffectPanel
     /// <param name="next">Starts the level, with or without the booster.</param>
     public static void OnShow(Action next)
     {
-        if (LevelVideos.TryOfferOnce(KXCOPSNode.pop_lvStart)) UIManager.Instance.Show<UILevelAdProView>(onClosed: next);
+        if (LevelVideos.TryOfferOnce(ScheduleNode.pop_lvStart)) UIManager.Instance.Show<UILevelAdProView>(onClosed: next);
         else next();
     }
 
@@ -51,7 +51,7 @@ public sealed partial class UILevelAdProView : UIEffectPanel
         }
     }
 
-    void OnAdClick() => LevelVideos.Show(KXCOPSNode.pop_lvStart, () =>
+    void OnAdClick() => LevelVideos.Show(ScheduleNode.pop_lvStart, () =>
     {
         var type = ChosenBoosters.Offered[Host.Current.Random.Next(ChosenBoosters.Offered.Count)];
         ChosenBoosters.Instance.AddAdbeforeItem(type);

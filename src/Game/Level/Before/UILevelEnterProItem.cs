@@ -3,13 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>Lightning or a clock to take into the next level. A tap chooses the booster, or sells more if there are none left.</summary>
 sealed class UILevelEnterProItem : ButtonAnimation
 {
-    readonly LevelItemType type;
+    readonly BoosterType type;
     readonly string picture;
     readonly RectNode unlocked, locked, badge, plus, freeLabel, chosenMark;
     readonly Image icon, unlimitedTime;
     readonly Label count;
 
-    public UILevelEnterProItem(string name, LevelItemType type, string picture)
+    public UILevelEnterProItem(string name, BoosterType type, string picture)
     {
         Sprite = Skins.BlueCard;
         Name = name;
@@ -62,7 +62,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
 
     static ChosenBoosters Chosen => ChosenBoosters.Instance;
 
-    static LevelItemModel Stock => LevelItemModel.Instance;
+    static BoosterModel Stock => BoosterModel.Instance;
 
     static Image CreateBadge(Sprite skin, RectNode content) => new(skin)
     {

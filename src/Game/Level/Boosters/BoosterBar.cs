@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>Recommends the booster that would help now.</summary>
 /// <param name="IsUrgent">Whether this replaces another hint.</param>
-readonly record struct BoosterHint(LevelItemType Booster, string TextId, bool IsUrgent = false);
+readonly record struct BoosterHint(BoosterType Booster, string TextId, bool IsUrgent = false);
 
 /// <summary>The boosters below the tray, with hints about the one that would help now.</summary>
 sealed partial class BoosterBar : RectNode
@@ -20,10 +20,10 @@ sealed partial class BoosterBar : RectNode
 
     readonly UIlevelItem[] items =
     [
-        new("Magnet", LevelItemType.LevelItemType_Magnet, "magnet", tutorialId: 1000010),
-        new("Undo", LevelItemType.LevelItemType_Recall, "undo", tutorialId: 1000011),
-        new("Wind", LevelItemType.LevelItemType_Refresh, "wind", tutorialId: 1000012),
-        new("Freeze", LevelItemType.LevelItemType_Ice, "freeze", tutorialId: 1000013),
+        new("Magnet", BoosterType.LevelItemType_Magnet, "magnet", tutorialId: 1000010),
+        new("Undo", BoosterType.LevelItemType_Recall, "undo", tutorialId: 1000011),
+        new("Wind", BoosterType.LevelItemType_Refresh, "wind", tutorialId: 1000012),
+        new("Freeze", BoosterType.LevelItemType_Ice, "freeze", tutorialId: 1000013),
     ];
 
     readonly ItemTip tip = new() { Offset = new(0, 380) };
@@ -42,7 +42,7 @@ sealed partial class BoosterBar : RectNode
         this.Listen(EventEnum.HideLevelItemTip, Hide);
     }
 
-    public UIlevelItem this[LevelItemType type] => Array.Find(items, item => item.Type == type)!;
+    public UIlevelItem this[BoosterType type] => Array.Find(items, item => item.Type == type)!;
 
     /// <summary>The booster that this level gives away, if any.</summary>
     public UIlevelItem? FreeBooster => Array.Find(items, static item => item.IsFree);
@@ -59,11 +59,11 @@ sealed partial class BoosterBar : RectNode
     /// <summary>Shows one hint at a time, with a pause after it. Only an urgent hint replaces another one.</summary>
     void ShowItemTip(UIlevelItem item, string textId, bool isUrgent)
     {
-        if (!LevelItemModel.Instance.IsUnLock(item.Type)) return;
+        if (!BoosterModel.Instance.IsUnLock(item.Type)) return;
         bool isPausing = pauseTimer is { HasEnded: false }, replacesHint = isUrgent && item != hintedItem;
         if (isPausing && !replacesHint) return;
         var (times, last) = shownHints.GetValueOrDefault(item);
-        float now = LevelGameContoller.Instance.PlayedTime;
+        float now = RunningLevel.Instance.PlayedTime;
         if (!isUrgent && times >= MaxRepeats && now < last + RepeatPause) return;
         shownHints[item] = (times + 1, now);
         Hide();
@@ -71,7 +71,7 @@ sealed partial class BoosterBar : RectNode
         hintedItem = item;
         item.ShowEffect(true);
         tip.Init(textId, item.Icon);
-        bool isNearEnd = LevelGameContoller.Instance.SecondsLeft <= LastSeconds;
+        bool isNearEnd = RunningLevel.Instance.SecondsLeft <= LastSeconds;
         hideTimer = After(isNearEnd ? LastSeconds : HintTime, Hide);
         pauseTimer = After(isNearEnd ? LastSeconds : HintInterval, () => hintedItem = null);
     }

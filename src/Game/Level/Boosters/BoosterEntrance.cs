@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Lightning and clock boosters that help at the start of a level, after a loss or from a gift parcel. They run onto the board, do their
 /// work and disappear. The level waits for them.
 /// </summary>
-sealed class BoosterEntrance(LevelGameContoller level)
+sealed class BoosterEntrance(RunningLevel level)
 {
     /// <summary>How far from the middle a booster starts, and how far from it a booster stops if two come.</summary>
     const float StartX = 4, PairX = 1.15f;
@@ -46,7 +46,7 @@ sealed class BoosterEntrance(LevelGameContoller level)
             {
                 figure.Scale = new(2.6f);
                 // It runs in leaning forward, then brakes and straightens up.
-                var upright = MatchModel.Facing;
+                var upright = BoardObject.Facing;
                 figure.Rotation = Node.FromAngles(new(0, 0, from > 0 ? 18 : -18)) * upright;
                 figure.JumpTo(new(to, WorkY, 2), height: 0.35f, RunTime, hops: 3);
                 yield return RunTime;

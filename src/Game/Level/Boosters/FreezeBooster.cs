@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Stops the countdown for some seconds, while the player can go on.</summary>
-sealed class FreezeBooster(LevelGameContoller level) : LevelBooster(level)
+sealed class FreezeBooster(RunningLevel level) : LevelBooster(level)
 {
     public const int Seconds = 10;
 
@@ -26,7 +26,7 @@ sealed class FreezeBooster(LevelGameContoller level) : LevelBooster(level)
         yield return Wait.For(bomb.TweenNumber(0, 1, FlightTime, t =>
         {
             bomb.Position = Curve.QuadraticBezier(start, apex, end, t);
-            bomb.Rotation = Node.FromAngles(new(0, 0, 560 * t)) * MatchModel.Facing;
+            bomb.Rotation = Node.FromAngles(new(0, 0, 560 * t)) * BoardObject.Facing;
             bomb.Scale = new(0.7f + 1.9f * MathF.Sin(MathF.PI * (t * 0.9f)));
             trail.Position = LevelEffects.ToInterface(bomb.Position);
         }, Ease.InSine));

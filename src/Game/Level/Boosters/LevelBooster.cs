@@ -5,9 +5,9 @@ namespace Tumbletray.Game;
 /// one frame, so that nobody pays for a booster that can't help. The game's state has changed when Use returns; everything after that is
 /// animation.
 /// </summary>
-abstract class LevelBooster(LevelGameContoller level)
+abstract class LevelBooster(RunningLevel level)
 {
-    protected LevelGameContoller Level => level;
+    protected RunningLevel Level => level;
 
     protected LevelEffects Effects => level.Effects;
 

@@ -12,7 +12,7 @@ public sealed class LevelItemController : BaseController<LevelItemController>
 
     public List<LevelItemConfigDB> GetListLevelItemConfigs() => boosters;
 
-    public LevelItemConfigDB? GetLevelItemConfigDB(LevelItemType booster) => boosters.Find(row => row.ItemType == (int)booster);
+    public LevelItemConfigDB? GetLevelItemConfigDB(BoosterType booster) => boosters.Find(row => row.ItemType == (int)booster);
 
     /// <summary>Returns the booster with this <see cref="ItemConfigDB.ID"/>, or null if the item isn't a booster.</summary>
     public LevelItemConfigDB? GetLevelItemConfigDB(int itemId) => boosters.Find(row => row.ProId == itemId);

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The boosters. The player's stock is saved under these values.</summary>
-public enum LevelItemType
+public enum LevelItemType // alias BoosterType
 {
     LevelItemType_NONE = 0,
     /// <summary>Lightning.</summary>
@@ -44,7 +44,7 @@ public class LevelItemConfigDB
     public int ProId { get; set; }
     /// <summary>An <see cref="ItemCassType"/>.</summary>
     public int CassType { get; set; }
-    /// <summary>A <see cref="LevelItemType"/>, unique in the table.</summary>
+    /// <summary>A <see cref="BoosterType"/>, unique in the table.</summary>
     public int ItemType { get; set; }
     /// <summary>The text ID of the explanation.</summary>
     public string PropDes { get; set; } = "";
@@ -75,7 +75,7 @@ public class LevelItemData
 {
     /// <summary>When the booster is used: before a level or during one.</summary>
     public ItemCassType CassType { get; set; }
-    public LevelItemType ItemType { get; set; }
+    public BoosterType ItemType { get; set; }
 
     /// <summary>The number that the player has.</summary>
     public int LevelItemNum { get; set; }
@@ -93,10 +93,10 @@ public class LevelItemData
 /// <summary>The saved state of all boosters.</summary>
 public class LevelItemDatas
 {
-    public Dictionary<LevelItemType, LevelItemData> ItemDatas { get; set; } = [];
+    public Dictionary<BoosterType, LevelItemData> ItemDatas { get; set; } = [];
 
     /// <summary>Boosters whose free first use is over. The value is always true.</summary>
-    public Dictionary<LevelItemType, bool> ItemGuideDatas { get; set; } = [];
+    public Dictionary<BoosterType, bool> ItemGuideDatas { get; set; } = [];
 
     /// <summary>The time until which collected crowns count double, in seconds since 1970.</summary>
     public long DoubleCollectEndTime { get; set; }

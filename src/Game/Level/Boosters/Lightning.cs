@@ -9,7 +9,7 @@ public readonly record struct StrikeSize(int SetCount, int TargetSetCount);
 /// Clears whole sets of three from the board, the highest first, and spares targets as long as there is anything else. The objects are
 /// collected at once; rockets and bolts are only animation. Boxes and their keys are never struck.
 /// </summary>
-sealed class Lightning(LevelGameContoller level)
+sealed class Lightning(RunningLevel level)
 {
     /// <summary>Seconds between two rockets, and the additional pause between two sets.</summary>
     const float RocketDelay = 0.1f, SetGap = 0.15f;
@@ -30,7 +30,7 @@ sealed class Lightning(LevelGameContoller level)
         float delay = 0;
         for (int i = 0; i < struck.Count; i++)
         {
-            if (i > 0) delay += i % Tray<MatchModel>.GroupSize == 0 ? RocketDelay + SetGap : RocketDelay;
+            if (i > 0) delay += i % Tray<BoardObject>.GroupSize == 0 ? RocketDelay + SetGap : RocketDelay;
             struck[i].Run(FireRocket(struck[i], source, delay));
         }
         return struck.Count == 0 ? 0 : delay + FlightTime + 0.1f;
@@ -64,7 +64,7 @@ sealed class Lightning(LevelGameContoller level)
             });
     }
 
-    IReadOnlyList<MatchModel> CollectSets(StrikeSize size)
+    IReadOnlyList<BoardObject> CollectSets(StrikeSize size)
     {
         var struck = ChooseSets(size.SetCount, withTargets: false);
         if (struck.Count == 0) struck = ChooseSets(size.TargetSetCount, withTargets: true);
@@ -72,9 +72,9 @@ sealed class Lightning(LevelGameContoller level)
         return struck;
     }
 
-    IReadOnlyList<MatchModel> ChooseSets(int sets, bool withTargets)
+    IReadOnlyList<BoardObject> ChooseSets(int sets, bool withTargets)
     {
-        const int setSize = Tray<MatchModel>.GroupSize;
+        const int setSize = Tray<BoardObject>.GroupSize;
         var targets = level.Targets.Select(static target => target.Name).ToHashSet();
         // Sets are sorted by their lowest object, the highest first.
         return [.. level.Items
@@ -88,7 +88,7 @@ sealed class Lightning(LevelGameContoller level)
             .SelectMany(static items => items)];
     }
 
-    IEnumerator<Wait> FireRocket(MatchModel item, Vector3 source, float delay)
+    IEnumerator<Wait> FireRocket(BoardObject item, Vector3 source, float delay)
     {
         yield return delay;
         SoundManager.Instance.PlaySound("PropRocketShot.mp3");
@@ -104,7 +104,7 @@ sealed class Lightning(LevelGameContoller level)
                 var next = RocketPosition(start, Effects.PositionOf(item.Node) with { Z = 2 }, t);
                 var movement = next - rocket.Position;
                 float heading = MathF.Atan2(movement.Y, movement.X) * 180 / MathF.PI - 90;
-                if (movement.LengthSquared() > 1e-6f) rocket.Rotation = Node.FromAngles(new(0, 0, heading)) * MatchModel.Facing;
+                if (movement.LengthSquared() > 1e-6f) rocket.Rotation = Node.FromAngles(new(0, 0, heading)) * BoardObject.Facing;
                 rocket.Position = next;
                 rocket.Scale = new(1.1f + 0.15f * MathF.Abs(next.Y));
                 trail.Position = LevelEffects.ToInterface(next);
@@ -136,7 +136,7 @@ sealed class Lightning(LevelGameContoller level)
         Vector3 At(float x, float y) => new(Math.Clamp(x, -edge, edge), y, end.Z);
     }
 
-    IEnumerator<Wait> DestroyItem(MatchModel item, ParticleSettings[] effects, float delay = 0)
+    IEnumerator<Wait> DestroyItem(BoardObject item, ParticleSettings[] effects, float delay = 0)
     {
         yield return delay;
         Effects.Burst(Effects.PositionOf(item.Node), 1, effects);

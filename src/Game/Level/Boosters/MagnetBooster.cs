@@ -1,10 +1,10 @@
 namespace Tumbletray.Game;
 
 /// <summary>Fetches what is missing for a set of three of a target, even from under the heap and out of closed boxes.</summary>
-sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
+sealed class MagnetBooster(RunningLevel level) : LevelBooster(level)
 {
     const string NotNow = TextId.NotRightNow, NoRoom = "ID938";
-    const int SetSize = Tray<MatchModel>.GroupSize;
+    const int SetSize = Tray<BoardObject>.GroupSize;
 
     /// <summary>The positions of the magnet, over the lower half of the board, and of its poles, above the tray.</summary>
     static readonly Vector3 pullPosition = new(0, -0.5f, 3), polesPosition = new(0, -1.55f, 0.5f);
@@ -16,7 +16,7 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
     /// <summary>Returns the targets that can be fetched now, or why there are none. Those that the tray already holds come first.</summary>
     (string[] Names, string? Refusal) FindTargets()
     {
-        int freeSlots = GameCheckItems.SlotCount - Level.Tray.SingleCount;
+        int freeSlots = TrayDisplay.SlotCount - Level.Tray.SingleCount;
         string[] openTargets = [.. Level.Targets.Where(static target => !target.IsFinshed).Select(static target => target.Name)];
         string[] choices = [.. openTargets.Where(name => MissingCount(name) < SetSize)];
         if (choices.Length == 0) choices = [.. openTargets.Intersect(Level.Items.Select(static item => item.Name))];

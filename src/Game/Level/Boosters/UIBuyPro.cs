@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Sells three of a booster that the player has run out of. The level waits meanwhile.</summary>
-public sealed partial class UIBuyPro : UIEffectPanel
+public sealed partial class UIBuyPro : UIPopUp
 {
     const int PackSize = 3;
 
@@ -13,7 +13,7 @@ public sealed partial class UIBuyPro : UIEffectPanel
     internal PriceButton BuyBtn { get; }
 
     /// <param name="onClosed">Called when the view has closed, whether or not the player has bought anything.</param>
-    public static void OnShow(LevelItemType type, Action? onClosed = null)
+    public static void OnShow(BoosterType type, Action? onClosed = null)
     {
         if (LevelItemController.Instance.GetLevelItemConfigDB(type) is { } row) UIManager.Instance.Show<UIBuyPro>(view => view.booster = row, onClosed);
     }
@@ -53,9 +53,9 @@ public sealed partial class UIBuyPro : UIEffectPanel
 
     void OnBuyClick()
     {
-        if (!BuyBtn.TryPay(ResChangeType.BuyProps)) return;
-        VanteoEventMark.BoosterBought(booster.ProId, BuyBtn.Price);
-        UserModel.Instance.Grant(booster.ProId, PackSize, ResChangeType.LevelBuyProps);
+        if (!BuyBtn.TryPay(ChangeReason.BuyProps)) return;
+        Statistics.BoosterBought(booster.ProId, BuyBtn.Price);
+        UserModel.Instance.Grant(booster.ProId, PackSize, ChangeReason.LevelBuyProps);
         OnCloseClick();
     }
 }

@@ -20,7 +20,7 @@ sealed class UIlevelItem : ButtonAnimation
     /// <summary>Whether the player has got a booster of this type for a video in this level. Each level offers only one.</summary>
     bool hasWatchedVideo;
 
-    public UIlevelItem(string name, LevelItemType type, string picture, int tutorialId)
+    public UIlevelItem(string name, BoosterType type, string picture, int tutorialId)
     {
         Sprite = Skins.BlueButton;
         Name = name;
@@ -63,14 +63,14 @@ sealed class UIlevelItem : ButtonAnimation
         this.KeepUpdated(Show, EventEnum.UpdateLevelItemNum, EventEnum.UpdateCoinNum);
     }
 
-    public LevelItemType Type { get; }
+    public BoosterType Type { get; }
 
     /// <summary>The tutorial step that introduces the booster.</summary>
     public int Guide { get; }
 
-    static LevelGameContoller Level => LevelGameContoller.Instance;
+    static RunningLevel Level => RunningLevel.Instance;
 
-    static LevelItemModel Stock => LevelItemModel.Instance;
+    static BoosterModel Stock => BoosterModel.Instance;
 
     bool IsUnlocked => Stock.IsUnLock(Type);
 
@@ -79,7 +79,7 @@ sealed class UIlevelItem : ButtonAnimation
     /// <summary>Whether this level gives one away.</summary>
     public bool IsFree => Stock.IsFirstFree(Type);
 
-    bool HasVideo => !hasWatchedVideo && Stock.GetItemNum(Type) == 0 && LevelVideos.IsOffered(KXCOPSNode.ps_v_stageInItem);
+    bool HasVideo => !hasWatchedVideo && Stock.GetItemNum(Type) == 0 && LevelVideos.IsOffered(ScheduleNode.ps_v_stageInItem);
 
     static Image CreateBadge(Sprite skin, RectNode content) => new(skin)
     {
@@ -160,13 +160,13 @@ sealed class UIlevelItem : ButtonAnimation
 
     void UseOwned()
     {
-        if (Stock.IsHaveItem(Type, count: 1)) Level.UseBooster(Type, icon, pay: () => Stock.TryUseItem(Type, ResChangeType.LevelUseProps));
+        if (Stock.IsHaveItem(Type, count: 1)) Level.UseBooster(Type, icon, pay: () => Stock.TryUseItem(Type, ChangeReason.LevelUseProps));
     }
 
-    void WatchVideo() => LevelVideos.Show(KXCOPSNode.ps_v_stageInItem, () =>
+    void WatchVideo() => LevelVideos.Show(ScheduleNode.ps_v_stageInItem, () =>
     {
         hasWatchedVideo = true;
-        Stock.AddItem(Type, 1, ResChangeType.IevelAdItem);
+        Stock.AddItem(Type, 1, ChangeReason.IevelAdItem);
         UseOwned();
     });
 }

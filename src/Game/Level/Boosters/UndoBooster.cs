@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Shoots the last object in the tray back to where it was.</summary>
-sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
+sealed class UndoBooster(RunningLevel level) : LevelBooster(level)
 {
     const string NothingToUndo = "ID565", Busy = TextId.NotRightNow;
 
@@ -27,7 +27,7 @@ sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
         item.Run(Shoot(item, button));
     }
 
-    IEnumerator<Wait> Shoot(MatchModel item, RectNode button)
+    IEnumerator<Wait> Shoot(BoardObject item, RectNode button)
     {
         var node = item.Node;
         var trail = Effects.AddOverlay(new LightTrail(ParticleEffects.Trail, playsAtOnce: false) { Scale = new(1.7f) });

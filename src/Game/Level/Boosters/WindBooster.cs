@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Blows the heap up and stirs it, so that buried objects come to light.</summary>
-sealed class WindBooster(LevelGameContoller level) : LevelBooster(level)
+sealed class WindBooster(RunningLevel level) : LevelBooster(level)
 {
     /// <summary>Seconds in which the fan speeds up, and in which it blows.</summary>
     const float SpeedUpTime = 0.45f, BlowTime = 1.5f;
@@ -47,12 +47,12 @@ sealed class WindBooster(LevelGameContoller level) : LevelBooster(level)
         float RandomSigned() => random.NextSingle() * 2 - 1;
     }
 
-    static bool IsCovered(MatchModel item)
+    static bool IsCovered(BoardObject item)
     {
         var camera = GameController.Instance.ItemCamera!;
         var screenPoint = camera.ToScreen(item.Node.WorldPosition);
         foreach (var hit in Host.Current.Physics.Cast(camera.FromScreen(screenPoint, 0), camera.Forward, 1 << Board.ItemLayer))
-            if (hit.Body.Node.Get<MatchModel>() is { } first) return first != item;
+            if (hit.Body.Node.Get<BoardObject>() is { } first) return first != item;
         return false;
     }
 

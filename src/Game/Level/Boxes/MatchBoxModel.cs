@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// A box on the board. It shows which key it needs and how many. Whenever three of them clear, they fly to the box. With the last ones it
 /// bursts and its contents tumble out.
 /// </summary>
-sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
+sealed class MatchBoxModel(RunningLevel level, BoxPlan plan) : BoardObject
 {
     const float ShrinkTime = 0.7f, RoofHalfWidth = 0.95f;
 

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Drops a gift parcel onto the board when a player has played for a while and then hasn't touched the screen for some seconds. The parcel
 /// offers a lightning storm for a video. It comes once in an attempt, and only if there is a video to watch and something to strike.
 /// </summary>
-sealed class AdPointMgr(LevelGameContoller level) : Component
+sealed class AdPointMgr(RunningLevel level) : Component
 {
     /// <summary>The seconds that a level must have been played before a parcel may drop.</summary>
     const float MinPlayedTime = 30;
@@ -23,7 +23,7 @@ sealed class AdPointMgr(LevelGameContoller level) : Component
         if (idleTime < level.GiftIdleTime) return;
         // If no parcel can drop now, the next pause is another chance.
         idleTime = 0;
-        if (!LevelVideos.IsOffered(KXCOPSNode.ps_v_lvGift) || !level.Lightning.HasAnySet) return;
+        if (!LevelVideos.IsOffered(ScheduleNode.ps_v_lvGift) || !level.Lightning.HasAnySet) return;
         hasDropped = true;
         // Drops the parcel onto the heap.
         level.AddToHeap(new HiddenObjectGroup(CollectType.CollectType_Lihe, "lihe", Count: 1));

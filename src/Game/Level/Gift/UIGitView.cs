@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The opened gift parcel. It offers a lightning storm for a video.</summary>
-public sealed partial class UIGitView : UIEffectPanel
+public sealed partial class UIGitView : UIPopUp
 {
     readonly Image gift, lightning;
 
@@ -42,9 +42,9 @@ public sealed partial class UIGitView : UIEffectPanel
         lightning.Scale = Vector3.Zero;
     }
 
-    void OnAdClick() => LevelVideos.Show(KXCOPSNode.ps_v_lvGift, () =>
+    void OnAdClick() => LevelVideos.Show(ScheduleNode.ps_v_lvGift, () =>
     {
         OnCloseClick();
-        LevelGameContoller.Instance.StartGiftStorm();
+        RunningLevel.Instance.StartGiftStorm();
     });
 }

@@ -41,7 +41,7 @@ public class LevelWuxianConfigDB
 public class LevelChallengeConfigDB
 {
     public int Level { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
+    public List<ItemAmount> PropsClass { get; set; } = [];
 }
 
 /// <summary>The kinds and numbers of objects in random levels of a difficulty. The table is loaded, but has no effect.</summary>

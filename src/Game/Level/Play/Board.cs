@@ -112,7 +112,7 @@ sealed class Board : Node
     }
 
     /// <summary>Sets objects out upright, in rows of three. They stay there.</summary>
-    public void PlaceInRows(IReadOnlyList<MatchModel> items)
+    public void PlaceInRows(IReadOnlyList<BoardObject> items)
     {
         const float gap = 1.55f, height = 0.5f, delay = 0.06f;
         for (int i = 0; i < items.Count; i++)
@@ -120,7 +120,7 @@ sealed class Board : Node
             var position = (floorMin + floorMax) / 2 + gap * new Vector2(i % 3 - 1, 1 - i / 3);
             var node = items[i].Node;
             node.WorldPosition = PointAtHeight(position, ground.HeightAt(position - (floorMin + floorMax) / 2) + height);
-            node.WorldRotation = CameraNode.WorldRotation * MatchModel.Facing;
+            node.WorldRotation = CameraNode.WorldRotation * BoardObject.Facing;
             items[i].Appear(delay * i);
         }
     }
@@ -130,7 +130,7 @@ sealed class Board : Node
     /// </summary>
     /// <param name="topCount">How many of the last objects wait until the others have settled, and so end up on top.</param>
     /// <param name="boxPositions">The positions of boxes that already stand there.</param>
-    public IEnumerator<Wait> Pour(IReadOnlyList<MatchModel> items, int topCount, IReadOnlyList<Vector3> boxPositions)
+    public IEnumerator<Wait> Pour(IReadOnlyList<BoardObject> items, int topCount, IReadOnlyList<Vector3> boxPositions)
     {
         const float flightTime = 0.42f, pourTime = 0.4f, speed = 9, spin = 7, growth = 0.8f, settleTime = 0.9f;
         var flights = new (Vector3 From, Vector3 To, float StartTime)[items.Count];
@@ -172,7 +172,7 @@ sealed class Board : Node
     }
 
     /// <summary>Adds an object to the heap: it grows in the air above a random place and falls.</summary>
-    public void Drop(MatchModel item)
+    public void Drop(BoardObject item)
     {
         const float spin = 4;
         var random = Host.Current.Random;

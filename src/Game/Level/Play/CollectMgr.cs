@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// counted as finds. Features ask for the number of finds when the level is won. Some kinds never occur; <see cref="CollectType"/> says
 /// which.
 /// </summary>
-public sealed class CollectMgr(LevelGameContoller level)
+public sealed class CollectMgr(RunningLevel level)
 {
     const int ClockSeconds = 10;
 
@@ -20,7 +20,7 @@ public sealed class CollectMgr(LevelGameContoller level)
     internal void Reset()
     {
         found.Clear();
-        IsDoubleCollect = LevelItemModel.Instance.HasDoubleCrowns();
+        IsDoubleCollect = BoosterModel.Instance.HasDoubleCrowns();
     }
 
     /// <summary>Returns how many objects of a kind the player has found in this attempt.</summary>
@@ -41,7 +41,7 @@ public sealed class CollectMgr(LevelGameContoller level)
         or CollectType.CollectType_Flash or CollectType.CollectType_Clock or CollectType.CollectType_groupskey);
 
     /// <summary>Handles a tap on an object.</summary>
-    internal void HandleTap(MatchModel item)
+    internal void HandleTap(BoardObject item)
     {
         const string nothingToStrike = "ID566";
         // The player has made a move, so the next hint has to wait.

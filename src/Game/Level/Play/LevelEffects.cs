@@ -52,7 +52,7 @@ sealed class LevelEffects
     public void HoldInFront(Node item, Vector3 position, float angle)
     {
         item.WorldPosition = board.CameraNode.ToWorld(position);
-        item.WorldRotation = board.CameraNode.WorldRotation * Node.FromAngles(new(0, angle, 0)) * MatchModel.Facing;
+        item.WorldRotation = board.CameraNode.WorldRotation * Node.FromAngles(new(0, angle, 0)) * BoardObject.Facing;
     }
 
     /// <summary>Makes a model that is only decoration, as wide as an ordinary object. The caller controls its scale from then on.</summary>
@@ -61,7 +61,7 @@ sealed class LevelEffects
         if (props.IsDestroyed) return;
         onCreated(props.Add(new Node(model)
         {
-            Position = position, Layer = Board.TrayLayer, Rotation = MatchModel.Facing,
+            Position = position, Layer = Board.TrayLayer, Rotation = BoardObject.Facing,
             Components = [new Model(shape) { Scale = BoardModels.ModelRadius, CastsShadow = false, ReceivesShadow = false }],
         }));
     });

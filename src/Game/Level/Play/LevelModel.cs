@@ -122,7 +122,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     public bool IsChestLarge => Data.CurBoxLv % 5 == 0;
 
     /// <summary>The contents of the next chest.</summary>
-    public IReadOnlyList<PropsClass> ChestRewards => NextChest?.PropsClass ?? [];
+    public IReadOnlyList<ItemAmount> ChestRewards => NextChest?.PropsClass ?? [];
 
     /// <summary>The next chest's row. After the end of the table, its last row repeats.</summary>
     LevelChallengeConfigDB? NextChest =>
@@ -137,7 +137,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         Data.ReachBoxLv = Data.CurBoxLv * LevelsForAChest;
         SaveData();
         EventGlobal.DispatchEvent(EventEnum.UIHomeEvent_LV);
-        return RewardFlight.Grant(rewards, ResChangeType.LvBox);
+        return RewardFlight.Grant(rewards, ChangeReason.LvBox);
     }
 
     // The contents of the board

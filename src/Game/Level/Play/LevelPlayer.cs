@@ -9,7 +9,7 @@ public sealed class LevelPlayer(Driver driver)
     /// <summary>The points of an object at which a tap is tried, in interface units from the object's middle.</summary>
     static readonly Vector2[] tapOffsets = [new(0, 0), new(0, 50), new(50, 0), new(0, -50), new(-50, 0)];
 
-    static LevelGameContoller Level => LevelGameContoller.Instance;
+    static RunningLevel Level => RunningLevel.Instance;
 
     /// <summary>Seconds between two taps.</summary>
     public float TapInterval { get; init; } = 0.2f;
@@ -27,7 +27,7 @@ public sealed class LevelPlayer(Driver driver)
     }
 
     /// <summary>Returns a point of the screen at which a tap picks the object; null if others cover it.</summary>
-    public static Vector2? TapPointOf(MatchModel item)
+    public static Vector2? TapPointOf(BoardObject item)
     {
         var middle = GameController.Instance.ItemCamera!.ToScreen(item.Node.WorldPosition);
         foreach (var offset in tapOffsets)
@@ -51,7 +51,7 @@ public sealed class LevelPlayer(Driver driver)
     {
         var tray = Level.Tray.Items.Where(item => !Level.Tray.IsGrouped(item)).ToLookup(item => item.Name);
         var targets = Level.Targets.Where(target => !target.IsFinshed).Select(target => target.Name).Concat(Level.NeededKeys).ToHashSet();
-        int freeSlots = GameCheckItems.SlotCount - Level.Tray.SingleCount;
+        int freeSlots = TrayDisplay.SlotCount - Level.Tray.SingleCount;
         var visibleByName = Level.Items
             .Where(Level.Tutorials.CanPick)
             .Select(item => (item.Name, TapPoint: TapPointOf(item)))
@@ -62,7 +62,7 @@ public sealed class LevelPlayer(Driver driver)
         // Completing a group comes first. Otherwise each object that is missing for a group counts more than being a target.
         int ScoreOf(string name, int visibleCount)
         {
-            int missing = Tray<MatchModel>.GroupSize - tray[name].Count();
+            int missing = Tray<BoardObject>.GroupSize - tray[name].Count();
             bool canComplete = visibleCount >= missing && missing <= freeSlots;
             int score = (canComplete, IsTarget: targets.Contains(name)) switch
             {

@@ -5,7 +5,7 @@ static class LevelScenes
 {
     const int DefaultLevel = 12;
 
-    static LevelGameContoller Level => LevelGameContoller.Instance;
+    static RunningLevel Level => RunningLevel.Instance;
 
     [PictureScene("level")]
     static void Whole(Host host) => Start(host);
@@ -93,16 +93,16 @@ static class LevelScenes
     }
 
     [PictureScene("magnet")]
-    static void Magnet(Host host) => UseBooster(host, LevelItemType.LevelItemType_Magnet);
+    static void Magnet(Host host) => UseBooster(host, BoosterType.LevelItemType_Magnet);
 
     [PictureScene("undo")]
-    static void Undo(Host host) => UseBooster(host, LevelItemType.LevelItemType_Recall);
+    static void Undo(Host host) => UseBooster(host, BoosterType.LevelItemType_Recall);
 
     [PictureScene("wind")]
-    static void Wind(Host host) => UseBooster(host, LevelItemType.LevelItemType_Refresh);
+    static void Wind(Host host) => UseBooster(host, BoosterType.LevelItemType_Refresh);
 
     [PictureScene("freeze")]
-    static void Freeze(Host host) => UseBooster(host, LevelItemType.LevelItemType_Ice);
+    static void Freeze(Host host) => UseBooster(host, BoosterType.LevelItemType_Ice);
 
     /// <summary>The tray was full, and the player goes on.</summary>
     [PictureScene("revive")]
@@ -128,7 +128,7 @@ static class LevelScenes
     {
         GameStart.StartWithoutLoadingScreen(host);
         foreach (var type in ChosenBoosters.Offered) ChosenBoosters.Instance.AddAdbeforeItem(type);
-        UserModel.Instance.SetLevel(17, () => LevelGameContoller.Enter(ResChangeType.GM));
+        UserModel.Instance.SetLevel(17, () => RunningLevel.Enter(ChangeReason.GM));
         new Driver(host).RunUntil(() => Level.Phase == LevelPhase.Playing);
     }
 
@@ -169,7 +169,7 @@ static class LevelScenes
     [PictureScene("level-new-booster")]
     static void NewBooster(Host host) => Start(host, level: 5).RunUntil(() => UIManager.Instance.IsOpen<UIGuideView>(), timeout: 10);
 
-    static void UseBooster(Host host, LevelItemType booster)
+    static void UseBooster(Host host, BoosterType booster)
     {
         FillTray(Start(host), counts: [1, 2, 1]);
         Level.UseBooster(booster, UILevel.Instance!.Boosters[booster], static () => true);

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The tutorials in levels. <see cref="GuideModel"/> knows the steps and <see cref="UIGuideView"/> shows them. This class decides which
 /// steps suit a board, and which of its objects they point at.
 /// </summary>
-sealed class LevelTutorials(LevelGameContoller level)
+sealed class LevelTutorials(RunningLevel level)
 {
     // The ids of tutorial steps
     const int FirstTap = 1100000, Box = 1100011, Crown = 1000021, BuildStar = 1100016;
@@ -16,12 +16,12 @@ sealed class LevelTutorials(LevelGameContoller level)
     const float HesitationDelay = 2.5f;
 
     int tapCount;
-    MatchModel? guidedItem;
+    BoardObject? guidedItem;
 
     /// <summary>
     /// The object that a tutorial step points at, if any. Only this object can be picked meanwhile, and all others are dimmed.
     /// </summary>
-    public MatchModel? GuidedItem
+    public BoardObject? GuidedItem
     {
         get => guidedItem;
         set
@@ -33,18 +33,18 @@ sealed class LevelTutorials(LevelGameContoller level)
     }
 
     /// <summary>The box that belongs to the key that a step points at. The step's text is about both.</summary>
-    public MatchModel? GuidedBox => guidedItem is { Kind: CollectType.CollectType_BoxContionalModel } ? level.Boxes.FirstOrDefault() : null;
+    public BoardObject? GuidedBox => guidedItem is { Kind: CollectType.CollectType_BoxContionalModel } ? level.Boxes.FirstOrDefault() : null;
 
     /// <summary>The key of the box on the board, while the player still has to learn about boxes; otherwise null.</summary>
     public string? NewKey => IsNew(Box) ? level.NeededKeys.FirstOrDefault() : null;
 
-    public bool CanPick(MatchModel item) => guidedItem is null || guidedItem == item;
+    public bool CanPick(BoardObject item) => guidedItem is null || guidedItem == item;
 
     /// <summary>
     /// Finds the object that a tutorial step points at. The step's path ends with the object's name. Without a path, the step points at the
     /// key of a box or, in the first level, at an object in the lowest of the three rows.
     /// </summary>
-    public MatchModel? FindTarget(GuideConfigDB step)
+    public BoardObject? FindTarget(GuideConfigDB step)
     {
         string? name = TargetNameOf(step);
         // Crowns have several looks. The number of the look is appended to their name.
@@ -55,7 +55,7 @@ sealed class LevelTutorials(LevelGameContoller level)
         else if (alike is [{ HiddenGroup: not null }, ..]) alike.Sort(static (a, b) => b.Node.WorldPosition.Y.CompareTo(a.Node.WorldPosition.Y));
         return alike.Find(static item => LevelPlayer.TapPointOf(item) is not null) ?? alike.FirstOrDefault();
 
-        static float Distance(MatchModel item, MatchModel box) => Vector3.Distance(item.Node.WorldPosition, box.Node.WorldPosition);
+        static float Distance(BoardObject item, BoardObject box) => Vector3.Distance(item.Node.WorldPosition, box.Node.WorldPosition);
     }
 
     string? TargetNameOf(GuideConfigDB step)
@@ -87,7 +87,7 @@ sealed class LevelTutorials(LevelGameContoller level)
             return;
         }
         // The tutorial of the undo booster needs an object in the tray.
-        if (UILevel.Instance!.Boosters.FreeBooster is { Type: LevelItemType.LevelItemType_Recall } && level.Items.FirstOrDefault(IsUnwanted) is { } unwanted)
+        if (UILevel.Instance!.Boosters.FreeBooster is { Type: BoosterType.LevelItemType_Recall } && level.Items.FirstOrDefault(IsUnwanted) is { } unwanted)
             level.SendToTray(unwanted, ClearType.ClickClear);
         level.AttemptNode.Run(Teach());
 
@@ -109,7 +109,7 @@ sealed class LevelTutorials(LevelGameContoller level)
             else if (UILevel.Instance!.Boosters.FreeBooster is { } booster && IsNew(booster.Guide)) Show(booster.Guide);
         }
 
-        bool IsUnwanted(MatchModel item) =>
+        bool IsUnwanted(BoardObject item) =>
             item.Kind == CollectType.CollectType_NONE && level.Targets.All(target => target.Name != item.Name);
 
         bool IsOnBoard(CollectType kind) => level.Items.Any(item => item.Kind == kind);

@@ -10,7 +10,7 @@ public readonly record struct Detour(Vector3 Position, float Delay);
 /// Moves an object of the tray: in an arc into its slot, then slot by slot when its place in the row changes. Each move ends before the
 /// next one begins, so a change only affects where it goes next.
 /// </summary>
-sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour? detour)
+sealed class MatchModeSeqController(BoardObject item, TrayDisplay tray, Detour? detour)
 {
     /// <summary>How far in front of the tray the object's flight begins, and how much larger the object looks with each unit.</summary>
     const float Lift = 3.9f, GrowthPerUnit = 0.1f;
@@ -23,7 +23,7 @@ sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour
     const float HopTime = 0.06f, HopHeight = 0.23f;
 
     readonly Node node = item.Node;
-    readonly Vector3 traySize = item.Size * GameCheckItems.Scale;
+    readonly Vector3 traySize = item.Size * TrayDisplay.Scale;
     Routine? routine;
     int currentSlot;
 
@@ -79,7 +79,7 @@ sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour
         {
             // The object leaves the board without delay and gets faster until it lands.
             node.Position = Curve.QuadraticBezier(start, apex, end, float.Lerp(Ease.InSine.Apply(t), t, 0.35f));
-            node.Rotation = Quaternion.Slerp(startRotation, MatchModel.Facing, t);
+            node.Rotation = Quaternion.Slerp(startRotation, BoardObject.Facing, t);
             var liftedScale = startScale * (1 + GrowthPerUnit * (end.Z - node.Position.Z));
             node.Scale = t < SwellFraction
                 ? Vector3.Lerp(startScale, liftedScale, t / SwellFraction)
@@ -97,7 +97,7 @@ sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour
         return node.TweenNumber(0, 1, 0.36f, t =>
         {
             node.Position = Curve.QuadraticBezier(start, apex, end, t);
-            node.Rotation = Quaternion.Slerp(startRotation, MatchModel.Facing, t);
+            node.Rotation = Quaternion.Slerp(startRotation, BoardObject.Facing, t);
             node.Scale = Vector3.Lerp(startScale, 1.1f * traySize, t);
         }, Ease.InQuad);
     }

@@ -4,14 +4,14 @@ namespace Tumbletray.Game;
 /// Handles touches on the board. The object under a finger glows and grows at once. Sliding the finger moves on to another object, sliding
 /// it off lets go, and lifting it picks the object. A finger between objects gets the nearest one.
 /// </summary>
-public sealed class SelectController(LevelGameContoller level) : Component
+public sealed class SelectController(RunningLevel level) : Component
 {
     const uint Layers = 1 << Board.ItemLayer | 1 << Board.TrayLayer;
 
     /// <summary>The minimum time between two sounds of touching an object, in seconds.</summary>
     const float MinSoundInterval = 0.05f;
 
-    MatchModel? touchedItem;
+    BoardObject? touchedItem;
     int firstFinger;
 
     /// <summary>Whether the last click has picked an object, so that a double click's second half must not pick another one.</summary>
@@ -65,7 +65,7 @@ public sealed class SelectController(LevelGameContoller level) : Component
         }
     }
 
-    void SetTouchedItem(MatchModel? item)
+    void SetTouchedItem(BoardObject? item)
     {
         if (item is not null && !level.Tutorials.CanPick(item)) item = null;
         if (item == touchedItem) return;
@@ -82,17 +82,17 @@ public sealed class SelectController(LevelGameContoller level) : Component
     /// Returns the object at a point of the screen or, if there is none, the nearest one within a finger's width. An object that a tutorial
     /// points at comes first.
     /// </summary>
-    internal static MatchModel? ItemAt(Vector2 point)
+    internal static BoardObject? ItemAt(Vector2 point)
     {
         const float guidedRadius = 80;
         var camera = GameController.Instance.ItemCamera!;
-        var guided = LevelGameContoller.Instance.Tutorials.GuidedItem;
+        var guided = RunningLevel.Instance.Tutorials.GuidedItem;
         if (guided is not null && Vector2.Distance(camera.ToScreen(guided.Node.WorldPosition), point) < guidedRadius) return guided;
         foreach (var hit in Cast(radius: 0))
             if (ItemOf(hit) is { } item && IsAt(point, item)) return item;
-        MatchModel? nearest = null;
+        BoardObject? nearest = null;
         float nearestDistance = float.MaxValue;
-        foreach (var hit in Cast(LevelGameContoller.Instance.TouchTolerance))
+        foreach (var hit in Cast(RunningLevel.Instance.TouchTolerance))
         {
             float distance = Vector2.Distance(camera.ToScreen(hit.Point), point);
             if (distance >= nearestDistance) continue;
@@ -103,11 +103,11 @@ public sealed class SelectController(LevelGameContoller level) : Component
 
         ReadOnlySpan<Hit> Cast(float radius) => Host.Current.Physics.Cast(camera.FromScreen(point, 0), camera.Forward, Layers, radius);
 
-        static MatchModel? ItemOf(in Hit hit) => hit.Body.Node.Get<MatchModel>();
+        static BoardObject? ItemOf(in Hit hit) => hit.Body.Node.Get<BoardObject>();
     }
 
     /// <summary>Whether the object itself is at a point, and not only the simpler hull that it collides with.</summary>
-    static bool IsAt(Vector2 point, MatchModel item)
+    static bool IsAt(Vector2 point, BoardObject item)
     {
         var camera = GameController.Instance.ItemCamera!;
         return item.Node.Get<Model>()!.IsHitBy(camera.FromScreen(point, 0), camera.Forward);

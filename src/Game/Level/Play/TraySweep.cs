@@ -10,7 +10,7 @@ sealed class TraySweep
     /// </summary>
     readonly float startX = IsWindowWide ? 3.1f : 3.8f;
 
-    public TraySweep(LevelEffects effects, GameCheckItems tray)
+    public TraySweep(LevelEffects effects, TrayDisplay tray)
     {
         float seconds = 2 * startX / Speed;
         float height = tray.PositionOf(0).Y + 0.55f;
@@ -20,7 +20,7 @@ sealed class TraySweep
             robot.Scale = Vector3.Zero;
             robot.ScaleTo(Size, GrowTime, Ease.OutBack);
             robot.ScaleTo(0, GrowTime, Ease.InQuad).Delay(seconds - GrowTime);
-            robot.Rotation = Node.FromAngles(new(0, 0, 10)) * MatchModel.Facing;
+            robot.Rotation = Node.FromAngles(new(0, 0, 10)) * BoardObject.Facing;
             robot.JumpTo(new(-startX, height, Depth), height: 0.14f, seconds, hops: 7).Then(() =>
             {
                 effects.Burst(robot.Position, 1, ParticleEffects.Puff);
@@ -43,5 +43,5 @@ sealed class TraySweep
     static bool IsWindowWide => Host.Current.WindowWidth > ScreenFit.UnitsWide + 1;
 
     /// <summary>Returns the seconds until the broom reaches an object in the tray.</summary>
-    public float SecondsUntil(MatchModel item) => (startX - BroomOffset - item.Node.Position.X) / Speed;
+    public float SecondsUntil(BoardObject item) => (startX - BroomOffset - item.Node.Position.X) / Speed;
 }

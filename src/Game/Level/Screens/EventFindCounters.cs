@@ -27,24 +27,24 @@ sealed class EventFindCounters : RectNode
     }
 
     /// <summary>Starts the flight of a find to its counter. The first find of a kind creates the counter.</summary>
-    void StartFlight(MatchModel item)
+    void StartFlight(BoardObject item)
     {
         if (!counters.TryGetValue(item.Kind, out var counter))
         {
             counter = Add(new Counter(item.Name) { Offset = positions[counters.Count] });
             counters.Add(item.Kind, counter);
         }
-        int count = LevelGameContoller.Instance.CollectMgr.FoundCount(item.Kind);
+        int count = RunningLevel.Instance.CollectMgr.FoundCount(item.Kind);
         item.Run(Fly(item, counter, count));
     }
 
     /// <summary>
     /// Flies a find to its counter. It swings out to the other side, turns in front of the player and shrinks into its place.
     /// </summary>
-    static IEnumerator<Wait> Fly(MatchModel item, Counter counter, int count)
+    static IEnumerator<Wait> Fly(BoardObject item, Counter counter, int count)
     {
         var node = item.Node;
-        var effects = LevelGameContoller.Instance.Effects;
+        var effects = RunningLevel.Instance.Effects;
         const float cameraDistance = 2;
         Vector3 start = effects.PositionOf(node) with { Z = cameraDistance }, end = effects.PositionOf(counter) with { Z = cameraDistance };
         var apex = start + new Vector3(start.X < 0 ? 3.5f : -3.5f, 1.5f, 0);

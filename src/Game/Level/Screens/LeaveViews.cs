@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Asks whether the player really wants to leave a level that is being played.</summary>
-public abstract class LeaveView : UIEffectPanel
+public abstract class LeaveView : UIPopUp
 {
     readonly PopUpPanel panel;
 
@@ -46,7 +46,7 @@ public abstract class LeaveView : UIEffectPanel
     }
 
     /// <summary>Whether a level is being played or about to begin.</summary>
-    static bool IsLevelUndecided => LevelGameContoller.Instance is { IsEntering: true } or { Phase: LevelPhase.Dealing or LevelPhase.Playing };
+    static bool IsLevelUndecided => RunningLevel.Instance is { IsEntering: true } or { Phase: LevelPhase.Dealing or LevelPhase.Playing };
 
     /// <summary>
     /// Called when the player closes the window. If a level is at stake, shows first what closing costs and returns true, which keeps the
@@ -109,7 +109,7 @@ public abstract class LeaveView : UIEffectPanel
 
     void GiveUp()
     {
-        LevelGameContoller.Instance.GiveUp();
+        RunningLevel.Instance.GiveUp();
         if (closesGame)
         {
             Host.Current.ShouldClose = true;

@@ -26,7 +26,7 @@ sealed class LevelBanner : RectNode
         ];
     }
 
-    public static IEnumerator<Wait> Show(LevelGameContoller level, IReadOnlyList<EventSummary> notices)
+    public static IEnumerator<Wait> Show(RunningLevel level, IReadOnlyList<EventSummary> notices)
     {
         var pause = level.AttemptNode.Add(new Node("Notice"));
         pause.PauseLevelWhileActive();

@@ -42,18 +42,18 @@ sealed class LevelFailedOut : RectNode
         int otherLosses = losses.Count - (GameController.Instance.HasLevelCostLife ? 1 : 0);
         if (otherLosses == 0) return onlyLife;
         if (HasFinds) return finds;
-        bool hasStreak = EndlessAdvModel.Instance.CurrentStakes().Any();
+        bool hasStreak = WinningStreakModel.Instance.CurrentStakes().Any();
         return otherLosses == 1 && hasStreak ? onlyStreak : progress;
     }
 
-    static bool HasFinds => LevelGameContoller.Instance.CollectMgr.FindsAtStake().Any();
+    static bool HasFinds => RunningLevel.Instance.CollectMgr.FindsAtStake().Any();
 
     /// <summary>What the player would lose: the life, what features have at stake, and the finds of this level.</summary>
     public static IReadOnlyList<Stake> Losses() =>
     [
         .. GameController.Instance.HasLevelCostLife ? [new Stake("heart", "-1")] : Array.Empty<Stake>(),
         .. Participants.Collect("level", static (IStake feature) => feature.CurrentStakes()),
-        .. LevelGameContoller.Instance.CollectMgr.FindsAtStake().Select(static kind => new Stake(kind.Name, $"-{kind.Count}")),
+        .. RunningLevel.Instance.CollectMgr.FindsAtStake().Select(static kind => new Stake(kind.Name, $"-{kind.Count}")),
     ];
 
     /// <summary>Creates a picture with a sentence below it.</summary>

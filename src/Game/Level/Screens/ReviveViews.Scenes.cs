@@ -5,11 +5,11 @@ public sealed partial class UILevelContinue
     [PictureScene("continue")]
     static void Picture(Host host)
     {
-        var driver = LevelScenes.Start(host, EndlessAdvModel.LockLevel);
+        var driver = LevelScenes.Start(host, WinningStreakModel.LockLevel);
         // The view only shows a life among the losses if the level has cost one.
-        UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ResChangeType.GM);
+        UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ChangeReason.GM);
         // A winning streak is at stake as well.
-        EndlessAdvModel.Instance.Data.PassLevelNum = 3;
+        WinningStreakModel.Instance.Data.PassLevelNum = 3;
         LevelScenes.FillTray(driver, counts: [1, 1, 1, 1, 1, 1, 1]);
     }
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Offers to go on after a loss: for coins, for a video or, in the first levels, for free. It also shows what is at stake.
 /// </summary>
-public abstract class ReviveView : UIEffectPanel
+public abstract class ReviveView : UIPopUp
 {
     const float CloseDelay = 1.5f;
 
@@ -24,13 +24,13 @@ public abstract class ReviveView : UIEffectPanel
     internal Button AdBtn { get; }
 
     /// <summary>The schedule's entry for a video that lets the player go on; null if there is none this time.</summary>
-    private protected abstract KXCOPSNode? Video { get; }
+    private protected abstract ScheduleNode? Video { get; }
 
     internal Button CloseBtn => panel.CloseBtn!;
 
     private protected abstract string TitleId { get; }
 
-    private protected abstract ResChangeType PaymentReason { get; }
+    private protected abstract ChangeReason PaymentReason { get; }
 
     /// <summary>Whether the time was up. Otherwise the tray was full.</summary>
     private protected abstract bool IsOutOfTime { get; }
@@ -41,7 +41,7 @@ public abstract class ReviveView : UIEffectPanel
     /// <summary>Creates a picture of what the player gets for going on, with a sentence below it.</summary>
     private protected abstract RectNode CreateOfferPage();
 
-    static LevelGameContoller Level => LevelGameContoller.Instance;
+    static RunningLevel Level => RunningLevel.Instance;
 
     /// <summary>Whether going on costs nothing, as in the first levels.</summary>
     static bool IsRevivalFree => UserModel.Instance.CurLevel <= Consts.ContinueLevel;
@@ -219,7 +219,7 @@ public abstract class ReviveView : UIEffectPanel
     });
 
     /// <summary>Records that the player has paid for going on, with coins or a video. Going on for free isn't recorded.</summary>
-    void RecordPayment(bool isForVideo) => VanteoEventMark.LevelContinued(isForVideo, IsOutOfTime);
+    void RecordPayment(bool isForVideo) => Statistics.LevelContinued(isForVideo, IsOutOfTime);
 
     void GiveUp()
     {
@@ -236,9 +236,9 @@ public sealed partial class UILevelContinue : ReviveView
 
     private protected override string TitleId => "ID1095";
 
-    private protected override KXCOPSNode? Video => KXCOPSNode.ps_v_reviveClear;
+    private protected override ScheduleNode? Video => ScheduleNode.ps_v_reviveClear;
 
-    private protected override ResChangeType PaymentReason => ResChangeType.LevelFailBack;
+    private protected override ChangeReason PaymentReason => ChangeReason.LevelFailBack;
 
     private protected override bool IsOutOfTime => false;
 
@@ -255,7 +255,7 @@ public sealed partial class UILevelContinue : ReviveView
     static RectNode CreateTrayPicture()
     {
         const float slot = 96;
-        var images = LevelGameContoller.Instance.Tray.Items.Select(item =>
+        var images = RunningLevel.Instance.Tray.Items.Select(item =>
         {
             var image = new Image { Size = new(slot), KeepsAspectRatio = true };
             ResLoadMgr.Instance.LoadObjectIcon(image, item.Name);
@@ -268,7 +268,7 @@ public sealed partial class UILevelContinue : ReviveView
             [
                 .. images.Select((image, i) => new Image(Skins.TraySlot)
                 {
-                    Size = new(slot), Offset = new((slot + 2) * (i - GameCheckItems.SlotCount / 2), 8), Children = [image],
+                    Size = new(slot), Offset = new((slot + 2) * (i - TrayDisplay.SlotCount / 2), 8), Children = [image],
                 }),
             ],
         }.Repeat(_ => JumpOut(images));
@@ -301,9 +301,9 @@ public sealed partial class UILevelResurgenceTime : ReviveView
 
     private protected override string TitleId => "ID1094";
 
-    private protected override KXCOPSNode? Video => LevelGameContoller.Instance.FailCount == 1 ? KXCOPSNode.ps_v_reviveAddTime : null;
+    private protected override ScheduleNode? Video => RunningLevel.Instance.FailCount == 1 ? ScheduleNode.ps_v_reviveAddTime : null;
 
-    private protected override ResChangeType PaymentReason => ResChangeType.LevelFailReset;
+    private protected override ChangeReason PaymentReason => ChangeReason.LevelFailReset;
 
     private protected override bool IsOutOfTime => true;
 

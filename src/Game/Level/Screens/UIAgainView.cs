@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Shown when a level has ended without a win. The player can try again for another life, with boosters if wanted, or go home.
 /// </summary>
-public sealed partial class UIAgainView : UIEffectPanel
+public sealed partial class UIAgainView : UIPopUp
 {
     readonly PopUpPanel panel;
     readonly Image heart;
@@ -30,8 +30,8 @@ public sealed partial class UIAgainView : UIEffectPanel
     {
         const int minSecondsForVideo = 30;
         // A player who leaves a level at once gets no video.
-        bool hasPlayed = !hasLeftDuringPlay || LevelGameContoller.Instance.PlayedTime > minSecondsForVideo;
-        if (hasPlayed) ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed, () => OnShow(hasLeftDuringPlay));
+        bool hasPlayed = !hasLeftDuringPlay || RunningLevel.Instance.PlayedTime > minSecondsForVideo;
+        if (hasPlayed) ADManager.Instance.ShowInterstitial(ScheduleNode.n_lvFailed, () => OnShow(hasLeftDuringPlay));
         else OnShow(hasLeftDuringPlay);
     });
 
@@ -55,8 +55,8 @@ public sealed partial class UIAgainView : UIEffectPanel
                         Anchor = Anchor.Top, Offset = new(0, -640), Gap = 48,
                         Children = boosters =
                         [
-                            new UILevelEnterProItem("LightItem", LevelItemType.LevelItemType_Flash, "lightning"),
-                            new UILevelEnterProItem("ClockItem", LevelItemType.LevelItemType_Time, "clock"),
+                            new UILevelEnterProItem("LightItem", BoosterType.LevelItemType_Flash, "lightning"),
+                            new UILevelEnterProItem("ClockItem", BoosterType.LevelItemType_Time, "clock"),
                         ],
                     },
                     new Stack
@@ -96,7 +96,7 @@ public sealed partial class UIAgainView : UIEffectPanel
         if (!hasLeftDuringPlay) SoundManager.Instance.PlaySound("GameLose.mp3");
         int level = UserModel.Instance.CurLevel;
         // Say how close it was only to players who have lost with at least half of the targets collected.
-        bool wasClose = !hasLeftDuringPlay && LevelGameContoller.Instance.GetLevelProcess() >= 50;
+        bool wasClose = !hasLeftDuringPlay && RunningLevel.Instance.GetLevelProcess() >= 50;
         const string soClose = "ID1093", newHeapIsWaiting = "ID30264";
         if (wasClose)
         {
@@ -111,8 +111,8 @@ public sealed partial class UIAgainView : UIEffectPanel
         // Choose the same boosters as last time.
         ChosenBoosters.Instance.InitBeforeItem();
         foreach (var booster in boosters) booster.Init();
-        AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
-        boosterRow.Active = ChosenBoosters.Offered.Any(LevelItemModel.Instance.IsUnLock);
+        AdBtn.Active = LevelVideos.IsOffered(ScheduleNode.ps_v_lvTools) && BoosterModel.Instance.IsUnLock(BoosterType.LevelItemType_Flash);
+        boosterRow.Active = ChosenBoosters.Offered.Any(BoosterModel.Instance.IsUnLock);
         panel.Size = new(900, boosterRow.Active ? 1210 : 930);
     }
 
@@ -126,7 +126,7 @@ public sealed partial class UIAgainView : UIEffectPanel
 
     void OnPlayClick()
     {
-        if (!LevelGameContoller.Enter(ResChangeType.AgainGame, OnCloseClick)) CurrencyShops.Open(RewardType.RewardType_Life);
+        if (!RunningLevel.Enter(ChangeReason.AgainGame, OnCloseClick)) CurrencyShops.Open(RewardType.RewardType_Life);
     }
 
     /// <summary>Starts the level again with an additional lightning booster, for a video.</summary>
@@ -134,9 +134,9 @@ public sealed partial class UIAgainView : UIEffectPanel
     {
         if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) CurrencyShops.Open(RewardType.RewardType_Life);
         else
-            LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () =>
+            LevelVideos.Show(ScheduleNode.ps_v_lvTools, () =>
             {
-                ChosenBoosters.Instance.AddAdbeforeItem(LevelItemType.LevelItemType_Flash);
+                ChosenBoosters.Instance.AddAdbeforeItem(BoosterType.LevelItemType_Flash);
                 OnPlayClick();
             });
     }

@@ -37,7 +37,7 @@ public sealed class UILevel : UIPanel
 
     internal Button PauseBtn { get; }
 
-    static LevelGameContoller Level => LevelGameContoller.Instance;
+    static RunningLevel Level => RunningLevel.Instance;
 
     internal BoosterBar Boosters { get; }
 
@@ -63,8 +63,8 @@ public sealed class UILevel : UIPanel
     public UILevel()
     {
         const float slotWidth = 141;
-        const int middleSlot = GameCheckItems.SlotCount / 2;
-        GirdItems = [.. Enumerable.Range(0, GameCheckItems.SlotCount).Select(static i => new GirdItem { Offset = new(slotWidth * (i - middleSlot), 8) })];
+        const int middleSlot = TrayDisplay.SlotCount / 2;
+        GirdItems = [.. Enumerable.Range(0, TrayDisplay.SlotCount).Select(static i => new GirdItem { Offset = new(slotWidth * (i - middleSlot), 8) })];
         Level.Tray.Slots = GirdItems;
         Children =
         [

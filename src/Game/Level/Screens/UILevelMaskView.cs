@@ -30,13 +30,13 @@ public sealed class UILevelMaskView : UIPanel
         });
 
     /// <summary>Uncovers the board and lets the objects fall.</summary>
-    public static void UncoverBoard() => FadeOut(LevelGameContoller.Instance.DorpModel);
+    public static void UncoverBoard() => FadeOut(RunningLevel.Instance.DorpModel);
 
     /// <summary>Leaves the level for the hall.</summary>
     /// <param name="onHallOpened">Called when the hall is open, but still covered.</param>
     public static void GoHome(Action onHallOpened) => Show(() =>
     {
-        LevelGameContoller.Instance.ExitLevelGame();
+        RunningLevel.Instance.ExitLevelGame();
         onHallOpened();
         FadeOut();
     }, isGoingHome: true);

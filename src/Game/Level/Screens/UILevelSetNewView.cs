@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The pause menu. The level waits until the player goes on.</summary>
-public sealed partial class UILevelSetNewView : UIEffectPanel
+public sealed partial class UILevelSetNewView : UIPopUp
 {
     internal Button ResumeBtn { get; }
 
@@ -48,7 +48,7 @@ public sealed partial class UILevelSetNewView : UIEffectPanel
     {
         OnCloseClick();
         // Lightning that has already begun can win the level while this menu is open.
-        if (LevelGameContoller.Instance.IsWin) return;
+        if (RunningLevel.Instance.IsWin) return;
         if (UserModel.Instance.CurLevel < Consts.ContinueLevel) UILevelExitView.OnShow();
         else UIQuitLostView.OnShow();
     }

@@ -181,9 +181,9 @@ sealed class UILevelTagetItem : RectNode
     {
         yield return MergeTime;
         // Don't open the tutorial over the pause menu.
-        yield return Wait.Until(static () => !LevelGameContoller.Instance.IsPaused);
+        yield return Wait.Until(static () => !RunningLevel.Instance.IsPaused);
         // The player may have won before the tutorial could begin.
-        if (LevelGameContoller.Instance.IsWin) SpinAway();
+        if (RunningLevel.Instance.IsWin) SpinAway();
         else GuideModel.Instance.ShowStep(GuideModel.FirstClearStep, SpinAway);
     }
 }

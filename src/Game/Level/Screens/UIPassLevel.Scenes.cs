@@ -9,8 +9,8 @@ public sealed partial class UIPassLevel
     [PictureScene("win-home")]
     static void HomePicture(Host host) => LevelScenes.ShowOverLevel(host, level: 17, () =>
     {
-        KXOPSMgr.Instance.SetEntries([]);
-        UserModel.Instance.AddCurrency(1, RewardType.RewardType_Star, ResChangeType.PassLevel);
+        ScheduleTable.Instance.SetEntries([]);
+        UserModel.Instance.AddCurrency(1, RewardType.RewardType_Star, ChangeReason.PassLevel);
         OnShow(new(HasLife: true, Stars: 1));
         UIManager.Instance.GetView<UIPassLevel>()!.OnContinueClick();
     });

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 public readonly record struct LevelPrize(bool HasLife, int Stars, IReadOnlyList<WinCard>? Cards = null);
 
 /// <summary>The win screen: a star comes down, the earnings are shown, and a single tap leads on.</summary>
-public sealed partial class UIPassLevel : UIEffectPanel
+public sealed partial class UIPassLevel : UIPopUp
 {
     const float StarY = 516, FallTime = 0.34f, CardsWidth = 830, CardGap = 28;
 
@@ -73,8 +73,8 @@ public sealed partial class UIPassLevel : UIEffectPanel
 
     protected override void Refresh()
     {
-        AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_sucReward)
-            && int.TryParse(ADManager.Instance.GetItemKeyStr(KXCOPSNode.ps_v_sucReward, "coin"), out videoCoins);
+        AdBtn.Active = LevelVideos.IsOffered(ScheduleNode.ps_v_sucReward)
+            && int.TryParse(ADManager.Instance.GetItemKeyStr(ScheduleNode.ps_v_sucReward, "coin"), out videoCoins);
         coinText.Text = $"+{I18N.FormatNumber(videoCoins)}";
         cards = [.. CreateCards()];
         bool isOneRow = cards.Length <= MaxPerRow;
@@ -168,14 +168,14 @@ public sealed partial class UIPassLevel : UIEffectPanel
 
     void Continue()
     {
-        if (UserModel.Instance.CurLevel <= Consts.ContinueLevel && LevelGameContoller.Enter(ResChangeType.PlayGameCost, OnCloseClick)) return;
+        if (UserModel.Instance.CurLevel <= Consts.ContinueLevel && RunningLevel.Enter(ChangeReason.PlayGameCost, OnCloseClick)) return;
         PlayFeatureSteps(LevelMoment.AdBreak, Leave);
     }
 
     /// <summary>Adds coins to the earnings, for a video.</summary>
-    void OnAdClick() => LevelVideos.Show(KXCOPSNode.ps_v_sucReward, () =>
+    void OnAdClick() => LevelVideos.Show(ScheduleNode.ps_v_sucReward, () =>
     {
-        UIFlyRewardView.AddReward(RewardFlight.Grant(RewardType.RewardType_Coin, videoCoins, ResChangeType.PassLevel));
+        UIFlyRewardView.AddReward(RewardFlight.Grant(RewardType.RewardType_Coin, videoCoins, ChangeReason.PassLevel));
         Leave();
     });
 

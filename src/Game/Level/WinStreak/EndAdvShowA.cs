@@ -5,7 +5,7 @@ sealed class EndAdvShowA : RectNode
 {
     const float BarWidth = 660, StepTime = 0.4f;
 
-    readonly Step[] steps = [.. Enumerable.Range(1, EndlessAdvModel.WinsPerChest).Select(static number => new Step(number))];
+    readonly Step[] steps = [.. Enumerable.Range(1, WinningStreakModel.WinsPerChest).Select(static number => new Step(number))];
     readonly Slider bar;
     readonly RectNode running, locked;
     readonly Image glow, claimLabel;
@@ -53,7 +53,7 @@ sealed class EndAdvShowA : RectNode
                         Sprite = Things.SpriteOf("chest_purple"), Tint = new(0.75f, 0.8f, 0.95f),
                         Anchor = Anchor.Left, Size = new(130), Offset = new(90, 4),
                     },
-                    new TextI18N(TextId.UnlocksAtLevel, TextStyles.OnPanel with { Size = 46 }, EndlessAdvModel.LockLevel)
+                    new TextI18N(TextId.UnlocksAtLevel, TextStyles.OnPanel with { Size = 46 }, WinningStreakModel.LockLevel)
                     {
                         Inset = new(170, 14, 40, 24), Align = TextAlign.Start,
                     },
@@ -66,20 +66,20 @@ sealed class EndAdvShowA : RectNode
     /// <summary>Shows the streak. Wins that the player hasn't seen yet are added with an animation.</summary>
     public void Init()
     {
-        var streak = EndlessAdvModel.Instance.Data;
+        var streak = WinningStreakModel.Instance.Data;
         // Testers can go back below that level after the first streak has started.
-        locked.Active = !streak.IsStart && UserModel.Instance.CurLevel < EndlessAdvModel.LockLevel;
+        locked.Active = !streak.IsStart && UserModel.Instance.CurLevel < WinningStreakModel.LockLevel;
         running.Active = !locked.Active;
         bool hasUnseenWins = streak.LastPasslevelNum < streak.PassLevelNum;
         int shownWins = hasUnseenWins ? streak.LastPasslevelNum : streak.PassLevelNum;
         Show(shownWins);
         bar.Value = FractionOf(shownWins);
-        glow.Active = claimLabel.Active = EndlessAdvModel.Instance.IsCanReward();
+        glow.Active = claimLabel.Active = WinningStreakModel.Instance.IsCanReward();
         if (hasUnseenWins) bar.SlideTo(FractionOf(streak.PassLevelNum), StepTime).Delay(0.4f).Then(() => Show(streak.PassLevelNum));
     }
 
     /// <summary>Returns how far the bar is filled: up to the middle of the last flame that is lit.</summary>
-    static float FractionOf(int wins) => wins == 0 ? 0 : (wins - 0.5f) / EndlessAdvModel.WinsPerChest;
+    static float FractionOf(int wins) => wins == 0 ? 0 : (wins - 0.5f) / WinningStreakModel.WinsPerChest;
 
     void Show(int wins)
     {

@@ -6,7 +6,7 @@ public class EndlessAdvConfigDB
     public int ID { get; set; }
     /// <summary>The number of the chest; 1 is the first one.</summary>
     public int StageLevel { get; set; }
-    /// <summary>The number of wins that fill the chest: always <see cref="EndlessAdvModel.WinsPerChest"/>.</summary>
+    /// <summary>The number of wins that fill the chest: always <see cref="WinningStreakModel.WinsPerChest"/>.</summary>
     public int PassLevelNums { get; set; }
     /// <summary>The items in the chest.</summary>
     public int[] ProId { get; set; } = [];
@@ -36,7 +36,7 @@ public class EndlessAdvData
     public int PassLevelNum { get; set; }
     /// <summary>How many of these wins the player has seen on the way to the chest.</summary>
     public int LastPasslevelNum { get; set; }
-    /// <summary>Whether wins count, because the player has reached <see cref="EndlessAdvModel.LockLevel"/>.</summary>
+    /// <summary>Whether wins count, because the player has reached <see cref="WinningStreakModel.LockLevel"/>.</summary>
     public bool IsStart { get; set; }
 
     // These are written, but have no effect. A streak never expires.

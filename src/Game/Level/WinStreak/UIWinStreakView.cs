@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Explains the winning streak: what each win in a row brings into the next level.</summary>
-public sealed partial class UIWinStreakView : UIEffectPanel
+public sealed partial class UIWinStreakView : UIPopUp
 {
     readonly RectNode lines;
     readonly Label streak;
@@ -33,9 +33,9 @@ public sealed partial class UIWinStreakView : UIEffectPanel
 
     protected override void Refresh()
     {
-        int wins = EndlessAdvModel.Instance.Data.PassLevelNum;
+        int wins = WinningStreakModel.Instance.Data.PassLevelNum;
         streak.Text = wins > 0 ? $"{wins}" : "";
-        lines.Children = [.. Enumerable.Range(1, EndlessAdvModel.WinsPerChest).Select(step => CreateLine(step, isCurrent: step == wins, isDone: step <= wins))];
+        lines.Children = [.. Enumerable.Range(1, WinningStreakModel.WinsPerChest).Select(step => CreateLine(step, isCurrent: step == wins, isDone: step <= wins))];
         for (int i = 0; i < lines.Children.Count; i++) lines.Children[i].ScaleTo(1, 0.3f, Ease.OutBack).From(0).Delay(0.07f * i);
     }
 
@@ -43,7 +43,7 @@ public sealed partial class UIWinStreakView : UIEffectPanel
     {
         OnCloseClick();
         // This view is opened from the pop-up before a level, whose Play button starts the level.
-        UIManager.Instance.GetView<UILevelEnterPro>()?.OnPlayClick();
+        UIManager.Instance.GetView<UIBeforeLevel>()?.OnPlayClick();
     }
 
     static Image CreateLine(int step, bool isCurrent, bool isDone) => new(isCurrent ? Skins.GoldRow : Skins.Row)
@@ -60,7 +60,7 @@ public sealed partial class UIWinStreakView : UIEffectPanel
             new Stack
             {
                 Offset = new(10, 4), Gap = 24,
-                Children = [.. EndlessAdvModel.BoosterIdsFor(step).Select(static itemId => CreateBoosterIcon(itemId))],
+                Children = [.. WinningStreakModel.BoosterIdsFor(step).Select(static itemId => CreateBoosterIcon(itemId))],
             },
             new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(100), Offset = new(-76, 4), Active = isDone },
         ],

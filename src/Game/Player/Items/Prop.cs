@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The ids of items in ItemConfig.json that the code needs by name: <c>new PropsClass(Prop.Coins, 500)</c>.</summary>
+/// <summary>The ids of items in ItemConfig.json that the code needs by name: <c>new ItemAmount(Prop.Coins, 500)</c>.</summary>
 public static class Prop
 {
     // The clock is the booster that is chosen before a level. The pocket watch on the board is another item.

@@ -65,7 +65,7 @@ sealed class MailItem : RectNode
         float width = MathF.Min(hasTwoLines ? 150 : 176, availableWidth / perLine - gap);
         // The columns of a stack can't change, so each mail gets a new one.
         rewardStack.Children = isClaimable
-            ? [new Stack { Columns = perLine, Gap = gap, Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))] }]
+            ? [new Stack { Columns = perLine, Gap = gap, Children = [.. rewards.Select(reward => new RewardCell(reward, width))] }]
             : [];
         envelope.Size = new(isClaimable ? 180 : 120);
         envelope.Offset = new(112, isClaimable ? -84 : -80);

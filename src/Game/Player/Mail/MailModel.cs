@@ -10,8 +10,8 @@ public class MailInfor
     public bool IsOpen { get; set; }
     /// <summary>The id of a text.</summary>
     public string? StrTitle { get; set; }
-    public List<PropsClass>? ListItem { get; set; }
-    /// <summary>The <see cref="ResChangeType"/> with which the rewards are granted.</summary>
+    public List<ItemAmount>? ListItem { get; set; }
+    /// <summary>The <see cref="ChangeReason"/> with which the rewards are granted.</summary>
     public int AddType { get; set; }
 }
 
@@ -27,7 +27,7 @@ public class MailData
 
 /// <summary>
 /// The mailbox, for rewards that wait for the player, such as those of past events. A mail expires at midnight UTC, six to seven days after
-/// it was sent. To send one, call <c>MailModel.Instance.SendMail(rewards, "ID1444", ResChangeType.FishGiftRank)</c>.
+/// it was sent. To send one, call <c>MailModel.Instance.SendMail(rewards, "ID1444", ChangeReason.FishGiftRank)</c>.
 /// </summary>
 public sealed class MailModel : BaseModel<MailModel, MailData>
 {
@@ -52,9 +52,9 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     /// <summary>Puts a mail with rewards into the player's mailbox. Without rewards, there is no mail.</summary>
     /// <param name="titleId">The id of the title's text.</param>
     /// <param name="sentAt">When the mail was sent, in seconds since 1970; 0 means now.</param>
-    public void SendMail(IEnumerable<PropsClass> rewards, string titleId, ResChangeType reason, long sentAt = 0)
+    public void SendMail(IEnumerable<ItemAmount> rewards, string titleId, ChangeReason reason, long sentAt = 0)
     {
-        List<PropsClass> items = [.. rewards];
+        List<ItemAmount> items = [.. rewards];
         if (items.Count == 0) return;
         if (Data.AddId > LastId) Data.AddId = 1;
         Data.InforList.Add(new()
@@ -87,9 +87,9 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
         foreach (var mail in mails.Where(IsClaimable).ToArray())
         {
             mail.IsOpen = true;
-            var reason = (ResChangeType)mail.AddType;
-            bool isKnown = reason != ResChangeType.None && Enum.IsDefined(reason);
-            claimed.AddRange(RewardFlight.Grant(mail.ListItem ?? [], isKnown ? reason : ResChangeType.MailAward));
+            var reason = (ChangeReason)mail.AddType;
+            bool isKnown = reason != ChangeReason.None && Enum.IsDefined(reason);
+            claimed.AddRange(RewardFlight.Grant(mail.ListItem ?? [], isKnown ? reason : ChangeReason.MailAward));
         }
         SaveData();
         UpdateRedDot();
@@ -114,6 +114,6 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
 
     static void UpdateRedDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.Setting);
 
-    [Obsolete("Use SendMail")] public void AddInfor(IEnumerable<PropsClass> rewards, string titleId, ResChangeType reason, long sentAt = 0) =>
+    [Obsolete("Use SendMail")] public void AddInfor(IEnumerable<ItemAmount> rewards, string titleId, ChangeReason reason, long sentAt = 0) =>
         SendMail(rewards, titleId, reason, sentAt);
 }

@@ -8,14 +8,14 @@ public sealed partial class UIMailView
         GameStart.StartWithoutLoadingScreen(host);
         var mails = MailModel.Instance;
         long day = MailModel.Day, now = GameTime.Seconds;
-        PropsClass[] expiringRewards = [new(Prop.Coins, 500), new(Prop.UnlimitedLives, 3600), new(Prop.Magnet, 2)];
-        mails.SendMail(expiringRewards, "ID1444", ResChangeType.FishGiftRank, sentAt: now - 6 * day);
-        PropsClass[] manyRewards =
+        ItemAmount[] expiringRewards = [new(Prop.Coins, 500), new(Prop.UnlimitedLives, 3600), new(Prop.Magnet, 2)];
+        mails.SendMail(expiringRewards, "ID1444", ChangeReason.FishGiftRank, sentAt: now - 6 * day);
+        ItemAmount[] manyRewards =
             [new(Prop.Coins, 1500), new(Prop.Lightning, 3), new(Prop.Undo, 3), new(Prop.Wind, 3), new(Prop.DoubleCrowns, 7200)];
-        mails.SendMail(manyRewards, "ID1467", ResChangeType.AbyssalGiftRank);
+        mails.SendMail(manyRewards, "ID1467", ChangeReason.AbyssalGiftRank);
         // An expired mail and a claimed one
-        mails.SendMail([new(Prop.Coins, 200)], "ID1444", ResChangeType.FishGiftRank, sentAt: now - 9 * day);
-        mails.SendMail([new(Prop.Coins, 100), new(Prop.Life, 2)], "ID1444", ResChangeType.FishGiftRank, sentAt: now - 2 * day);
+        mails.SendMail([new(Prop.Coins, 200)], "ID1444", ChangeReason.FishGiftRank, sentAt: now - 9 * day);
+        mails.SendMail([new(Prop.Coins, 100), new(Prop.Life, 2)], "ID1444", ChangeReason.FishGiftRank, sentAt: now - 2 * day);
         mails.Data.InforList[^1].IsOpen = true;
         OnShow();
     }

@@ -116,7 +116,7 @@ sealed class RewardDisplay : RectNode
             // Coins start at once, because they leave one by one.
             bool isCoin = ItemContoller.Instance.GetRewardType(pieces[i].Flight.Reward.PropID) == RewardType.RewardType_Coin;
             pieces[i].FadeOutAllButIcon();
-            UtilsTools.Instance.FlyFromPicture(
+            FlyingRewards.Instance.FlyFromPicture(
                 pieces[i].Flight, source: pieces[i].Icon, onPieceLanded, target: targets?.ElementAtOrDefault(i), delay: isCoin ? 0 : delay);
             if (!isCoin) delay += DelayPerReward;
         }
@@ -159,7 +159,7 @@ sealed class RewardDisplay : RectNode
                     [
                         new Image(EffectSprites.Glow) { Size = new(size * 1.5f), Tint = new(1, 0.93f, 0.65f, 0.5f) },
                         Icon = new Image { Size = new(size * 0.86f), Offset = new(0, size * 0.05f), KeepsAspectRatio = true },
-                        new Label(UIAwardLay.FormatAmount(flight.Reward), TextStyles.OnScene with { Size = textSize }) { Offset = new(0, -size * 0.48f) },
+                        new Label(RewardCell.FormatAmount(flight.Reward), TextStyles.OnScene with { Size = textSize }) { Offset = new(0, -size * 0.48f) },
                     ],
                 },
             ];

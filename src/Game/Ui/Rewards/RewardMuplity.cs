@@ -6,7 +6,7 @@ public sealed class RewardMuplity : Stack
     readonly float width;
 
     /// <param name="width">The width of one reward.</param>
-    public RewardMuplity(IEnumerable<PropsClass>? rewards = null, float width = 170)
+    public RewardMuplity(IEnumerable<ItemAmount>? rewards = null, float width = 170)
     {
         this.width = width;
         Vertical = true;
@@ -14,11 +14,11 @@ public sealed class RewardMuplity : Stack
         Init(rewards ?? []);
     }
 
-    public void Init(IEnumerable<PropsClass> rewards)
+    public void Init(IEnumerable<ItemAmount> rewards)
     {
-        var all = PropsClass.AddUp(rewards);
+        var all = ItemAmount.AddUp(rewards);
         // Three in a row fill up all rows, or give five rewards the rows 3 + 2 instead of 4 + 1.
         bool hasRowsOfThree = all.Count % 3 == 0 || all.Count % 5 == 0;
-        Children = [.. UIAwardLay.Rows(all, perRow: hasRowsOfThree ? 3 : 4, width, gap: width * 0.14f)];
+        Children = [.. RewardCell.Rows(all, perRow: hasRowsOfThree ? 3 : 4, width, gap: width * 0.14f)];
     }
 }

@@ -26,7 +26,7 @@ public static class RewardRise
                 Children =
                 [
                     new Image(EffectSprites.Glow) { Size = new(Width * 1.9f), Tint = new(1, 0.93f, 0.65f, 0.8f) },
-                    new UIAwardLay(flight.Reward, Width),
+                    new RewardCell(flight.Reward, Width),
                 ],
             });
             Host.Current.PendingViews.Add(card);

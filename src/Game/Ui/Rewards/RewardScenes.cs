@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Rewards on their way from being earned to being counted. Take several pictures in a row to see them move.</summary>
 static class RewardScenes
 {
-    static readonly List<PropsClass> samples =
+    static readonly List<ItemAmount> samples =
     [
         new(Prop.Coins, 500), new(Prop.Magnet, 3), new(Prop.UnlimitedLives, 7200), new(Prop.DoubleCrowns, 3600), new(Prop.Undo, 2),
         new(Prop.Lightning, 1), new(Prop.Life, 1), new(Prop.UnlimitedClock, 5400),
@@ -16,7 +16,7 @@ static class RewardScenes
         UserModel.Instance.SetLevel(12, () => UIHallView.OnShow(then));
     }
 
-    static void ShowResult(Host host, int count) => InHall(host, () => UIResultAwardView.OnShow([.. samples.Take(count)], ResChangeType.GM));
+    static void ShowResult(Host host, int count) => InHall(host, () => UIResultAwardView.OnShow([.. samples.Take(count)], ChangeReason.GM));
 
     [PictureScene("reward-1")]
     static void One(Host host) => ShowResult(host, count: 1);
@@ -38,7 +38,7 @@ static class RewardScenes
     static void Thirty(Host host) => InHall(host, () =>
     {
         var mails = Enumerable.Repeat(samples, 4).SelectMany(static rewards => rewards).Take(30);
-        UIResultAwardView.OnShow(PropsClass.AddUp(mails), ResChangeType.GM);
+        UIResultAwardView.OnShow(ItemAmount.AddUp(mails), ChangeReason.GM);
     });
 
     [PictureScene("reward-fly")]
@@ -49,12 +49,12 @@ static class RewardScenes
     }
 
     [PictureScene("chest")]
-    static void Chest(Host host) => InHall(host, () => UIRewardBoxView.OnShow([.. samples.Take(5)], ResChangeType.GM));
+    static void Chest(Host host) => InHall(host, () => UIRewardBoxView.OnShow([.. samples.Take(5)], ChangeReason.GM));
 
     [PictureScene("chest-open")]
     static void Opened(Host host) => InHall(host, () =>
     {
-        UIRewardBoxView.OnShow(samples, ResChangeType.GM, chest: UIRewardBoxView.ChestNumberOf("chest_purple"));
+        UIRewardBoxView.OnShow(samples, ChangeReason.GM, chest: UIRewardBoxView.ChestNumberOf("chest_purple"));
         GameController.Instance.Run(OpenChest());
 
         static IEnumerator<Wait> OpenChest()
@@ -71,7 +71,7 @@ static class RewardScenes
     static void OnPage(Host host) => InHall(host, () =>
     {
         UIMailView.OnShow();
-        GameController.Instance.After(0.5f, () => UIResultAwardView.OnShow([.. samples.Take(5)], ResChangeType.GM));
+        GameController.Instance.After(0.5f, () => UIResultAwardView.OnShow([.. samples.Take(5)], ChangeReason.GM));
         GameController.Instance.After(2.5f, () => UIManager.Instance.GetView<UIResultAwardView>()!.OnCloseClick());
     });
 }

@@ -28,7 +28,7 @@ public sealed class RewardTipsShow : UIPanel
     /// <param name="text">A sentence above the rewards. It may also stand alone.</param>
     /// <param name="seconds">For a tooltip that the player hasn't asked for: the seconds until it closes. Taps go through it. With 0, the
     /// tooltip stays until the next tap.</param>
-    public static void OnShow(RectNode target, IEnumerable<PropsClass> rewards, string text = "", float seconds = 0) =>
+    public static void OnShow(RectNode target, IEnumerable<ItemAmount> rewards, string text = "", float seconds = 0) =>
         UIManager.Instance.Show<RewardTipsShow>(view =>
         {
             view.target = target;

@@ -13,11 +13,11 @@ public sealed class UIFlyRewardView : UIPanel
     const float Timeout = 4;
 
     /// <summary>The order in which the events' items fly. Events that aren't listed come last.</summary>
-    static readonly PosType[] targetOrder =
+    static readonly HallPlace[] targetOrder =
     [
-        PosType.CollectObj, PosType.HomeClothStarJump, PosType.SuperRocket, PosType.JewelObj, PosType.CoinReserve, PosType.PassGate,
-        PosType.SkyRace, PosType.treasure, PosType.WeekRank, PosType.teamTreasure, PosType.VaultHeist, PosType.teamBattle,
-        PosType.ArenaAward, PosType.Hidden, PosType.SeedAdv, PosType.BF, PosType.RaceCar,
+        HallPlace.CollectObj, HallPlace.HomeClothStarJump, HallPlace.SuperRocket, HallPlace.JewelObj, HallPlace.CoinReserve, HallPlace.PassGate,
+        HallPlace.SkyRace, HallPlace.treasure, HallPlace.WeekRank, HallPlace.teamTreasure, HallPlace.VaultHeist, HallPlace.teamBattle,
+        HallPlace.ArenaAward, HallPlace.Hidden, HallPlace.SeedAdv, HallPlace.BF, HallPlace.RaceCar,
     ];
 
     public override UILayer UILayer => UILayer.Effect;
@@ -60,7 +60,7 @@ public sealed class UIFlyRewardView : UIPanel
         foreach (var flight in PendingRewards.ToArray())
         {
             flying++;
-            UtilsTools.Instance.FlyFromMiddle(flight, () => flying--);
+            FlyingRewards.Instance.FlyFromMiddle(flight, () => flying--);
             yield return Gap;
         }
         PendingRewards.Clear();
@@ -69,7 +69,7 @@ public sealed class UIFlyRewardView : UIPanel
         foreach (var flight in flights.OrderBy(static flight => PositionOf(flight.Target)))
         {
             flying++;
-            UtilsTools.Instance.FlyIconRun(
+            FlyingRewards.Instance.FlyIconRun(
                 flight.Picture, flight.Count, flight.Target, onLanded: () => OnLanded(flight), onAllLanded: () => flying--, flight.IsDoubled);
             if (flight.NextStep is { } nextStep)
             {
@@ -88,7 +88,7 @@ public sealed class UIFlyRewardView : UIPanel
         Close();
     }
 
-    static int PositionOf(PosType target)
+    static int PositionOf(HallPlace target)
     {
         int index = Array.IndexOf(targetOrder, target);
         return index < 0 ? targetOrder.Length : index;

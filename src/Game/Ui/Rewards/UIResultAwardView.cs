@@ -7,7 +7,7 @@ public enum AwardType { None, GatePass, Reward, Gift, concatulation, Ascend, Asc
 /// Shows rewards that the player has just received. A tap flies each of them to where it is counted:
 /// <code>UIResultAwardView.OnShow(SignModel.Instance.TrySigned(factor: 1), next)</code>
 /// </summary>
-public sealed class UIResultAwardView : UIEffectPanel
+public sealed class UIResultAwardView : UIPopUp
 {
     /// <summary>
     /// The title's distance above the rewards, and the limits of its height. It stays in the open sky and clear of the counters.
@@ -29,7 +29,7 @@ public sealed class UIResultAwardView : UIEffectPanel
     protected override bool ReplaysEntrance => true;
 
     /// <summary>Grants rewards at once, then shows them. For methods that mark these rewards as taken.</summary>
-    public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType reason, Action? onClosed = null, AwardType occasion = AwardType.None,
+    public static void OnShow(IReadOnlyList<ItemAmount> props, ChangeReason reason, Action? onClosed = null, AwardType occasion = AwardType.None,
         bool fliesRewards = true, IReadOnlyList<RectNode>? targets = null) =>
         OnShow(RewardFlight.Grant(props, reason), onClosed, occasion, fliesRewards, targets);
 
@@ -124,7 +124,7 @@ public sealed class UIResultAwardView : UIEffectPanel
         foreach (var part in (RectNode[])[rays, title, continueHint]) part.FadeTo(0, 0.3f);
         if (!counters.Active) scenery.FadeTo(0, 0.3f);
         display.FlyOff(content.Targets, () => isDone = true);
-        double deadline = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;
+        double deadline = Host.Current.Clock.Now + FlyingRewards.LongestFlight + 2;
         yield return Wait.Until(() => isDone && !TopBar.IsCounting || Host.Current.Clock.Now > deadline);
         // The player reads the final numbers.
         yield return 0.3f;

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// where it is counted:
 /// <code>UIRewardBoxView.OnShow(LevelModel.Instance.RecivedLevelReward(), next, chest: 3)</code>
 /// </summary>
-public sealed class UIRewardBoxView : UIEffectPanel
+public sealed class UIRewardBoxView : UIPopUp
 {
     const float ChestSize = 610, ChestY = -455, GroundY = -655, FallTime = 0.34f;
 
@@ -33,7 +33,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     protected override bool ReplaysEntrance => true;
 
     /// <summary>Grants rewards at once, then shows them. For methods that mark these rewards as taken.</summary>
-    public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType reason, Action? onClosed = null, int chest = GoldenChest,
+    public static void OnShow(IReadOnlyList<ItemAmount> props, ChangeReason reason, Action? onClosed = null, int chest = GoldenChest,
         IReadOnlyList<RectNode>? targets = null) =>
         OnShow(RewardFlight.Grant(props, reason), onClosed, chest, targets);
 
@@ -165,7 +165,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         if (!counters.Active) scenery.FadeTo(0, 0.3f);
         chest.ScaleTo(0.7f, 0.3f, Ease.InBack);
         display.FlyOff(content.Targets, () => isDone = true);
-        double deadline = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;
+        double deadline = Host.Current.Clock.Now + FlyingRewards.LongestFlight + 2;
         yield return Wait.Until(() => isDone && !TopBar.IsCounting || Host.Current.Clock.Now > deadline);
         // The player reads the final numbers.
         yield return 0.3f;

@@ -4,12 +4,12 @@ namespace Tumbletray.Game.Tests;
 public sealed class LevelScreenTests : IDisposable
 {
     readonly TestGame game = new();
-    readonly LevelGameContoller level;
+    readonly RunningLevel level;
 
     public LevelScreenTests()
     {
         game.StartUp();
-        level = LevelGameContoller.Instance;
+        level = RunningLevel.Instance;
     }
 
     public void Dispose()
@@ -23,7 +23,7 @@ public sealed class LevelScreenTests : IDisposable
     void Start(int number)
     {
         Player.SetLevel(number, level.Init);
-        Player.TryPay(1, RewardType.RewardType_Life, ResChangeType.PlayGameCost);
+        Player.TryPay(1, RewardType.RewardType_Life, ChangeReason.PlayGameCost);
         WaitForBoard();
     }
 
@@ -56,7 +56,7 @@ public sealed class LevelScreenTests : IDisposable
 
     void FillTray()
     {
-        foreach (var kind in level.Items.GroupBy(item => item.Name).Take(GameCheckItems.SlotCount).ToArray()) level.MouseUp(kind.First());
+        foreach (var kind in level.Items.GroupBy(item => item.Name).Take(TrayDisplay.SlotCount).ToArray()) level.MouseUp(kind.First());
     }
 
     [Theory]
@@ -138,7 +138,7 @@ public sealed class LevelScreenTests : IDisposable
     public void ContinuingCostsMoreUntilTheThirdLossOfAnAttempt()
     {
         Start(13);
-        Player.AddCurrency(9000, RewardType.RewardType_Coin, ResChangeType.GM);
+        Player.AddCurrency(9000, RewardType.RewardType_Coin, ChangeReason.GM);
         List<long> prices = [];
         for (int loss = 0; loss < 4; loss++)
         {
@@ -156,14 +156,14 @@ public sealed class LevelScreenTests : IDisposable
     public void PlayerWithoutLivesCanGoToTheTeamPage()
     {
         Start(40);
-        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
         level.GiveUp();
         UIAgainView.OnShow();
         Press<UIAgainView>(view => view.RetryBtn);
         Press<UIBuyPowerView>(view => view.FreeBtn);
         Press<UILiveView>(view => view.GetBelow<TextButton>().First(button => button.IsLive));
         WaitForHall();
-        Assert.Equal(OpenType.Team, UIHallView.Instance!.CurrentPage);
+        Assert.Equal(HallTab.Team, UIHallView.Instance!.CurrentPage);
     }
 
     [Fact]
@@ -174,7 +174,7 @@ public sealed class LevelScreenTests : IDisposable
         UIAgainView.OnShow();
         game.Driver.FinishTransitions();
         Assert.True(CostsALife());
-        Player.Grant(Prop.UnlimitedLives, 600, ResChangeType.GM);
+        Player.Grant(Prop.UnlimitedLives, 600, ChangeReason.GM);
         Assert.False(CostsALife());
 
         static bool CostsALife()
@@ -189,21 +189,21 @@ public sealed class LevelScreenTests : IDisposable
     public void TutorialUsesUpNoBoosterAndKeepsNoneSelected()
     {
         Start(10);
-        var magnet = UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Magnet];
+        var magnet = UILevel.Instance!.Boosters[BoosterType.LevelItemType_Magnet];
         Assert.True(game.Driver.RunUntil(() => level.Tutorials.GuidedItem is not null, timeout: 5));
-        int magnets = LevelItemModel.Instance.GetItemNum(magnet.Type);
+        int magnets = BoosterModel.Instance.GetItemNum(magnet.Type);
         game.Driver.Tap(magnet);
-        Assert.Equal(magnets, LevelItemModel.Instance.GetItemNum(magnet.Type));
+        Assert.Equal(magnets, BoosterModel.Instance.GetItemNum(magnet.Type));
         game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
         Assert.Equal([level.NeededKeys.First()], level.Tray.Items.Select(item => item.Name));
 
-        const LevelItemType clock = LevelItemType.LevelItemType_Time;
-        Player.SetLevel(14, UILevelEnterPro.OnShow);
+        const BoosterType clock = BoosterType.LevelItemType_Time;
+        Player.SetLevel(14, UIBeforeLevel.OnShow);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGuideView>(), timeout: 5));
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
         Assert.True(ChosenBoosters.Instance.IsChosen(clock));
-        Assert.False(LevelItemModel.Instance.IsSeletd(clock, isFree: false));
+        Assert.False(BoosterModel.Instance.IsSeletd(clock, isFree: false));
     }
 
     /// <summary>Two views that both lead out of a level must not be open at the same time.</summary>
@@ -289,7 +289,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.RunSeconds(1);
         Assert.Empty(level.Tray.Items);
 
-        static Vector2 PositionOf(MatchModel item) => GameController.Instance.ItemCamera!.ToScreen(item.Node.WorldPosition);
+        static Vector2 PositionOf(BoardObject item) => GameController.Instance.ItemCamera!.ToScreen(item.Node.WorldPosition);
     }
 
     /// <summary>Tries to close the window. Returns whether the game keeps it open to ask the player first.</summary>
@@ -300,7 +300,7 @@ public sealed class LevelScreenTests : IDisposable
     [InlineData(LevelPhase.Dealing)]
     public void ClosingTheWindowInALevelFirstWarnsOfTheCost(LevelPhase phaseAtFirstAttempt)
     {
-        Player.SetLevel(16, static () => LevelGameContoller.Enter(ResChangeType.PlayGameCost));
+        Player.SetLevel(16, static () => RunningLevel.Enter(ChangeReason.PlayGameCost));
         Assert.True(game.Driver.RunUntil(() => level.Phase == phaseAtFirstAttempt));
         bool isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
@@ -381,8 +381,8 @@ public sealed class LevelScreenTests : IDisposable
     public void ClosingTheWindowDuringAVideoShowsFirstWhatTheLevelHasAtStake()
     {
         Start(16);
-        LevelVideos.TryOfferOnce(KXCOPSNode.ps_v_lvTools);
-        LevelVideos.Show(KXCOPSNode.ps_v_lvTools, static () => { });
+        LevelVideos.TryOfferOnce(ScheduleNode.ps_v_lvTools);
+        LevelVideos.Show(ScheduleNode.ps_v_lvTools, static () => { });
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
         bool isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
@@ -404,7 +404,7 @@ public sealed class LevelScreenTests : IDisposable
     [Fact]
     public void EarlyLevelAsksBeforeClosingOnlyIfItCostsALife()
     {
-        Player.Grant(Prop.UnlimitedLives, 60, ResChangeType.GM);
+        Player.Grant(Prop.UnlimitedLives, 60, ChangeReason.GM);
         Start(4);
         bool isAsked = IsAskedBeforeClosing();
         Assert.False(isAsked);

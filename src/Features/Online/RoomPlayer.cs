@@ -1,0 +1,105 @@
+using Newtonsoft.Json;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// A row of a race, regardless of how its saved fields are named. Records implement this explicitly, because public members would be saved.
+/// </summary>
+public interface IRacer
+{
+    string? Id { get; }
+
+    int Score { get; set; }
+
+    /// <summary>
+    /// When the score was reached, in seconds since 1970. If scores are equal, the earlier one is ranked higher. Some races don't
+    /// save the time and always return 0. They rank the player above others with the same score.
+    /// </summary>
+    long ScoreTime { get; set; }
+
+    /// <summary>Takes over a member's name, look and team, but not the score.</summary>
+    void CopyLook(RoomPlayer member);
+}
+
+/// <summary>A player in the room of an event. Events save their rows in this form, so the names must never change.</summary>
+public class AcictyInfo : IRacer // alias RoomPlayer
+{
+    public string UserId { get; set; } = "";
+    public string UseName { get; set; } = "";
+    /// <summary>The player's score in the event.</summary>
+    public int AcititySorce { get; set; }
+    /// <summary>1 if the player has the golden pass, otherwise 0.</summary>
+    public int PassVip { get; set; }
+    /// <summary>The frame around the player's picture.</summary>
+    public int HeadFram { get; set; }
+    /// <summary>The font and colours of the player's name.</summary>
+    public int Front { get; set; }
+    public string TeamID { get; set; } = "";
+    public string TeamName { get; set; } = "";
+    public string Icon { get; set; } = "";
+
+    /// <summary>When the score was reached, in seconds since 1970. If scores are equal, the earlier one is ranked higher.</summary>
+    public long SendTime { get; set; }
+
+    /// <summary>When the player joined the room, in seconds since 1970.</summary>
+    public long JionTime { get; set; }
+
+    public int UserBadge { get; set; }
+
+    [JsonIgnore]
+    public PlayerLook Look => new(Icon, HeadFram, Front, UserBadge);
+
+    /// <summary>The same data for lists of <see cref="PlayerRow"/>.</summary>
+    [JsonIgnore]
+    public RankData Row => new()
+    {
+        // Both TeamID and TeamNew are the team's ID.
+        UID = UserId, Name = UseName, Score = AcititySorce, TeamID = TeamID, TeamNew = TeamID, TeamName = TeamName,
+        Icon = Icon, HeadFrame = HeadFram, NameFront = Front, UserBadge = UserBadge, vipStatus = PassVip,
+    };
+
+    /// <summary>Gives this row the player's current name, look and team, which the service may not know yet.</summary>
+    public void UseOwnLook()
+    {
+        UserId = PlayerData.Id;
+        UseName = UserModel.Instance.Name;
+        PassVip = UserModel.Instance.HasGoldenPass ? 1 : 0;
+        var look = PlayerLook.Own;
+        Icon = look.Icon;
+        HeadFram = look.Frame;
+        Front = look.NameStyle;
+        UserBadge = look.Badge;
+        var team = PlayerCard.Team;
+        TeamID = team?.Id ?? "";
+        TeamName = team?.Name ?? "";
+    }
+
+    string? IRacer.Id => UserId;
+
+    int IRacer.Score
+    {
+        get => AcititySorce;
+        set => AcititySorce = value;
+    }
+
+    long IRacer.ScoreTime
+    {
+        get => SendTime;
+        set => SendTime = value;
+    }
+
+    void IRacer.CopyLook(RoomPlayer member)
+    {
+        UserId = member.UserId;
+        UseName = member.UseName;
+        Icon = member.Icon;
+        HeadFram = member.HeadFram;
+        Front = member.Front;
+        UserBadge = member.UserBadge;
+        PassVip = member.PassVip;
+        TeamID = member.TeamID;
+        TeamName = member.TeamName;
+        // Players send this time only when they join.
+        if (member.JionTime > 0) JionTime = member.JionTime;
+    }
+}

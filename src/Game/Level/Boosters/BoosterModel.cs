@@ -1,0 +1,159 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The player's boosters. Those of class LevelBefore are chosen before a level, those of class LevelIn are used during one.
+/// </summary>
+public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> // alias BoosterModel
+{
+    const int InitialCount = 3;
+
+    /// <summary>The boosters that the player last chose before a level. They aren't saved.</summary>
+    readonly HashSet<BoosterType> selected = [];
+
+    /// <summary>Adds the boosters that the saved record lacks: all in a new game, and later those that come with an update.</summary>
+    public override void InitData()
+    {
+        base.InitData();
+        foreach (var row in LevelItemController.Instance.GetListLevelItemConfigs())
+        {
+            var type = (BoosterType)row.ItemType;
+            var usage = (ItemCassType)row.CassType;
+            bool isForLevels = usage is ItemCassType.ItemCassType_LevelBefore or ItemCassType.ItemCassType_LevelIn;
+            Data.ItemDatas.TryAdd(type, new() { ItemType = type, CassType = usage, LevelItemNum = isForLevels ? InitialCount : 0 });
+        }
+    }
+
+    /// <summary>Also saves the player's record, which holds the time of the last save.</summary>
+    protected override void BeforeSave()
+    {
+        if (GameController.Instance.LoadingEnd) UserModel.Instance.SaveData();
+    }
+
+    public int GetItemNum(BoosterType type) => Data.ItemDatas.GetValueOrDefault(type)?.LevelItemNum ?? 0;
+
+    /// <summary>Whether the player has enough of a booster. An unlimited one is always enough.</summary>
+    public bool IsHaveItem(BoosterType type, int count) => IsUnlimited(type) || Data.ItemDatas.ContainsKey(type) && GetItemNum(type) >= count;
+
+    /// <summary>Whether the player's level has unlocked a booster.</summary>
+    public bool IsUnLock(BoosterType type) =>
+        Data.ItemDatas.ContainsKey(type) && UserModel.Instance.CurLevel >= (LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit ?? int.MaxValue);
+
+    /// <summary>Pays with one booster and returns whether that worked. Unlimited and free boosters cost nothing.</summary>
+    public bool TryUseItem(BoosterType type, ChangeReason reason)
+    {
+        if (!Data.ItemDatas.TryGetValue(type, out var booster)) return false;
+        if (IsUnlimited(type) || ChosenBoosters.IsSuper(type))
+        {
+            Statistics.SendUsedUnlimited(type);
+            return true;
+        }
+        if (booster.LevelItemNum < 1) return false;
+        booster.LevelItemNum--;
+        int propId = LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0;
+        Statistics.EventUseRes(propId, 1, booster.LevelItemNum, reason, StatisticsSubject.main);
+        Statistics.UserProEvent(type);
+        SaveChange(booster);
+        return true;
+    }
+
+    public void AddItem(BoosterType type, int count, ChangeReason reason) =>
+        AddItem(LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0, count, reason);
+
+    public void AddItem(int propId, int count, ChangeReason reason)
+    {
+        if (FindBooster(LevelItemController.Instance.GetLevelItemConfigDB(propId), propId) is not { } booster) return;
+        booster.LevelItemNum += count;
+        Statistics.EventGetRes(propId, reason, count, booster.LevelItemNum);
+        SaveChange(booster);
+    }
+
+    // Unlimited boosters
+
+    /// <summary>Returns the seconds for which a booster is still unlimited; 0 or less if it isn't.</summary>
+    public long UnlimitedSecondsLeft(BoosterType type) => (Data.ItemDatas.GetValueOrDefault(type)?.EndTime ?? 0) - GameTime.Seconds;
+
+    public bool IsUnlimited(BoosterType type) => UnlimitedSecondsLeft(type) > 0;
+
+    public void AddItemTime(int propId, int seconds, ChangeReason reason)
+    {
+        var tables = LevelItemController.Instance;
+        // The item makes a booster unlimited for some time. Its row contains the ID of the booster's row.
+        var row = tables.GetLevelItemConfigDBByid(tables.GetLevelWuxianItemConfigDB(propId)?.ItemId ?? 0);
+        if (FindBooster(row, propId) is not { } booster) return;
+        booster.EndTime = Math.Max(booster.EndTime, GameTime.Seconds) + seconds;
+        Statistics.EventGetRes(propId, reason, seconds, UnlimitedSecondsLeft(booster.ItemType));
+        SaveChange(booster);
+    }
+
+    // The last choice before a level
+
+    /// <summary>Remembers that the player has chosen a booster.</summary>
+    public void SeledItem(BoosterType type) => selected.Add(type);
+
+    public void RemoveSeledItem(BoosterType type) => selected.Remove(type);
+
+    /// <summary>Whether the player chose a booster last time and can choose it again.</summary>
+    /// <param name="isFree">Whether the player needs none in stock.</param>
+    public bool IsSeletd(BoosterType type, bool isFree) => selected.Contains(type) && (isFree || GetItemNum(type) > 0);
+
+    // The first use of a booster is guided and free
+
+    /// <summary>Whether the player has never used a booster.</summary>
+    public bool IsUnused(BoosterType type) => !Data.ItemGuideDatas.ContainsKey(type);
+
+    /// <summary>Whether the player is in the level that unlocks a booster and gives the first one away.</summary>
+    internal bool IsFirstFree(BoosterType type) =>
+        IsUnused(type) && UserModel.Instance.CurLevel == LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit;
+
+    /// <summary>Notes that the free first use of a booster is over.</summary>
+    public void UseGuideItem(BoosterType type)
+    {
+        Data.ItemGuideDatas[type] = true;
+        SaveData();
+    }
+
+    // Double crowns
+
+    /// <summary>Returns the seconds for which collected crowns still count double, including those on hold.</summary>
+    public long DoubleCrownsSecondsLeft() => Data.DoubleCollectRest + Math.Max(Data.DoubleCollectEndTime - GameTime.Seconds, 0);
+
+    /// <summary>Whether collected crowns count double now.</summary>
+    public bool HasDoubleCrowns() => Data.DoubleCollectEndTime > GameTime.Seconds;
+
+    /// <summary>Pauses or resumes the time in which crowns count double.</summary>
+    public void PauseDoubleCrowns(bool isPaused)
+    {
+        bool isUnchanged = isPaused ? !HasDoubleCrowns() : Data.DoubleCollectRest == 0;
+        if (isUnchanged) return;
+        long remaining = DoubleCrownsSecondsLeft();
+        Data.DoubleCollectRest = isPaused ? remaining : 0;
+        Data.DoubleCollectEndTime = isPaused ? 0 : GameTime.Seconds + remaining;
+        SaveData();
+    }
+
+    public void AddCollectTime(int seconds, ChangeReason reason)
+    {
+        Data.DoubleCollectEndTime = Math.Max(Data.DoubleCollectEndTime, GameTime.Seconds) + seconds;
+        Statistics.EventGetRes(ItemContoller.Instance.GetPropId(RewardType.RewardType_DoubleCollect), reason, seconds, DoubleCrownsSecondsLeft());
+        SaveData();
+    }
+
+    LevelItemData? FindBooster(LevelItemConfigDB? row, int propId)
+    {
+        if (row is not null && Data.ItemDatas.TryGetValue((BoosterType)row.ItemType, out var booster)) return booster;
+        Log.Error("player", $"Item {propId} belongs to no booster");
+        return null;
+    }
+
+    void SaveChange(LevelItemData booster)
+    {
+        SaveData();
+        EventGlobal.DispatchEvent(EventKeys.UpdateLevelItemNum, booster.ItemType);
+    }
+
+    [Obsolete("Use UnlimitedSecondsLeft")] public long GetWuxianItemTime(BoosterType type) => UnlimitedSecondsLeft(type);
+    [Obsolete("Use IsUnlimited")] public bool IsWuxianItem(BoosterType type) => IsUnlimited(type);
+    [Obsolete("Use DoubleCrownsSecondsLeft")] public long GetDoubleCollect() => DoubleCrownsSecondsLeft();
+    [Obsolete("Use HasDoubleCrowns")] public bool IsHaveDoubleCollect() => HasDoubleCrowns();
+    [Obsolete("Use IsUnused")] public bool IsUsedItem(BoosterType type) => IsUnused(type);
+}

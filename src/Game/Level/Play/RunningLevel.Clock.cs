@@ -1,0 +1,156 @@
+namespace Tumbletray.Game;
+
+public sealed partial class LevelGameContoller // alias RunningLevel
+{
+    /// <summary>Seconds without a move by the player until a hint appears.</summary>
+    const float HintDelay = 5;
+
+    /// <summary>The seconds that are added to <see cref="HintDelay"/> at the start of a level and after a booster.</summary>
+    const float FirstHintDelay = 10;
+
+    const int LastMinute = 60;
+
+    /// <summary>The number of remaining seconds from which the clock's bar is red.</summary>
+    const int RedBarSeconds = 32;
+
+    /// <summary>Everything that makes the level wait, and whether it covers the board.</summary>
+    readonly Dictionary<object, bool> pauseOwners = [];
+
+    /// <summary>Seconds since the countdown last moved.</summary>
+    float partOfSecond;
+
+    /// <summary>Seconds since the player's last move or the last hint. Below 0 while the next hint has an additional delay.</summary>
+    float idleTime;
+
+    /// <summary>The seconds left in this level.</summary>
+    public int SecondsLeft { get; private set; }
+
+    /// <summary>The level's seconds at the start; 0 or less means that there is no limit.</summary>
+    public int TotalSeconds { get; private set; }
+
+    public bool IsPaused => pauseOwners.Count > 0;
+
+    /// <summary>Whether something lies over the board, so that no touch reaches it.</summary>
+    public bool IsCovered => pauseOwners.ContainsValue(true);
+
+    /// <summary>
+    /// Stops the clock for an owner, or releases it again. The clock runs when no owner holds it any more. Views and nodes that stop it for
+    /// as long as they are active use <see cref="LevelPauses.PauseLevelWhileActive"/> instead.
+    /// </summary>
+    public void SetStopTime(bool isStopped, object owner, bool coversBoard = false)
+    {
+        if (isStopped) pauseOwners[owner] = coversBoard;
+        else pauseOwners.Remove(owner);
+    }
+
+    /// <summary>The seconds of this attempt, without those in which the level waited.</summary>
+    public float PlayedTime { get; private set; }
+
+    /// <summary>The seconds for which the countdown is still frozen, while the player can go on.</summary>
+    public float FrozenTime { get; private set; }
+
+    internal void Freeze(float seconds) => FrozenTime = seconds;
+
+    /// <summary>Restarts the delay until the next hint, after a move by the player or after another hint.</summary>
+    public void RefreshDropTime() => idleTime = 0;
+
+    /// <summary>Restarts the delay until the next hint and makes it longer, because the player has to look around first.</summary>
+    void DelayHint() => idleTime = -FirstHintDelay;
+
+    void SetClock(int seconds) => SecondsLeft = TotalSeconds = seconds;
+
+    /// <summary>Resets the times of the attempt, except for the countdown.</summary>
+    void ResetClock()
+    {
+        partOfSecond = FrozenTime = PlayedTime = 0;
+        DelayHint();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Phase != LevelPhase.Playing || IsPaused) return;
+        PlayedTime += Host.Current.Clock.Delta;
+        // Without a time limit there are no hints either.
+        if (TotalSeconds < 1) return;
+        if (FrozenTime > 0)
+        {
+            FrozenTime -= Host.Current.Clock.Delta;
+            // The frost around the board disappears.
+            if (FrozenTime <= 0) EventGlobal.DispatchEvent(EventKeys.ShowXuehua, false);
+            return;
+        }
+        partOfSecond += Host.Current.Clock.Delta;
+        idleTime += Host.Current.Clock.Delta;
+        if (partOfSecond < 1) return;
+        partOfSecond--;
+        SecondsLeft--;
+        ShowTime();
+        if (SecondsLeft < 1) OnTimeUp();
+        else ShowHint();
+    }
+
+    public void AddGameTime(int seconds) => SecondsLeft += seconds;
+
+    /// <summary>Lets seconds fly to the clock, which shows them when they arrive. They must have been added already.</summary>
+    /// <param name="position">Where the seconds come from, in camera space.</param>
+    internal void FlyTimeToClock(Vector3 position, int seconds)
+    {
+        SoundManager.Instance.PlaySound("TimeIncrease.mp3");
+        var streaks = Effects.AddOverlay(new LightStreaks { Position = LevelEffects.ToInterface(position) });
+        streaks.Ended += () => streaks.Destroy();
+        streaks.FlyTo(UILevel.Instance!.Clock, ShowTime);
+        Effects.ShowNumber($"+{seconds}", position);
+    }
+
+    void ShowTime()
+    {
+        EventGlobal.DispatchEvent(EventKeys.UpdateGameTime, SecondsLeft);
+        // The clock rings its alarm when the last minute ("1fenzhong") begins. Before that, the alarm is reset, since time may be added.
+        EventGlobal.DispatchEvent(SecondsLeft > LastMinute ? EventEnum.ShowTimeAni_1fenzhongAfter : EventEnum.ShowTimeAni_1fenzhong);
+        EventGlobal.DispatchEvent(EventKeys.ShowTimeprocessColor, ClockColour());
+    }
+
+    /// <summary>Returns the number of the colour that the clock's bar has now.</summary>
+    int ClockColour()
+    {
+        const int green = 0, yellow = 1, red = 2;
+        bool isFirstHalf = SecondsLeft * 2 > TotalSeconds;
+        if (isFirstHalf) return green;
+        return SecondsLeft > RedBarSeconds ? yellow : red;
+    }
+
+    /// <summary>Recommends the booster that would help now, when time is running out or the player seems lost.</summary>
+    void ShowHint()
+    {
+        const int lastReminder = 10, secondReminder = 30;
+        if (SecondsLeft is lastReminder or secondReminder or LastMinute) Recommend(BoosterType.LevelItemType_Ice, "ID1163", isUrgent: SecondsLeft < LastMinute);
+        else if (SecondsLeft > lastReminder && idleTime >= HintDelay)
+        {
+            RefreshDropTime();
+            switch (Tray.SingleCount)
+            {
+                case TrayDisplay.SlotCount - 1: Recommend(BoosterType.LevelItemType_Recall, "ID1165"); break;
+                // The magnet needs room for what it fetches. Two free slots are enough if the tray already holds a target.
+                case TrayDisplay.SlotCount - 2 when boosters[BoosterType.LevelItemType_Magnet].RefusalTextId is null:
+                    Recommend(BoosterType.LevelItemType_Magnet, "ID1164");
+                    break;
+                default: Recommend(BoosterType.LevelItemType_Refresh, "ID1166"); break;
+            }
+        }
+
+        static void Recommend(BoosterType booster, string textId, bool isUrgent = false) =>
+            EventGlobal.DispatchEvent(EventKeys.ShowLevelItemTip, new(booster, textId, isUrgent));
+    }
+
+    /// <summary>Not the game's own clock. In this class that is <see cref="Game.GameTime"/>.</summary>
+    [Obsolete("Use SecondsLeft")] public int GameTime => SecondsLeft;
+    [Obsolete("Use TotalSeconds")] public int GameAllTime => TotalSeconds;
+}
+
+static class LevelPauses
+{
+    /// <summary>Makes the level wait while the owner is active; for a view, while it is open. Call this when creating the owner.</summary>
+    /// <param name="coversBoard">Whether the owner also keeps touches from the board.</param>
+    public static void PauseLevelWhileActive(this Lifecycle owner, bool coversBoard = true) =>
+        owner.WhileLive(() => RunningLevel.Instance.SetStopTime(true, owner, coversBoard), () => RunningLevel.Instance.SetStopTime(false, owner));
+}

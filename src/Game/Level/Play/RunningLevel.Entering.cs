@@ -1,0 +1,252 @@
+namespace Tumbletray.Game;
+
+public sealed partial class LevelGameContoller // alias RunningLevel
+{
+    /// <summary>Boards with fewer objects are set out in rows instead of a heap.</summary>
+    const int MinHeapSize = 12;
+
+    /// <summary>Boosters that are used at the start of the next attempt.</summary>
+    IReadOnlyList<BoosterType> startBoosters = [];
+
+    BoardPlan plan = new([], [], []);
+
+    /// <summary>The number of objects that fall last and lie on top.</summary>
+    int topCount;
+
+    /// <summary>Whether the player has paid for the next attempt, but the screen isn't covered yet.</summary>
+    internal bool IsEntering { get; private set; }
+
+    /// <summary>
+    /// Starts the player's current level, from anywhere in the game. It takes a life and the chosen boosters, and sets up the board while
+    /// the screen is covered.
+    /// </summary>
+    /// <param name="onCovered">Called when the screen is covered, to close what lies behind.</param>
+    /// <param name="delay">Seconds in which the current view clears away before the screen is covered.</param>
+    /// <returns>False if the player has no life left.</returns>
+    public static bool Enter(ChangeReason reason, Action? onCovered = null, float delay = 0)
+    {
+        if (!UserModel.Instance.TryPay(1, RewardType.RewardType_Life, reason)) return false;
+        Instance.IsEntering = true;
+        // If the last board didn't load, the boosters that were paid for it are used now.
+        if (Instance.startBoosters.Count == 0) Instance.startBoosters = ChosenBoosters.Instance.TakeAll();
+        if (delay > 0) GameController.Instance.After(delay, CoverScreen);
+        else CoverScreen();
+        return true;
+
+        void CoverScreen() => UILevelMaskView.OnShow(() =>
+        {
+            onCovered?.Invoke();
+            Instance.Init();
+        });
+    }
+
+    /// <summary>Sets up the board of the player's level, whatever was going on before.</summary>
+    public void Init()
+    {
+        // Remove what is left of the last attempt.
+        RemoveLastAttempt();
+        var level = LevelModel.Instance;
+        plan = level.Plan();
+        if (plan.TargetCounts.Count == 0)
+        {
+            ReturnWithoutBoard();
+            return;
+        }
+        Node.Active = true;
+        Phase = LevelPhase.Dealing;
+        // The player hasn't watched a video in this level yet.
+        CommonModel.Instance.IsUserPropPlayGame = false;
+        GameController.Instance.SetGameState(GameState.GameState_Level);
+        SoundManager.Instance.PlayBgMusic($"bg_music_in{UserModel.Instance.CurLevel % 3}.mp3");
+        Host.Current.Audio.Prepare(GameSounds.OfLevels);
+        SetClock(level.GameTime());
+        board.GroundRise = level.GroundRise;
+        foreach (var (name, count) in plan.TargetCounts) targetsByName[name] = new(name, count);
+        UILevel.OnShow();
+        // This may drop the gift parcel later.
+        AttemptNode.Add(new AdPointMgr(this));
+        AttemptNode.Run(LoadBoard(plan.ItemsBottomUp(Host.Current.Random, level.EasedFraction, out topCount)));
+    }
+
+    /// <summary>Returns to the hall and gives the life back, because there is no board to play.</summary>
+    void ReturnWithoutBoard()
+    {
+        var player = UserModel.Instance;
+        Log.Error("level", $"Level {player.CurLevel} has no board");
+        if (GameController.Instance.HasLevelCostLife) player.AddCurrency(1, RewardType.RewardType_Life, ChangeReason.LevelFailBack);
+        UIManager.Instance.Hide<UILevelMaskView>();
+        ExitLevelGame();
+        UITipView.OnShow(I18N.GetText(TextId.NewLevelsAreComing));
+    }
+
+    /// <summary>Loads everything that lies on the board, and starts the level when it is complete.</summary>
+    /// <param name="names">The names of the ordinary objects, from the lowest to the highest.</param>
+    IEnumerator<Wait> LoadBoard(string[] names)
+    {
+        var items = new BoardObject?[names.Length];
+        var hiddenGroups = Participants.Collect("level", static (IHiddenObjectSource feature) => feature.HiddenObjects());
+        List<BoardObject> eventItems = [];
+        int pendingCount = names.Length + plan.Boxes.Count + hiddenGroups.Sum(static group => group.Count);
+        for (int i = 0; i < names.Length; i++)
+        {
+            int index = i;
+            CreateOrdinaryItem(names[i], item =>
+            {
+                items[index] = item;
+                pendingCount--;
+            });
+        }
+        foreach (var box in plan.Boxes)
+            CreateItem(box.Model, new MatchBoxModel(this, box) { Kind = CollectType.CollectType_Box }, item =>
+            {
+                boxes.Add((MatchBoxModel)item);
+                pendingCount--;
+            });
+        foreach (var group in hiddenGroups)
+            for (int i = 0; i < group.Count; i++)
+                CreateItem(group.Model, new BoardObject { Kind = group.Kind, HiddenGroup = group }, item =>
+                {
+                    eventItems.Add(item);
+                    pendingCount--;
+                });
+        // Load what the boxes hold, since it must appear at once when they burst.
+        foreach (string name in plan.Boxes.SelectMany(static box => box.PossibleItems).Distinct())
+            ResLoadMgr.Instance.LoadObject(name, static copy => copy.Destroy());
+        // The clock, the target cards, the tray and the signs of boxes must be ready as well.
+        yield return Wait.Until(() => pendingCount == 0 && !Host.Current.PendingViews.AnyWaiting);
+        SetFallOrder(items!, eventItems);
+        // The attempt counts once the player has seen the board.
+        After(0.8f, LevelObservers.LevelStarted);
+        // The objects fall as soon as the board is uncovered.
+        if (UILevelMaskView.IsShown) After(0.2f, UILevelMaskView.UncoverBoard);
+        else DorpModel();
+        // The clock, the target cards and the tray slide in.
+        After(0.3f, UILevel.Instance!.StartAni);
+    }
+
+    /// <summary>Puts the objects into the order in which they fall, whichever was loaded first.</summary>
+    /// <param name="items">The ordinary objects, from the lowest to the highest.</param>
+    /// <param name="eventItems">Objects that events hide on the board.</param>
+    void SetFallOrder(BoardObject[] items, List<BoardObject> eventItems)
+    {
+        boardItems.Clear();
+        boardItems.AddRange(items);
+        // A key that a tutorial is about to explain falls last, and so lies on top.
+        if (Tutorials.NewKey is { } name && boardItems.Find(item => item.Name == name) is { } key)
+        {
+            boardItems.Remove(key);
+            boardItems.Add(key);
+            topCount = Math.Max(topCount, 1);
+        }
+        // Objects that events hide lie in the upper half, but below the top objects, even if those make up more than half of the board.
+        int highest = items.Length - topCount, lowest = Math.Min(items.Length / 2, highest);
+        foreach (var item in eventItems) boardItems.Insert(Host.Current.Random.Next(lowest, highest + 1), item);
+    }
+
+    /// <summary>Loads an object that goes into the tray, and counts it as part of the board.</summary>
+    void CreateOrdinaryItem(string name, Action<BoardObject> onCreated) => CreateItem(name, new BoardObject { Kind = KindOf(name) }, item =>
+    {
+        boardItems.Add(item);
+        addedCount++;
+        onCreated(item);
+    });
+
+    /// <summary>Loads an object for the board. It is still invisible.</summary>
+    void CreateItem(string name, BoardObject item, Action<BoardObject> onCreated)
+    {
+        var attempt = AttemptNode;
+        ResLoadMgr.Instance.LoadObject(name, node =>
+        {
+            if (attempt.IsDestroyed) return;
+            var random = Host.Current.Random;
+            node.Angles = new(random.Next(360), random.Next(360), random.Next(360));
+            node.Add(item);
+            attempt.Add(node);
+            onCreated(item);
+        });
+    }
+
+    /// <summary>
+    /// Lets everything fall. Called when the cover over the screen has gone. The first level is too small for a heap, so each target gets a
+    /// row.
+    /// </summary>
+    public void DorpModel()
+    {
+        float delay = PlaceBoxes();
+        if (boardItems.Count < MinHeapSize)
+        {
+            var rows = targetsByName.Keys.ToList();
+            board.PlaceInRows([.. boardItems.OrderBy(item => rows.IndexOf(item.Name))]);
+        }
+        else
+            After(delay, () =>
+            {
+                Vector3[] boxPositions = [.. boxes.Select(static box => box.Node.WorldPosition)];
+                AttemptNode.Run(board.Pour([.. boardItems], topCount, boxPositions));
+            });
+        After(delay + 0.5f, () =>
+        {
+            if (Phase == LevelPhase.Dealing) Phase = LevelPhase.Playing;
+            AttemptNode.Run(PlayOpening(startBoosters));
+            startBoosters = [];
+        });
+    }
+
+    /// <summary>Opens the level: features show their notices, boosters do their work, and tutorials explain what is new.</summary>
+    IEnumerator<Wait> PlayOpening(IReadOnlyList<BoosterType> boosters)
+    {
+        const int secondsPerClock = 30, superLightningSets = 6;
+        var notices = Participants.Collect<ILevelNotice, EventSummary?>("level", static feature => [feature.Notice]).OfType<EventSummary>().ToArray();
+        if (notices.Length > 0) yield return Wait.For(LevelBanner.Show(this, notices));
+        if (boosters.Count > 0)
+        {
+            // Only clocks and lightning can be chosen for the start.
+            int clocks = boosters.Count(static type => type == BoosterType.LevelItemType_Time), strikes = boosters.Count - clocks;
+            bool isSuper = ChosenBoosters.IsSuper(BoosterType.LevelItemType_Flash);
+            var size = isSuper ? BigStrike with { SetCount = superLightningSets } : BigStrike;
+            AddGameTime(secondsPerClock * clocks);
+            yield return Wait.For(new BoosterEntrance(this).Play(secondsPerClock * clocks, [.. Enumerable.Repeat(size, strikes)], isSuper));
+        }
+        Tutorials.AddGuide();
+    }
+
+    /// <summary>Adds objects to a heap that already lies there. Each falls at a random place.</summary>
+    internal void AddToHeap(HiddenObjectGroup group)
+    {
+        for (int i = 0; i < group.Count; i++)
+            CreateItem(group.Model, new BoardObject { Kind = group.Kind, HiddenGroup = group }, item =>
+            {
+                boardItems.Add(item);
+                board.Drop(item);
+            });
+    }
+
+    /// <summary>Brings the gift parcel to the front and opens it there, while the level waits.</summary>
+    internal void OpenGift(BoardObject parcel)
+    {
+        var pause = AttemptNode.Add(new Node("Gift"));
+        pause.PauseLevelWhileActive();
+        AttemptNode.Run(OpenInFront());
+
+        IEnumerator<Wait> OpenInFront()
+        {
+            var start = Effects.PositionOf(parcel.Node) with { Z = 2 };
+            var end = new Vector3(0, 0.8f, 2);
+            yield return Wait.For(parcel.Node.TweenNumber(0, 1, 0.55f, t =>
+            {
+                Effects.HoldInFront(parcel.Node, Curve.QuadraticBezier(start, (start + end) / 2 - Vector3.UnitY, end, t), 360 * t);
+                parcel.Node.Scale = parcel.Size * (1 + 1.8f * t);
+            }, Ease.InOutSine));
+            SoundManager.Instance.PlaySound("clear_mode.mp3");
+            Effects.Burst(end, 1.6f, ParticleEffects.Flash, ParticleEffects.Merge);
+            parcel.Vanish();
+            pause.Destroy();
+            // An object on its way may have filled the tray, so wait until the player can go on.
+            yield return Wait.Until(() => AcceptsTouches);
+            UIGitView.OnShow();
+        }
+    }
+
+    /// <summary>Starts the lightning storm that the player has earned with the video of a gift parcel.</summary>
+    internal void StartGiftStorm() => AttemptNode.Run(new BoosterEntrance(this).Play(seconds: 0, [BigStrike], isStorm: true));
+}

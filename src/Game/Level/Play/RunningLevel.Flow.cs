@@ -1,0 +1,193 @@
+namespace Tumbletray.Game;
+
+public sealed partial class LevelGameContoller // alias RunningLevel
+{
+    /// <summary>Seconds after which the win is shown, even if the last target's card hasn't disappeared by then.</summary>
+    const float MaxWinDelay = 3;
+
+    /// <summary>The objects on the board, without boxes.</summary>
+    readonly List<BoardObject> boardItems = [];
+
+    /// <summary>The targets by the names of their objects.</summary>
+    readonly Dictionary<string, TagetItem> targetsByName = [];
+
+    /// <summary>The number of ordinary objects that have come onto the board in this attempt.</summary>
+    int addedCount;
+
+    /// <summary>The number of ordinary objects cleared since <see cref="TakeClearedCount"/> was last called.</summary>
+    int clearedCount;
+
+    /// <summary>The earnings of a won level, until they have been shown.</summary>
+    LevelPrize? unseenPrize;
+
+    public IReadOnlyList<BoardObject> Items => boardItems;
+
+    public IReadOnlyCollection<TagetItem> Targets => targetsByName.Values;
+
+    /// <summary>The number of losses in this attempt. The more there are, the more it costs to go on.</summary>
+    public int FailCount { get; private set; }
+
+    /// <summary>Called when a finger is lifted over an object.</summary>
+    internal void MouseUp(BoardObject item)
+    {
+        if (!AcceptsTouches || !item.IsOnBoard || !Tutorials.CanPick(item)) return;
+        CollectMgr.HandleTap(item);
+        Tutorials.PointAtNext(item.Name);
+    }
+
+    /// <summary>Sends an object from the board to the tray.</summary>
+    /// <param name="detour">Where the magnet pulls the object first; null without the magnet.</param>
+    public void SendToTray(BoardObject item, ClearType clearType, Detour? detour = null)
+    {
+        boardItems.Remove(item);
+        SoundManager.Instance.PlaySound("select_mode_fly.mp3");
+        bool isWanted = targetsByName.TryGetValue(item.Name, out var target) && !target.IsFinshed;
+        // The magnet has a sound of its own.
+        if (isWanted && clearType != ClearType.MagnetClear) SoundManager.Instance.PlaySound("CollectGoal.mp3");
+        Tray.Add(item, detour);
+        // Nothing can keep a full group from bursting, so it counts now. The last group bursts only after the win.
+        if (Tray.IsGrouped(item)) clearedCount += Tray<BoardObject>.GroupSize;
+        CountTarget(item, change: 1);
+    }
+
+    /// <summary>Returns up to <paramref name="count"/> objects with a name: the highest first, then those in closed boxes.</summary>
+    internal IReadOnlyList<BoardObject> FetchItems(string name, int count)
+    {
+        var found = boardItems.Where(item => item.Name == name).OrderByDescending(static item => item.Node.WorldPosition.Y).Take(count).ToList();
+        foreach (var box in boxes)
+            // The contents of boxes are already loaded, so the callback runs at once, before the loop checks the count again.
+            while (found.Count < count && box.TryTakeOut(name))
+                CreateOrdinaryItem(name, item =>
+                {
+                    item.Node.WorldPosition = box.Node.WorldPosition;
+                    found.Add(item);
+                });
+        return found;
+    }
+
+    /// <summary>Takes an object off the board. It stays where it is until something moves it.</summary>
+    internal void TakeOffBoard(BoardObject item)
+    {
+        boardItems.Remove(item);
+        item.TakeOutOfPlay();
+    }
+
+    /// <summary>Called when three alike have burst in the tray. If they are keys, they fly to their box.</summary>
+    internal void OnGroupCleared(string name, Vector3 position, int count) =>
+        boxes.Find(box => box.NeedsKeys && box.Plan.Key == name)?.ReceiveKeys(position, count);
+
+    /// <summary>Collects objects directly from the board.</summary>
+    internal void CollectFromBoard(IReadOnlyList<BoardObject> items)
+    {
+        // Take all of them off first, since collecting any of them may win the level.
+        clearedCount += items.Count;
+        foreach (var item in items) TakeOffBoard(item);
+        foreach (var item in items) CountTarget(item, change: 1);
+    }
+
+    /// <summary>Returns how many ordinary objects have cleared since the last call.</summary>
+    internal int TakeClearedCount()
+    {
+        int count = clearedCount;
+        clearedCount = 0;
+        return count;
+    }
+
+    /// <summary>Whether an object is a target of which all have been collected.</summary>
+    internal bool IsCompletedTarget(BoardObject item) => targetsByName.GetValueOrDefault(item.Name) is { IsFinshed: true };
+
+    /// <summary>
+    /// Counts an object that left the board, or came back to it. Collecting the last target wins the level, no matter how.
+    /// </summary>
+    void CountTarget(BoardObject item, int change)
+    {
+        if (!targetsByName.TryGetValue(item.Name, out var target)) return;
+        target.CurNum += change;
+        EventConter.Instance.Dispatcher(UILevelEvent.UpdateProgress, new(item.Name, this, target));
+        if (isInGame && targetsByName.Values.All(static target => target.IsFinshed)) Win();
+    }
+
+    // Boosters
+
+    /// <summary>
+    /// Returns whether a booster can be used now. If the board accepts touches but the booster can't help, tells the player why.
+    /// </summary>
+    internal bool CanUseBooster(BoosterType type)
+    {
+        if (!AcceptsTouches || !boosters.TryGetValue(type, out var booster)) return false;
+        if (booster.RefusalTextId is not { } reasonId) return true;
+        UITipView.OnShow(I18N.GetText(reasonId));
+        return false;
+    }
+
+    /// <summary>Uses a booster if it can help and <paramref name="pay"/> succeeds. Returns whether it did.</summary>
+    /// <param name="button">The button that the player has tapped. The effect starts there.</param>
+    internal bool UseBooster(BoosterType type, RectNode button, Func<bool> pay)
+    {
+        if (!CanUseBooster(type) || !pay()) return false;
+        // After a booster, the player looks around first.
+        DelayHint();
+        EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
+        boosters[type].Use(button);
+        PlayerActions.Report(PlayerAction.UsedBooster);
+        return true;
+    }
+
+    // The end of a level
+
+    /// <summary>
+    /// Wins the level. This happens with the last target, before its group bursts. The earnings are granted at once, but shown only when
+    /// all target cards have disappeared, or after <see cref="MaxWinDelay"/>.
+    /// </summary>
+    internal void Win()
+    {
+        Phase = LevelPhase.Won;
+        GuideModel.Instance.ClearGuide();
+        unseenPrize = GrantPrize();
+        After(MaxWinDelay, WinGame);
+    }
+
+    /// <summary>Shows the win and its earnings, once.</summary>
+    public void WinGame()
+    {
+        if (unseenPrize is not { } prize) return;
+        unseenPrize = null;
+        UIPassLevel.PlayFeatureSteps(LevelMoment.Won, () => UIPassLevel.OnShow(prize));
+    }
+
+    static LevelPrize GrantPrize()
+    {
+        var player = UserModel.Instance;
+        // The first levels bring no star.
+        var prize = new LevelPrize(HasLife: GameController.Instance.HasLevelCostLife, Stars: player.CurLevel >= Consts.ContinueLevel ? 1 : 0);
+        if (prize.Stars > 0) player.AddCurrency(prize.Stars, RewardType.RewardType_Star, ChangeReason.PassLevel);
+        if (prize.HasLife) player.AddCurrency(1, RewardType.RewardType_Life, ChangeReason.PassLevel);
+        CommonModel.Instance.IsTodayPassLv = true;
+        CommonModel.Instance.TodayGameTimes++;
+        // This moves the player on to the next level. The cards are the ones that features, such as events, add to the win screen.
+        return prize with { Cards = player.WinLevel() };
+    }
+
+    /// <summary>Called when the tray is full.</summary>
+    internal void OnTrayFull()
+    {
+        if (Fail()) After(0.2f, UILevelContinue.OnShow);
+    }
+
+    void OnTimeUp()
+    {
+        if (Fail()) UILevelResurgenceTime.OnShow();
+    }
+
+    bool Fail()
+    {
+        if (Phase != LevelPhase.Playing) return false;
+        Phase = LevelPhase.Lost;
+        FailCount++;
+        PlayerActions.Report(PlayerAction.FailedLevel);
+        return true;
+    }
+
+    [Obsolete("Use Targets")] public IReadOnlyCollection<TagetItem> ListTaget => Targets;
+    [Obsolete("Use SendToTray")] public void OnClickItem(BoardObject item, ClearType clearType, Detour? detour = null) => SendToTray(item, clearType, detour);
+}

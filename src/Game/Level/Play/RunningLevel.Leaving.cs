@@ -1,0 +1,103 @@
+namespace Tumbletray.Game;
+
+public sealed partial class LevelGameContoller // alias RunningLevel
+{
+    /// <summary>Continues the level after a loss. The more the player has paid, the more help there is.</summary>
+    public void Resurgence(ResurgenceType type)
+    {
+        var (recallCount, seconds, strike) = HelpFor(type);
+        // Add the seconds at once. The clock that brings them is only animation.
+        AddGameTime(seconds);
+        After(ReturnToBoard(recallCount), () =>
+        {
+            if (Phase != LevelPhase.Lost) return;
+            Phase = LevelPhase.Playing;
+            AttemptNode.Run(HelpAfterLoss(seconds, strike));
+        });
+    }
+
+    static readonly StrikeSize SmallStrike = new(SetCount: 2, TargetSetCount: 1), BigStrike = new(SetCount: 3, TargetSetCount: 3);
+
+    /// <summary>
+    /// Returns what the player gets for going on: the number of objects that return from the tray, the additional seconds, and a strike of
+    /// lightning or null.
+    /// </summary>
+    static (int RecallCount, int Seconds, StrikeSize? Strike) HelpFor(ResurgenceType type)
+    {
+        const int allSlots = TrayDisplay.SlotCount, minute = 60;
+        // Together with "Recall" there is no additional minute, whatever the name says.
+        return type switch
+        {
+            ResurgenceType.ResurgenceType_Ad => (RecallCount: 3, Seconds: 0, Strike: null),
+            ResurgenceType.ResurgenceType_Recall => (allSlots, 0, null),
+            ResurgenceType.ResurgenceType_Recall2SFlash60Time => (allSlots, 0, SmallStrike),
+            ResurgenceType.ResurgenceType_Recall1BFlash60Time => (allSlots, 0, BigStrike),
+            ResurgenceType.ResurgenceType_Ad20Time => (0, 20, null),
+            ResurgenceType.ResurgenceType_60Time => (0, minute, null),
+            ResurgenceType.ResurgenceType_60Time2sFlash => (0, minute, SmallStrike),
+            _ => (0, minute, BigStrike),
+        };
+    }
+
+    IEnumerator<Wait> HelpAfterLoss(int seconds, StrikeSize? strike)
+    {
+        yield return Wait.For(new BoosterEntrance(this).Play(seconds, strike is { } size ? [size] : []));
+        // An object may have landed in the last slot after time was up.
+        if (!Tray.IsNoFull()) OnTrayFull();
+    }
+
+    /// <summary>Sends the last objects in the tray back to the board, one after another. Returns how many seconds that takes.</summary>
+    float ReturnToBoard(int recallCount)
+    {
+        const float gap = 0.05f, landing = 0.4f;
+        float delay = 0;
+        // A robot sweeps the whole tray empty. Single objects fly back by themselves.
+        var sweeper = recallCount == TrayDisplay.SlotCount ? new TraySweep(Effects, Tray) : null;
+        foreach (var item in TakeBack(recallCount))
+        {
+            delay = sweeper is null ? delay + gap : sweeper.SecondsUntil(item);
+            After(delay, () =>
+            {
+                SoundManager.Instance.PlaySound("Item_Recall.mp3");
+                item.FlyBack(AttemptNode);
+            });
+        }
+        return delay + landing;
+    }
+
+    /// <summary>
+    /// Makes the last objects in the tray part of the board again, so that they have to be collected once more. Returns them, the last one
+    /// first. They stay where they are until the caller moves them.
+    /// </summary>
+    internal IReadOnlyList<BoardObject> TakeBack(int count)
+    {
+        var last = Tray.TakeBack(count);
+        foreach (var item in last)
+        {
+            item.LeaveTray();
+            boardItems.Add(item);
+            CountTarget(item, change: -1);
+        }
+        return last;
+    }
+
+    /// <summary>Called when the player gives the level up. After that, nothing happens in it any more.</summary>
+    public void GiveUp()
+    {
+        LevelObservers.LevelLost();
+        Phase = LevelPhase.Lost;
+    }
+
+    /// <summary>Leaves the level for the hall.</summary>
+    public void ExitLevelGame()
+    {
+        UILevel.OnClose();
+        UIHallView.OnShow();
+        RemoveLastAttempt();
+        Node.Active = false;
+        // Despite its name, this event says that the player is back in the hall.
+        EventGlobal.DispatchEvent(EventEnum.EnterLevel);
+    }
+
+    [Obsolete("Use GiveUp")] public void FailLevel() => GiveUp();
+}

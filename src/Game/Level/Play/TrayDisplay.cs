@@ -1,0 +1,184 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Shows the tray and times its animations: objects fly to their slots and hop aside for others. A group bursts as soon as its last object
+/// has landed and all three stand still. <see cref="Tray{T}"/> decides which object belongs where. All positions here are in camera space,
+/// so x and y are the position on the screen.
+/// </summary>
+public sealed class GameCheckItems(RunningLevel level) : Component // alias TrayDisplay
+{
+    public const int SlotCount = Tray<BoardObject>.SlotCount;
+
+    /// <summary>The drawing order of bursts: above the objects.</summary>
+    const int BurstOrder = 28;
+
+    const float Depth = 6, WaveDelay = 0.04f;
+
+    static readonly Vector3 overflowStep = new(0, 0.45f, -0.6f);
+
+    readonly Tray<BoardObject> tray = new(static (a, b) => a.Name == b.Name);
+    readonly ComboSound comboSound = new();
+
+    /// <summary>The size of objects in the tray, relative to the board.</summary>
+    internal static float Scale => CommonController.Instance.GetUIModleSize();
+
+    /// <summary>The speed at which objects fly in; 1 is normal.</summary>
+    internal float FlightSpeed { get; set; } = 1;
+
+    /// <summary>The speed at which groups run together and burst; 1 is normal.</summary>
+    internal float BurstSpeed { get; set; } = 1;
+
+    float ClearTime => 0.27f / BurstSpeed;
+
+    /// <summary>The slots of the level's view, from left to right.</summary>
+    internal IReadOnlyList<GirdItem> Slots { get; set; } = [];
+
+    /// <summary>The objects in the tray, from left to right.</summary>
+    public IReadOnlyList<BoardObject> Items => tray.Items;
+
+    /// <summary>The number of objects that don't belong to a full group.</summary>
+    public int SingleCount => tray.SingleCount;
+
+    /// <summary>Whether the tray has room for another object.</summary>
+    public bool IsNoFull() => !tray.IsFull;
+
+    /// <summary>Whether an object is about to burst with two others.</summary>
+    public bool IsGrouped(BoardObject item) => tray.IsGrouped(item);
+
+    /// <summary>Empties the tray for a new attempt.</summary>
+    internal void Clear()
+    {
+        Node.DestroyChildren();
+        tray.Clear();
+        comboSound.initCombo();
+    }
+
+    /// <summary>Puts an object into the tray and sends it on its way.</summary>
+    /// <param name="detour">Where the magnet pulls the object first; null without the magnet.</param>
+    internal void Add(BoardObject item, Detour? detour)
+    {
+        int slot = tray.Add(item);
+        // The objects behind it hop aside.
+        UpdateSlots(firstSlot: slot + 1);
+        item.MoveToTray(this, detour);
+    }
+
+    /// <summary>Takes the last objects out of the tray and returns them, the last one first.</summary>
+    internal IReadOnlyList<BoardObject> TakeBack(int count)
+    {
+        var last = tray.TakeBack(count);
+        UpdateSlots(firstSlot: 0);
+        return last;
+    }
+
+    /// <summary>Called when an object has landed on a slot. A full tray loses the level.</summary>
+    internal void OnLanded(int slot)
+    {
+        SoundManager.Instance.PlaySound("land.mp3");
+        SlotAt(slot).DropAni();
+        if (tray.IsFull) level.OnTrayFull();
+    }
+
+    /// <summary>Returns where the object of a slot stands. Objects without a slot wait above the last one until a group bursts.</summary>
+    internal Vector3 PositionOf(int slot) =>
+        (SlotAt(slot).WorldPosition with { Z = Depth }) + overflowStep * Math.Max(slot - SlotCount + 1, 0);
+
+    GirdItem SlotAt(int slot) => Slots[Math.Min(slot, SlotCount - 1)];
+
+    protected override void OnUpdate()
+    {
+        comboSound.UpdateTimeDown();
+        for (int i = tray.Groups.Count - 1; i >= 0; i--)
+            if (Array.TrueForAll(tray.Groups[i], static item => item.Movement.IsAtRest)) BurstGroup(tray.Groups[i]);
+        for (int slot = 0; slot < SlotCount; slot++)
+            Slots[slot].IsOccupied = slot < Items.Count && Items[slot].Movement.IsAtRest;
+        Slots[^1].IsWarning = SingleCount == SlotCount - 1;
+    }
+
+    /// <summary>Bursts a group: the outer two swing up and run into the middle one, then they swell together and burst.</summary>
+    void BurstGroup(BoardObject[] group)
+    {
+        tray.RemoveGroup(group);
+        var row = group.OrderBy(static item => item.SlotIndex).ToArray();
+        foreach (var item in row)
+        {
+            SlotAt(item.SlotIndex).DropClearAni();
+            item.Movement.Stop();
+        }
+        UpdateSlots(firstSlot: 0, delay: ClearTime / 2);
+        bool isComplete = level.IsCompletedTarget(group[0]);
+        if (isComplete) SoundManager.Instance.PlaySound("GroupClear.mp3");
+        // The group of a complete target counts for the combo, but has a sound of its own.
+        comboSound.PlayCombo(playsSound: !isComplete);
+
+        var middle = row[1].Node;
+        var meetingPoint = middle.Position + new Vector3(0, 0.5f, -1.5f);
+        float time = ClearTime;
+        var animation = new Sequence().Unscaled();
+        for (int i = 0; i < row.Length; i++)
+        {
+            var node = row[i].Node;
+            Vector3 start = node.Position, apex = start + new Vector3(0.5f * (i - 1), 0.9f, -1.5f);
+            animation.Insert(0, node.TweenNumber(0, 1, time, t => node.Position = Curve.QuadraticBezier(start, apex, meetingPoint, t), Ease.InOutQuad));
+            animation.Insert(0.8f * time, node.ScaleTo(row[i].Size * Scale * 1.8f, 0.4f * time));
+            animation.Insert(1.2f * time, node.ScaleTo(0, 0.2f * time, Ease.InQuad));
+        }
+        animation.Call(1.15f * time, () =>
+        {
+            ShowBurst(meetingPoint);
+            level.OnGroupCleared(row[0].Name, meetingPoint, row.Length);
+        }).Finally(() =>
+        {
+            foreach (var item in row) item.Node.Destroy();
+        });
+    }
+
+    static void ShowBurst(Vector3 position) => ResLoadMgr.Instance.LoadMergeEffect(effect =>
+    {
+        var burst = (RectNode)effect;
+        burst.Order = BurstOrder;
+        burst.WorldPosition = position with { Z = 0 };
+    });
+
+    /// <summary>Updates the slot numbers of the row. Objects whose slot has changed hop there, one after another.</summary>
+    /// <param name="firstSlot">The slot where this wave of hops begins.</param>
+    /// <param name="delay">Seconds until it begins.</param>
+    void UpdateSlots(int firstSlot, float delay = 0)
+    {
+        for (int i = 0; i < Items.Count; i++)
+        {
+            if (i >= firstSlot && Items[i].SlotIndex != i) Items[i].Movement.Delay = delay + (i - firstSlot) * WaveDelay;
+            Items[i].SlotIndex = i;
+        }
+    }
+
+    [Obsolete("Use IsGrouped")] public bool IsCleaing(BoardObject item) => IsGrouped(item);
+}
+
+/// <summary>The sounds of bursting groups. They get higher when groups burst in quick succession.</summary>
+sealed class ComboSound
+{
+    const int MaxCombo = 8;
+
+    /// <summary>The seconds after a group within which the next one gets a higher sound.</summary>
+    const float ComboSeconds = 4;
+
+    int combo;
+
+    /// <summary>The seconds left for the next higher sound.</summary>
+    float comboTimeLeft;
+
+    public void initCombo() => comboTimeLeft = 0;
+
+    public void PlayCombo(bool playsSound)
+    {
+        if (comboTimeLeft <= 0) combo = 1;
+        else if (combo < MaxCombo) combo++;
+        // After the highest sound, go on from the middle of the scale.
+        else combo = MaxCombo / 2 + 1;
+        comboTimeLeft = ComboSeconds;
+        if (playsSound) SoundManager.Instance.PlaySound($"Merge0{combo}.mp3");
+    }
+
+    public void UpdateTimeDown() => comboTimeLeft -= Host.Current.Clock.Delta;
+}

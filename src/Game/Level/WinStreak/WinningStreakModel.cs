@@ -1,0 +1,104 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The winning streak. Levels won in a row bring lightning and clocks into the next level, and objects to find on its board. Five wins in a
+/// row fill a chest. Starting a level puts the streak at stake, and only a win gives it back.
+/// </summary>
+public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>, ILevelObserver, IHiddenObjectSource, IStake // alias WinningStreakModel
+{
+    /// <summary>The player's level from which there are winning streaks.</summary>
+    public const int LockLevel = 16;
+
+    public const int WinsPerChest = 5;
+
+    /// <summary>The saved duration of a streak. It has no effect: streaks don't expire.</summary>
+    const int Days = 3;
+
+    readonly Streak streak = new(
+        load: static () => Instance.Data.PassLevelNum, save: static wins => Instance.Data.PassLevelNum = wins, maximum: WinsPerChest);
+
+    public override string GetLocalDataKey() => "EndlessAdvModelKey";
+
+    protected override EndlessAdvData NewRecord() => new() { StageLevel = 1 };
+
+    void ILevelObserver.LevelReached() => CountWin();
+
+    public void CountWin()
+    {
+        StartWhenUnlocked();
+        if (!Data.IsStart) return;
+        streak.Win();
+        SaveData();
+        EventGlobal.DispatchEvent(EventEnum.UIHomeEvent_WinTimes);
+    }
+
+    /// <summary>Starts the first streak once the player's level is high enough.</summary>
+    internal void StartWhenUnlocked()
+    {
+        if (UserModel.Instance.CurLevel < LockLevel || Data.IsStart) return;
+        Data.IsUnlock = true;
+        Data.IsStart = true;
+        Data.StageLevel = 1;
+        Data.PassLevelNum = 0;
+        Data.EndTime = GameTime.Seconds + Days * 24 * 3600;
+        SaveData();
+    }
+
+    void ILevelObserver.LevelStarted() => Start();
+
+    /// <summary>Puts the streak at stake, because a level begins.</summary>
+    public void Start()
+    {
+        if (!Data.IsStart) return;
+        streak.Start();
+        SaveData();
+    }
+
+    /// <summary>Notes that the player has seen the current streak.</summary>
+    public void UpdateLast()
+    {
+        if (Data.LastPasslevelNum == Data.PassLevelNum) return;
+        Data.LastPasslevelNum = Data.PassLevelNum;
+        SaveData();
+    }
+
+    // The chest
+
+    /// <summary>Whether the chest is full.</summary>
+    public bool IsCanReward() => Data.PassLevelNum >= WinsPerChest;
+
+    /// <summary>Grants the contents of a full chest and starts the next streak. Returns an empty list if the chest isn't full.</summary>
+    public IReadOnlyList<RewardFlight> ReciveReward()
+    {
+        if (!IsCanReward() || EndlessAdvController.Instance.GetStagetConfig(Data.StageLevel) is not { } stage) return [];
+        Data.PassLevelNum = 0;
+        Data.LastPasslevelNum = 0;
+        Data.IsRecivedReward = false;
+        Data.StageLevel++;
+        SaveData();
+        return RewardFlight.Grant(ItemAmount.Pair(stage.ProId, stage.ProNum), ChangeReason.PlayGameGet);
+    }
+
+    // In levels
+
+    /// <summary>Returns the IDs of the boosters that a streak of this length brings into the next level.</summary>
+    internal static int[] BoosterIdsFor(int wins) => EndlessAdvController.Instance.GetStagetEnddvConfig(wins)?.ProId ?? [];
+
+    /// <summary>The boosters that the streak brings into the next level. Only lightning and clocks can be used there.</summary>
+    public IEnumerable<BoosterType> FreeBoosters =>
+        BoosterIdsFor(Data.PassLevelNum)
+            .Select(static item => LevelItemController.Instance.GetLevelItemConfigDB(item))
+            .OfType<LevelItemConfigDB>()
+            .Select(static row => (BoosterType)row.ItemType);
+
+    public IEnumerable<HiddenObjectGroup> HiddenObjects()
+    {
+        if (Data.PassLevelNum < 1) yield break;
+        yield return new(CollectType.CollectType_Flash, "smalllightning", Data.PassLevelNum);
+        yield return new(CollectType.CollectType_Clock, "clockitem", Data.PassLevelNum);
+    }
+
+    public IEnumerable<Stake> CurrentStakes() => streak.LengthBeforeLevel > 0 ? [new("flame", $"{streak.LengthBeforeLevel}/{WinsPerChest}")] : [];
+
+    [Obsolete("Use CountWin")] public void UnLockAcitity() => CountWin();
+}

@@ -1,0 +1,32 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// An item and its amount, which is in seconds for timed items. This only describes a reward, for example in a table or an offer. A reward
+/// that is already granted is a <see cref="RewardFlight"/>.
+/// </summary>
+public class PropsClass // alias ItemAmount
+{
+    /// <summary>Not used at present.</summary>
+    public string PropName { get; set; } = "";
+    public int PropID { get; set; }
+    public int PropNum { get; set; }
+
+    public PropsClass()
+    {
+    }
+
+    public PropsClass(int id, int count, string name = "")
+    {
+        PropID = id;
+        PropNum = count;
+        PropName = name;
+    }
+
+    /// <summary>Combines an array of item ids with an array of their amounts.</summary>
+    public static List<ItemAmount> Pair(int[] ids, int[] amounts) =>
+        ids.Zip(amounts, (id, amount) => new ItemAmount(id, amount)).ToList();
+
+    /// <summary>Returns one entry for each item, in the order in which the items first appear. The given entries don't change.</summary>
+    public static List<ItemAmount> AddUp(IEnumerable<ItemAmount> rewards) =>
+        [.. rewards.GroupBy(reward => reward.PropID, (id, entries) => new ItemAmount(id, entries.Sum(reward => reward.PropNum)))];
+}

@@ -1,0 +1,186 @@
+using System.Globalization;
+
+namespace Tumbletray.Game;
+
+/// <summary>The state of an event for the player.</summary>
+public enum ActivityStatus
+{
+    /// <summary>The event has started, but the player hasn't been introduced to it.</summary>
+    FirstOpen,
+    ActivityLive,
+
+    /// <summary>A round in which the player took part is over, and its result is due.</summary>
+    ActivityResult,
+    ActivityNone,
+}
+
+public enum TimeType { STARTTIME, ENDTIME }
+
+/// <summary>
+/// The game's interface to the schedule: which events and offers are available (<see cref="GetItem"/>), for how long
+/// (<see cref="GetSecondsLeft"/>), and whether the player has met them (<see cref="CheckActivityStatus"/>). The schedule is only read
+/// again after the player has returned to the hall, so calls in every frame cost nothing.
+/// </summary>
+public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // alias Schedule
+{
+    /// <summary>The text that is saved with the current round of an event once it was introduced to the player.</summary>
+    internal const string IntroducedMark = "show";
+
+    static readonly string[] nodeNames = Enum.GetNames<ScheduleNode>();
+
+    /// <summary>Returns the name of a node in the schedule.</summary>
+    internal static string NameOf(ScheduleNode node) => nodeNames[(int)node];
+
+    readonly CachedItem[] cache = new CachedItem[nodeNames.Length];
+
+    /// <summary>The items that make views pop up in the hall, by the names of these views.</summary>
+    readonly OrderedDictionary<string, ScheduleItem> popUpItems = [];
+
+    struct CachedItem
+    {
+        public ScheduleItem? Item;
+        public bool IsFresh;
+    }
+
+    /// <summary>
+    /// Reads the schedule again if the player has returned to the hall in the meantime and the node's item is missing, over or used up.
+    /// </summary>
+    public void CheckGetActivityData(ScheduleNode node)
+    {
+        ref var cached = ref cache[(int)node];
+        if (cached.IsFresh) return;
+        if (cached.Item is not { IsOffered: true }) GetSdkActivityData(node);
+        else cached.IsFresh = true;
+    }
+
+    /// <summary>Reads the schedule again in any case.</summary>
+    public void GetSdkActivityData(ScheduleNode node) => cache[(int)node] = new() { Item = ScheduleTable.Instance.GetOPSItem(NameOf(node)), IsFresh = true };
+
+    /// <summary>Whether anything is available for a node.</summary>
+    public bool IsAvailable(ScheduleNode node) => GetItem(node) is not null;
+
+    /// <summary>Returns what is available for a node, or null.</summary>
+    public ScheduleItem? GetItem(ScheduleNode node)
+    {
+        CheckGetActivityData(node);
+        return cache[(int)node].Item;
+    }
+
+    /// <summary>Returns a node's item like <see cref="GetItem"/>, but null as soon as it is over, used up or bought.</summary>
+    internal ScheduleItem? GetOffer(ScheduleNode node) => GetItem(node) is { IsOffered: true } offer ? offer : null;
+
+    /// <summary>Returns the seconds until a node's item ends, or 0 if there is none.</summary>
+    public long GetSecondsLeft(ScheduleNode node) => Math.Max(GetItem(node)?.SecondsLeft ?? 0, 0);
+
+    /// <summary>Returns when a node's item started or ends, or the current time if there is none.</summary>
+    public DateTime GetActivityTime(ScheduleNode node, out bool isAvailable, TimeType timeType)
+    {
+        var item = GetItem(node);
+        isAvailable = item is not null && (timeType == TimeType.STARTTIME || item.SecondsLeft >= 1);
+        if (!isAvailable) return GetNowDateTime();
+        return timeType == TimeType.STARTTIME ? NumToTime(item!.GetStartTime()) : GetNowDateTime().AddSeconds(item!.SecondsLeft);
+    }
+
+    /// <param name="isShowAgain">Whether the event's model remembers that the player has met the event.</param>
+    public ActivityStatus CheckActivityStatus(ScheduleNode node, bool isShowAgain)
+    {
+        if (GetItem(node) is not { } item)
+        {
+            // The event isn't running. If the player has met it, that round is over, unless the schedule no longer contains the event at all.
+            bool isRoundOver = isShowAgain && ScheduleTable.Instance.GetOPSLegitimate(NameOf(node));
+            return isRoundOver ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
+        }
+        string? mark = item.GetExtraParams(defaultValue: null);
+        // The player has met the event, but not in this round. So an earlier round still has to be settled.
+        if (isShowAgain && string.IsNullOrEmpty(mark)) return ActivityStatus.ActivityResult;
+        return item.IsFirstShow() && mark != IntroducedMark ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
+    }
+
+    /// <summary>
+    /// Notes that the current round was introduced to the player. Returns false if there is none. This doesn't count as seeing the entry,
+    /// so its pop-up still comes.
+    /// </summary>
+    public bool MarkAsIntroduced(ScheduleNode node)
+    {
+        if (GetItem(node) is not { } item) return false;
+        item.SaveExtraParams(IntroducedMark);
+        return true;
+    }
+
+    /// <summary>Notes that the player has seen a node's item. This counts as one of its pop-ups.</summary>
+    public void CountAsSeen(ScheduleNode node) => GetItem(node)?.CountAsSeen();
+
+    /// <summary>Forgets a node's item, so that the schedule is read again.</summary>
+    public void ClearCurNodeItem(ScheduleNode node) => cache[(int)node] = default;
+
+    /// <summary>Lets the schedule start the next events. Items that have ended are looked up again.</summary>
+    public void RefreshSchedule()
+    {
+        foreach (ref var cached in cache.AsSpan()) cached.IsFresh = false;
+    }
+
+    // Pop-ups of the hall
+
+    /// <summary>
+    /// Returns the names of the views that should pop up in the hall now, in order. Call <see cref="MainOpenActionShow"/> for each that
+    /// opens.
+    /// </summary>
+    public List<string> GetOpenShowList()
+    {
+        popUpItems.Clear();
+        foreach (var item in ScheduleTable.Instance.DuePopUps())
+            if (item.GetInfos().GetValueOrDefault("UI") is { Length: > 0 } name) popUpItems.TryAdd(name, item);
+        return [.. popUpItems.Keys];
+    }
+
+    /// <summary>Returns the item that made a view pop up.</summary>
+    public ScheduleItem? GetFirstOpenItem(string viewName) => popUpItems.GetValueOrDefault(viewName);
+
+    /// <summary>Notes that a view has popped up in the hall.</summary>
+    public void MainOpenActionShow(string viewName) => GetFirstOpenItem(viewName)?.CountAsSeen();
+
+    // About the player, the machine and the time
+
+    public static DateTime NumToTime(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
+
+    public DateTime GetNowDateTime() => NumToTime(GameTime.Seconds);
+
+    /// <summary>Returns the player's country, such as "DE", or an empty string if this machine's settings have none.</summary>
+    public string GetGeoStr() => CultureInfo.CurrentUICulture is { IsNeutralCulture: false, Name: not "" } culture
+        ? new RegionInfo(culture.Name).TwoLetterISORegionName
+        : "";
+
+    /// <summary>Returns the variant of a level for this player. At present, there is only one.</summary>
+    public int GetLvModel(int level) => 1;
+
+    // Replies to a rating
+
+    /// <summary>Tells players who are stuck or have a problem what they can do.</summary>
+    public void OpenHelpRpa(Action? onClosed = null) =>
+        UINoteView.OnShow(titleId: TextId.Help, textId: "ID31610", picture: "questionmark", onClosed);
+
+    /// <summary>Thanks a player who likes the game, and makes sure that the question isn't asked again.</summary>
+    public void OpenGateView(Action? onClosed = null)
+    {
+        ScheduleModel.Instance.SetPermanentFlag(ScheduleConfigDB.Rated);
+        UINoteView.OnShow(titleId: TextId.DoYouLikeTheGame, textId: "ID31609", picture: "heart", onClosed);
+    }
+
+    // With "mayReload: false", the item that was found last is used instead of reading the schedule again.
+    [Obsolete("Use IsAvailable")] public bool IsExsitGet(ScheduleNode node, bool mayReload = true) => GetPosItem(node, mayReload) is not null;
+    [Obsolete("Use GetItem")] public ScheduleItem? GetPosItem(ScheduleNode node, bool mayReload = true) => mayReload ? GetItem(node) : cache[(int)node].Item;
+    [Obsolete("Use GetSecondsLeft")] public long GetSeverEndTime(ScheduleNode node) => GetSecondsLeft(node);
+    [Obsolete("Use MarkAsIntroduced")] public bool ChangeActivityStatus(ScheduleNode node) => MarkAsIntroduced(node);
+    [Obsolete("Use CountAsSeen")] public void OpenActivity(ScheduleNode node) => CountAsSeen(node);
+    [Obsolete("Use RefreshSchedule")] public void BackHomeAndInitData() => RefreshSchedule();
+    [Obsolete("Use GameTime.Seconds")] public long GetCurTime() => GameTime.Seconds;
+    [Obsolete("Use Host.Current.IsTester")] public bool IsDebug() => Host.Current.IsTester;
+    [Obsolete("Use PlayerData.Id")] public string GetUserAdJustId() => PlayerData.Id;
+
+    [Obsolete("Use GetSecondsLeft")] public long GetSeverEndTime(ScheduleNode node, out bool isAvailable, bool mayReload = true)
+    {
+        long secondsLeft = Math.Max(GetPosItem(node, mayReload)?.SecondsLeft ?? 0, 0);
+        isAvailable = secondsLeft > 0;
+        return secondsLeft;
+    }
+}
