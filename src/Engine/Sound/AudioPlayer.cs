@@ -130,6 +130,13 @@ public sealed class AudioPlayer
     /// <summary>Opens the sound card. Without this call, sounds aren't played, but still rendered to find out how long they last.</summary>
     internal void Open() => openTask = SoundCard.Open(mixer);
 
+    /// <summary>Does something that stops all threads for a moment, such as a long garbage collection, without a gap in the sound.</summary>
+    internal void PlayThrough(Action interruption)
+    {
+        if (openTask is { IsCompleted: true } && SoundCard.IsOpen) SoundCard.PlayThrough(interruption);
+        else interruption();
+    }
+
     /// <returns>False if the sound server still hasn't answered, which can take half a minute.</returns>
     internal bool Close()
     {

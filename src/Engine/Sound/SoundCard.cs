@@ -52,6 +52,27 @@ static unsafe class SoundCard
         while (!TryStart(source));
     }));
 
+    /// <summary>
+    /// Does something that stops all threads of .NET for a moment. Meanwhile, SDL plays what was mixed beforehand and calls no code of the game.
+    /// </summary>
+    public static void PlayThrough(Action interruption)
+    {
+        // An effect that starts right afterwards is late by what is left of this time.
+        const float secondsAhead = 0.15f;
+        SDL_LockAudioStream(stream);
+        SDL_SetAudioStreamGetCallback(stream, null, 0);
+        MixInto(stream, 2 * (int)(secondsAhead * Tone.Rate));
+        SDL_UnlockAudioStream(stream);
+        try
+        {
+            interruption();
+        }
+        finally
+        {
+            SDL_SetAudioStreamGetCallback(stream, &Fill, 0);
+        }
+    }
+
     public static void Close()
     {
         SDL_DestroyAudioStream(stream);
@@ -72,11 +93,13 @@ static unsafe class SoundCard
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Fill(nint userData, SDL_AudioStream* output, int neededBytes, int totalBytes)
+    static void Fill(nint userData, SDL_AudioStream* output, int neededBytes, int totalBytes) => MixInto(output, neededBytes / sizeof(float));
+
+    static void MixInto(SDL_AudioStream* output, int sampleCount)
     {
         const int maxSamples = 1024;
         float* buffer = stackalloc float[maxSamples];
-        for (int remaining = neededBytes / sizeof(float); remaining > 0; remaining -= maxSamples)
+        for (int remaining = sampleCount; remaining > 0; remaining -= maxSamples)
         {
             int count = Math.Min(remaining, maxSamples);
             mixer?.Mix(new(buffer, count));

@@ -140,7 +140,7 @@ public sealed unsafe class Window : IDisposable
             RunFrame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
             // Frees memory, but only while the game is at rest.
-            drawer.TidyUp();
+            drawer.TidyUp(host.Audio);
             if (IsVisible) limiter.Wait();
             else SDL_WaitEventTimeout(null, invisibleFrameMilliseconds);
         }

@@ -468,7 +468,7 @@ public class WindowTests
             covered.IsCovered = true;
             RunFrames();
             GC.KeepAlive(new byte[20 << 20]);
-            window.Drawer.TidyUp();
+            window.Drawer.TidyUp(host.Audio);
             inactive.Active = true;
             covered.IsCovered = false;
             RunFrames();
@@ -511,7 +511,7 @@ public class WindowTests
         image.Active = false;
         RunFrames(900);
         GC.KeepAlive(new byte[20 << 20]);
-        window.Drawer.TidyUp();
+        window.Drawer.TidyUp(host.Audio);
         image.Active = true;
         RunFrames(2);
         Assert.Equal(255, window.Capture(inFullQuality: false).Pixels[(Height / 2 * Width + Width / 2) * 4]);
@@ -538,7 +538,7 @@ public class WindowTests
         RunFrames(900);
         byte[] before = window.Capture(inFullQuality: false).Pixels;
         GC.KeepAlive(new byte[20 << 20]);
-        window.Drawer.TidyUp();
+        window.Drawer.TidyUp(host.Audio);
         RunFrames(2);
         Assert.True(before.AsSpan().SequenceEqual(window.Capture(inFullQuality: false).Pixels));
 

@@ -110,7 +110,7 @@ public sealed class ScreenDrawer : IDisposable
     /// Frees the memory that old pages and pictures have left behind, once the game is at rest. This takes as long as two frames, so it
     /// happens between frames and while little moves.
     /// </summary>
-    internal void TidyUp()
+    internal void TidyUp(AudioPlayer audio)
     {
         const int minCalmFrames = 150, restingFrames = 600, minSeconds = 30;
         const long minBytes = 6 << 20, minBytesAtRest = 1 << 20;
@@ -125,7 +125,7 @@ public sealed class ScreenDrawer : IDisposable
         interfaceDrawer.Atlas.TidyUp();
         Clay.ReleaseDeferred();
         SkiaSharp.SKGraphics.PurgeAllCaches();
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+        audio.PlayThrough(static () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive));
         ReturnFreedMemory();
         allocatedAtTidyUp = GC.GetTotalAllocatedBytes();
         tidyUpTime = Stopwatch.GetTimestamp();
