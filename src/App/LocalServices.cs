@@ -143,7 +143,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         host.MainThread.Post(() =>
         {
             GameController.Instance.netWorkState = NetWorkState.ConnectionSuccess;
-            GuildService.Instance.ResendPlayerInfo();
+            GuildClient.Instance.ResendPlayerInfo();
         });
         await response.Content.CopyToAsync(Stream.Null, stop);
     }

@@ -43,7 +43,7 @@ static class Program
         using var window = new Window(host, Name);
         host.World.Add(new LocalServices(folder));
         GameStart.Start();
-        GuildService.Instance.OnCreat(folder);
+        GuildClient.Instance.OnCreat(folder);
         QZRankManager.Instance.OnCreat();
         Task.Run(() =>
         {

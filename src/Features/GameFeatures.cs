@@ -65,7 +65,7 @@ public sealed class GameFeatures : FeatureList
         // Wins since the end of their last round don't count until that round is settled.
         [HallPhase.Results] = [typeof(PassModel), typeof(TeamLeagueModel)],
         // The season pass is early because it counts every win, and the makeover because it comes only once.
-        [HallPhase.Introductions] = [typeof(GuideModel), typeof(PassModel), typeof(MakeoverModel)],
+        [HallPhase.Introductions] = [typeof(TutorialModel), typeof(PassModel), typeof(MakeoverModel)],
     };
 
     // The key stands beside the star with which it comes.

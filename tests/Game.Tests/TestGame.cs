@@ -71,7 +71,7 @@ sealed class TestGame : IDisposable
     public static void SetSchedule(params IEnumerable<ScheduleConfigDB> schedule)
     {
         ScheduleTable.Instance.SetEntries([.. schedule]);
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
     }
 

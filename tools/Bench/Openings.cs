@@ -32,8 +32,8 @@ sealed class Openings : IDisposable
         UserModel.Instance.Data.lv = 28;
         GameStart.Start();
         while (!UIManager.Instance.IsOpen<UIHallView>()) openings.RunFrame();
-        SetModel.Instance.ChangePlayerName("Marmalade");
-        GuideModel.Instance.SkipGuide();
+        SettingsModel.Instance.ChangePlayerName("Marmalade");
+        TutorialModel.Instance.SkipGuide();
         openings.RunSeconds(popUpSeconds);
         openings.GoBackTo(nameof(UIHallView));
         Console.WriteLine($"{"longest ms",10} {"own work",10} {"compiling",10} {"garbage",10}");

@@ -12,7 +12,7 @@ static class AbyssScenes
     /// <summary>Starts the event for a player who has already finished some dives.</summary>
     internal static void Begin(Host host, Action next) => EventScenes.StartGame(host, nodes, () =>
     {
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         Activity.BeginRound();
         DiveModel.Data.NorTickets = 3;
         DiveModel.Data.HighTickets = 1;
@@ -20,10 +20,10 @@ static class AbyssScenes
         Activity.Data.TotalScore = 412;
         Activity.Hub.Album.Add([2001, 2002, 2003, 2005, 2006, 2008, 2012]);
         var tasks = Activity.Hub.Tasks;
-        tasks.AddProgress(VaultType.CrossLevel, 17);
-        tasks.AddProgress(VaultType.PropUsed, 5);
-        tasks.AddProgress(VaultType.AbyssalAct, 3);
-        tasks.AddProgress(VaultType.ClearGoods, 340);
+        tasks.AddProgress(TaskKind.CrossLevel, 17);
+        tasks.AddProgress(TaskKind.PropUsed, 5);
+        tasks.AddProgress(TaskKind.AbyssalAct, 3);
+        tasks.AddProgress(TaskKind.ClearGoods, 340);
         Activity.Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, 1000).Select(static place => Rival(place))]);
         next();
     });

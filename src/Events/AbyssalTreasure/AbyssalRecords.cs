@@ -83,7 +83,7 @@ public class AbyssalTreasureNewTaskConfigDB : ITaskGoal
     public int IsUse { get; set; }
     /// <summary>Not used. The task's type determines its text.</summary>
     public string TaskContent { get; set; } = "";
-    /// <summary>What the task counts, a <see cref="VaultType"/>.</summary>
+    /// <summary>What the task counts, a <see cref="TaskKind"/>.</summary>
     public int TaskType { get; set; }
     public int TaskNum { get; set; }
     public int[] RewardType { get; set; } = [];

@@ -27,7 +27,7 @@ sealed class DiveReward : RectNode
 }
 
 /// <summary>One of the four boxes, with its shadow. Boxes further away are smaller. An open box shows its content.</summary>
-sealed class DiveBox : ButtonAnimation
+sealed class DiveBox : GameButton
 {
     readonly string ornament;
     readonly Image glow, box, octopus;

@@ -84,9 +84,9 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         ShowTopPlayers();
         UpdateControls();
         // The tutorial starts a little later, unless the player has opened another page by then or has no ticket.
-        if (!GuideModel.Instance.IsDone(TutorialId)) After(0.6f, () =>
+        if (!TutorialModel.Instance.IsDone(TutorialId)) After(0.6f, () =>
         {
-            if (diveChoices.Active && !IsCovered && Dive.Data.NorTickets > 0) GuideModel.Instance.ShowStep(TutorialId);
+            if (diveChoices.Active && !IsCovered && Dive.Data.NorTickets > 0) TutorialModel.Instance.ShowStep(TutorialId);
         });
     }
 
@@ -137,7 +137,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
             var (x, y, size, tint) = buoys[i];
             var face = new FrameCom { Size = new(size * 0.56f), Offset = new(0, -size * 0.02f) };
             face.Show(PlayerLook.Of(row));
-            return new ButtonAnimation(Things.SpriteOf("abyss_float"), () => UIContestLeaderboard<AbyssalActivityModel>.OnShow(UpdateControls))
+            return new GameButton(Things.SpriteOf("abyss_float"), () => UIContestLeaderboard<AbyssalActivityModel>.OnShow(UpdateControls))
             {
                 Size = new(size), Offset = new(x, y), Tint = tint,
                 Children =
@@ -193,12 +193,12 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         {
             Size = new(440, 620);
             bool isGolden = type == AbyssaTreasureModel.Gold;
-            ButtonAnimation box = null!;
+            GameButton box = null!;
             Children =
             [
                 new Image(EffectSprites.Glow) { Size = new(720), Offset = new(0, 70), Tint = isGolden ? new(1, 0.8f, 0.4f, 0.6f) : new(0.6f, 0.95f, 1, 0.5f) },
                 new Image(Seabed.Shadow) { Size = new(460, 150), Offset = new(16, -60) },
-                box = new ButtonAnimation(Things.LargeSpriteOf(boxPicture), () => RewardTipsShow.OnShow(box, DeepestRewards(type)))
+                box = new GameButton(Things.LargeSpriteOf(boxPicture), () => RewardTipsShow.OnShow(box, DeepestRewards(type)))
                 {
                     Size = new(430), Offset = new(0, 80),
                 },

@@ -35,7 +35,7 @@ public sealed partial class UIArenaPassView : UIPage
                     pointsText = new Label("", TextStyles.Golden with { Size = 150 }) { Wrap = false },
                 ],
             },
-            new ButtonAnimation { Anchor = Anchor.Fill, ReactsToEscape = true, Clicked = OnCloseClick },
+            new GameButton { Anchor = Anchor.Fill, ReactsToEscape = true, Clicked = OnCloseClick },
         ];
     }
 

@@ -96,7 +96,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
     static void ShowRewards(IReadOnlyList<RewardFlight> rewards, Action next)
     {
         var onRewardLanded = AsyncQueue.CreateCallCounter(calls: rewards.Count, onLastCall: next);
-        foreach (var reward in rewards) FlyingRewards.Instance.FlyFromMiddle(reward, onRewardLanded);
+        foreach (var reward in rewards) RewardAnimator.Instance.FlyFromMiddle(reward, onRewardLanded);
     }
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>

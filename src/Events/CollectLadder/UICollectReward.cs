@@ -100,7 +100,7 @@ sealed class UICollectRewardItem : PathStep
     /// The invisible button over the reward. Only active while the reward can be claimed. The reward's own button would also react before and
     /// afterwards, so it is off.
     /// </summary>
-    internal ButtonAnimation ClaimBtn { get; }
+    internal GameButton ClaimBtn { get; }
 
     /// <param name="claim">Called when the player claims the reward of a reached step.</param>
     public UICollectRewardItem(CrownLadderTheme theme, Action<UICollectRewardItem> claim) : base(
@@ -108,7 +108,7 @@ sealed class UICollectRewardItem : PathStep
     {
         Reward.Interactable = false;
         FadeHeight = 1820;
-        ClaimBtn = Add(new ButtonAnimation { Size = new(PathReward.FullWidth, PathReward.FullHeight), Clicked = () => claim(this) });
+        ClaimBtn = Add(new GameButton { Size = new(PathReward.FullWidth, PathReward.FullHeight), Clicked = () => claim(this) });
     }
 
     /// <summary>Shows a step.</summary>

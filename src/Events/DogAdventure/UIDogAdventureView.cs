@@ -8,7 +8,7 @@ public sealed partial class UIDogAdventureView : UIPage
 
     readonly StepPath path;
     readonly RectNode pawPrints;
-    readonly ButtonAnimation rewardsButton;
+    readonly GameButton rewardsButton;
     readonly PlayButton nextButton;
 
     /// <summary>The last stone that the puppy has reached on the page. Rewards up to it are no longer on the path.</summary>
@@ -30,7 +30,7 @@ public sealed partial class UIDogAdventureView : UIPage
             {
                 RewardsAt = stone => stone <= seenStone ? [] : Model.RewardsAt(stone), SignColour = 0x7A4A1C,
             },
-            rewardsButton = new ButtonAnimation(Skins.Card, Claim) { Anchor = Anchor.Bottom, Offset = new(0, 390), AppearsSoon = true },
+            rewardsButton = new GameButton(Skins.Card, Claim) { Anchor = Anchor.Bottom, Offset = new(0, 390), AppearsSoon = true },
             nextButton = new PlayButton(this, static () => Model.CanPlay, () => rewardsButton!.Active ? Claim : null)
             {
                 Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190),

@@ -123,7 +123,7 @@ public sealed partial class UIEGGHunt : UIPage
         UIRewardBoxView.OnShow([reward]);
     }
 
-    sealed class EggItem : ButtonAnimation
+    sealed class EggItem : GameButton
     {
         readonly Image egg, shell, light;
         readonly RewardCell reward;

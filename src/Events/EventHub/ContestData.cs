@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public abstract class ContestData
 {
     /// <summary>
-    /// The progress in this round by task type, which is a number of <see cref="VaultType"/>. Claiming a reward doesn't reset it.
+    /// The progress in this round by task type, which is a number of <see cref="TaskKind"/>. Claiming a reward doesn't reset it.
     /// </summary>
     public Dictionary<int, int> TaskInCollect { get; set; } = [];
 

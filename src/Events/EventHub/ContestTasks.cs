@@ -6,14 +6,14 @@ public sealed record TaskEntry(ITaskGoal Goal, int Progress, AwardStatus Status)
 
 /// <summary>
 /// An event's tasks. Each task type has one counter for the whole round and several goals. Claiming a goal doesn't reset the counter.
-/// Rewards for a win streak must be claimed before the streak breaks. Task types are the numbers of <see cref="VaultType"/>.
+/// Rewards for a win streak must be claimed before the streak breaks. Task types are the numbers of <see cref="TaskKind"/>.
 /// </summary>
 /// <param name="onClaimed">Called with the ID of each claimed goal.</param>
 public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> goals, ChangeReason reason, Action<int> onClaimed)
 {
     readonly Streak streak = new(
-        () => contest.Record.TaskInCollect.GetValueOrDefault((int)VaultType.WinStreak),
-        wins => contest.Record.TaskInCollect[(int)VaultType.WinStreak] = wins);
+        () => contest.Record.TaskInCollect.GetValueOrDefault((int)TaskKind.WinStreak),
+        wins => contest.Record.TaskInCollect[(int)TaskKind.WinStreak] = wins);
 
     /// <summary>The goals of each task type, in the order in which the table first names the types.</summary>
     IReadOnlyList<ITaskGoal[]> GoalsByType => field ??=
@@ -54,10 +54,10 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     static int OrderOf(AwardStatus status) => status switch { AwardStatus.InReceive => 0, AwardStatus.UnderWay => 1, _ => 2 };
 
     /// <summary>Adds progress to a task type. A won level also extends the win streak.</summary>
-    public void AddProgress(VaultType taskType, int count)
+    public void AddProgress(TaskKind taskType, int count)
     {
-        if (taskType == VaultType.None || !contest.IsOpen) return;
-        if (taskType == VaultType.CrossLevel) streak.Win();
+        if (taskType == TaskKind.None || !contest.IsOpen) return;
+        if (taskType == TaskKind.CrossLevel) streak.Win();
         contest.Record.TaskInCollect[(int)taskType] = ProgressOf((int)taskType) + count;
         contest.SaveData();
     }
@@ -67,7 +67,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     /// </summary>
     public void LevelStarted()
     {
-        if (ProgressOf((int)VaultType.WinStreak) == 0)
+        if (ProgressOf((int)TaskKind.WinStreak) == 0)
         {
             // The record doesn't change, so it isn't saved. But a win must not restore a streak that an earlier level has ended.
             streak.Start(isCounted: false);
@@ -82,7 +82,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     {
         if (!contest.IsOpen || GameTime.IsToday(contest.Record.BeforeOpenTime)) return;
         contest.Record.BeforeOpenTime = GameTime.Seconds;
-        AddProgress(VaultType.LoginGame, 1);
+        AddProgress(TaskKind.LoginGame, 1);
     }
 
     /// <summary>Grants the next reward of a task type. Returns null if its goal hasn't been reached.</summary>
@@ -98,58 +98,58 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     }
 
     /// <summary>Returns the ID of the text that says what a task type counts, such as "Win levels".</summary>
-    public static string TitleIdOf(int taskType) => (VaultType)taskType switch
+    public static string TitleIdOf(int taskType) => (TaskKind)taskType switch
     {
-        VaultType.CrossLevel => "ID1276",
-        VaultType.WinStreak => "ID1277",
-        VaultType.CollectAct => "ID1278",
-        VaultType.CrossDiff => "ID1279",
-        VaultType.GlacierAct => "ID1280",
-        VaultType.BalloonAct => "ID1281",
-        VaultType.VideoAct => "ID1282",
-        VaultType.PropUsed => "ID1283",
-        VaultType.DailyTask => "ID1284",
-        VaultType.ArenaAct => "ID1285",
-        VaultType.WeekRankAct => "ID1286",
-        VaultType.CollectKey => "ID1304",
-        VaultType.ClearObj => "ID1301",
-        VaultType.HelpSend => "ID1305",
-        VaultType.AbyssalAct => "ID1302",
-        VaultType.TurnTableBig => "ID1303",
-        VaultType.ArenaCollect => "ID1306",
-        VaultType.LoginGame => "ID1323",
-        VaultType.ClearGoods => "ID1324",
-        VaultType.SendGetLive => "ID497",
-        VaultType.UsedGold => "ID1325",
-        VaultType.UsedBait => "ID1365",
+        TaskKind.CrossLevel => "ID1276",
+        TaskKind.WinStreak => "ID1277",
+        TaskKind.CollectAct => "ID1278",
+        TaskKind.CrossDiff => "ID1279",
+        TaskKind.GlacierAct => "ID1280",
+        TaskKind.BalloonAct => "ID1281",
+        TaskKind.VideoAct => "ID1282",
+        TaskKind.PropUsed => "ID1283",
+        TaskKind.DailyTask => "ID1284",
+        TaskKind.ArenaAct => "ID1285",
+        TaskKind.WeekRankAct => "ID1286",
+        TaskKind.CollectKey => "ID1304",
+        TaskKind.ClearObj => "ID1301",
+        TaskKind.HelpSend => "ID1305",
+        TaskKind.AbyssalAct => "ID1302",
+        TaskKind.TurnTableBig => "ID1303",
+        TaskKind.ArenaCollect => "ID1306",
+        TaskKind.LoginGame => "ID1323",
+        TaskKind.ClearGoods => "ID1324",
+        TaskKind.SendGetLive => "ID497",
+        TaskKind.UsedGold => "ID1325",
+        TaskKind.UsedBait => "ID1365",
         _ => "ID1276",
     };
 
     /// <summary>Returns the name of the picture that stands for a task type.</summary>
-    public static string PictureOf(int taskType) => (VaultType)taskType switch
+    public static string PictureOf(int taskType) => (TaskKind)taskType switch
     {
-        VaultType.CrossLevel => "flag_green",
-        VaultType.WinStreak => "flame",
-        VaultType.CollectAct => "crown1",
-        VaultType.CrossDiff => "cup_diamond",
-        VaultType.GlacierAct => "penguin_cheer_red",
-        VaultType.BalloonAct => "airbasket_red",
-        VaultType.VideoAct => "video",
-        VaultType.PropUsed => "magnet",
-        VaultType.DailyTask => "cork_note",
-        VaultType.ArenaAct or VaultType.ArenaCollect => "glove",
-        VaultType.WeekRankAct => "cup_gold",
+        TaskKind.CrossLevel => "flag_green",
+        TaskKind.WinStreak => "flame",
+        TaskKind.CollectAct => "crown1",
+        TaskKind.CrossDiff => "cup_diamond",
+        TaskKind.GlacierAct => "penguin_cheer_red",
+        TaskKind.BalloonAct => "airbasket_red",
+        TaskKind.VideoAct => "video",
+        TaskKind.PropUsed => "magnet",
+        TaskKind.DailyTask => "cork_note",
+        TaskKind.ArenaAct or TaskKind.ArenaCollect => "glove",
+        TaskKind.WeekRankAct => "cup_gold",
         // Despite its name, this task counts crowns.
-        VaultType.CollectKey => "crown",
-        VaultType.ClearObj => "sweeper",
-        VaultType.HelpSend => "team",
-        VaultType.AbyssalAct => "abyss_octopus",
-        VaultType.TurnTableBig => "luckywheel",
-        VaultType.LoginGame => "calendar",
-        VaultType.ClearGoods => "duck",
-        VaultType.SendGetLive => "heart",
-        VaultType.UsedGold => "coins",
-        VaultType.UsedBait => "bait",
+        TaskKind.CollectKey => "crown",
+        TaskKind.ClearObj => "sweeper",
+        TaskKind.HelpSend => "team",
+        TaskKind.AbyssalAct => "abyss_octopus",
+        TaskKind.TurnTableBig => "luckywheel",
+        TaskKind.LoginGame => "calendar",
+        TaskKind.ClearGoods => "duck",
+        TaskKind.SendGetLive => "heart",
+        TaskKind.UsedGold => "coins",
+        TaskKind.UsedBait => "bait",
         _ => "star",
     };
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A small button on an event's page, mostly to open a page of its hub. It can show a red dot and a short text.</summary>
-sealed class HubButton : ButtonAnimation
+sealed class HubButton : GameButton
 {
     readonly Image dot, textPill;
     readonly Label label;

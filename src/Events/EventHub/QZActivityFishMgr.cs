@@ -39,7 +39,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
         if (!QZRankManager.Instance.IsInit) return;
         pendingScores.Remove(leaderboardId);
         bool isLeagueKnown = HallRankModel.Instance.TryGetLeague(out int league);
-        if (!isLeagueKnown && GuildService.Instance.IsGuildMember())
+        if (!isLeagueKnown && GuildClient.Instance.IsGuildMember())
         {
             pendingScores[leaderboardId] = score;
             return;

@@ -100,13 +100,13 @@ static class Rarities
 /// <summary>The tabs for the album's sets. A red dot marks a set whose box can be opened.</summary>
 sealed class AlbumTabs : RectNode
 {
-    readonly (ButtonAnimation Tab, Image Dot)[] tabs;
+    readonly (GameButton Tab, Image Dot)[] tabs;
 
     public AlbumTabs(string[] nameIds, Action<int> onChosen)
     {
         tabs = [.. nameIds.Select((nameId, i) =>
         {
-            var tab = new ButtonAnimation(Skins.BlueButton, () => onChosen(i))
+            var tab = new GameButton(Skins.BlueButton, () => onChosen(i))
             {
                 Anchor = Anchor.Stretch((float)i / nameIds.Length, 0, (i + 1f) / nameIds.Length, 1), Size = new(-14, -14),
                 Children = [new TextI18N(nameId, TextStyles.OnBlue with { Size = 38 }) { Inset = new(12, 6, 12, 22), SmallestSize = 22 }],
@@ -223,13 +223,13 @@ sealed class AlbumBox : RectNode
     [
         new Image(Skins.Row) { Inset = new(30, 20, 30, 34) },
         rays = new Image(EffectSprites.Rays) { Size = new(420), Offset = new(-330, 6), Tint = new(1, 0.9f, 0.4f, 0.8f) }.Repeat(Reactions.Turn),
-        Chest = new ButtonAnimation(Things.LargeSpriteOf("chest_purple"), onTouched) { Size = new(270), Offset = new(-330, 20) },
+        Chest = new GameButton(Things.LargeSpriteOf("chest_purple"), onTouched) { Size = new(270), Offset = new(-330, 20) },
         tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(120), Offset = new(-250, -40) },
         caption = new TextI18N("ID1333", TextStyles.OnPanel with { Size = 42 }) { Size = new(600, 110), Offset = new(170, 52), SmallestSize = 28 },
         bar = new ProgressBar { Size = new(520, 64), Offset = new(170, -48) },
     ];
 
-    internal ButtonAnimation Chest { get; }
+    internal GameButton Chest { get; }
 
     public void Show(int set, Album album)
     {

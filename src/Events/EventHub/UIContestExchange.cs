@@ -129,7 +129,7 @@ sealed class ExchangeLine : RectNode
 }
 
 /// <summary>An exchange offer with its price and how often it can still be bought.</summary>
-sealed class ExchangeCard : ButtonAnimation
+sealed class ExchangeCard : GameButton
 {
     public const float CardHeight = 388;
 
@@ -286,7 +286,7 @@ public sealed class UIExchangeAmount : UIPopUp
         slider.Changed += progress => SetTimes(1 + (int)MathF.Round(progress * (maxTimes - 1)));
     }
 
-    ButtonAnimation StepButton(string sign, float x, int change) => new(Skins.BlueButton, () => SetTimes(times + change))
+    GameButton StepButton(string sign, float x, int change) => new(Skins.BlueButton, () => SetTimes(times + change))
     {
         Size = new(124, 128), Offset = new(x, -34),
         Children = [new Label(sign, TextStyles.OnBlue with { Size = 80 }) { Offset = new(0, 10) }],

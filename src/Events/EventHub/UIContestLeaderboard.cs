@@ -29,7 +29,7 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
         // The podium shows the top ranks. The list can only leave them out if it has a head, so it gets an empty one.
         list = List.Add(new RankList<PlayerRow>(NewRow, Fill) { Inset = new(0, 0, 0, 28), Head = new RectNode(), HeadHeight = 1 });
         spinner = List.Add(new Spinner());
-        Header.Add(new ButtonAnimation(Skins.OrangeButton, static () => UIContestPrizes.OnShow(Hub))
+        Header.Add(new GameButton(Skins.OrangeButton, static () => UIContestPrizes.OnShow(Hub))
         {
             Anchor = Anchor.TopRight, Size = new(150, 154), Offset = new(-96, -30),
             Children = [new Image { Sprite = Things.SpriteOf("chest_gold"), Size = new(126), Offset = new(0, 10) }],

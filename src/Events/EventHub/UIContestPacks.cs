@@ -63,7 +63,7 @@ sealed class PackCard : Image
     [
         rewards = new Stack { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Gap = 14, Offset = new(34, -10) },
         price = new PriceButton(null, () => take(this)) { Anchor = Anchor.Right, Size = new(300, 148), Offset = new(-176, 0) },
-        video = new ButtonAnimation(Skins.PurpleButton, () => take(this))
+        video = new GameButton(Skins.PurpleButton, () => take(this))
         {
             Anchor = Anchor.Right, Size = new(330, 148), Offset = new(-186, 0),
             Children =

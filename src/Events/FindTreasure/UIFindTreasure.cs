@@ -79,7 +79,7 @@ public sealed partial class UIFindTreasure : UIPopUp
                 Scene = new("beach", groundDistance: 360),
                 Content =
                 [
-                    chest = new ButtonAnimation(Things.LargeSpriteOf("chest_gold"), ShowPrize)
+                    chest = new GameButton(Things.LargeSpriteOf("chest_gold"), ShowPrize)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -124), Size = new(320),
                     },

@@ -23,11 +23,11 @@ static class FishScenes
         Fishing.ChangeAreaId(1);
         Fishing.Hub.Album.Add([101, 102, 104, 106, 201, 203]);
         var tasks = Fishing.Hub.Tasks;
-        tasks.AddProgress(VaultType.CrossLevel, 17);
-        tasks.AddProgress(VaultType.PropUsed, 5);
-        tasks.AddProgress(VaultType.UsedBait, 12);
-        tasks.AddProgress(VaultType.ClearGoods, 340);
-        _ = tasks.Claim((int)VaultType.CrossLevel);
+        tasks.AddProgress(TaskKind.CrossLevel, 17);
+        tasks.AddProgress(TaskKind.PropUsed, 5);
+        tasks.AddProgress(TaskKind.UsedBait, 12);
+        tasks.AddProgress(TaskKind.ClearGoods, 340);
+        _ = tasks.Claim((int)TaskKind.CrossLevel);
         Fishing.Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, 1000).Select(static place => Rival(place))]);
         then();
     });

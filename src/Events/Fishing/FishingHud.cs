@@ -121,11 +121,11 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
         Children = row;
     }
 
-    ButtonAnimation AreaButton(int area, float x, float size, FishModel fishing)
+    GameButton AreaButton(int area, float x, float size, FishModel fishing)
     {
         bool isOpen = fishing.IsAreaUnlocked(area), isComplete = fishing.Hub.Album.BoxStatusOf(area) != AwardStatus.UnderWay;
         string fish = rarestFish[area - 1];
-        return new ButtonAnimation(FishingWater.Porthole, () => onChosen(area))
+        return new GameButton(FishingWater.Porthole, () => onChosen(area))
         {
             Size = new(size), Offset = new(x, 0), Tint = colours[area - 1],
             Children =
@@ -161,7 +161,7 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
         text.IsPlainText = true;
         text.Text = I18N.Format("ID36038", $"{I18N.FormatNumber(weight, "0.#")}/{unlock.UnlockKG}");
         string icon = FishModel.IsRod(unlock) ? UIFishRewardView.RodPictures[FishModel.RodOf(unlock) - 1] : "lock_open";
-        var unlockButton = new ButtonAnimation
+        var unlockButton = new GameButton
         {
             Sprite = FishingWater.Porthole, Size = new(124), Offset = new(290, -240), Tint = 0xFFE28A,
             Children = [new Image(FishingWater.PortholeFrame) { Size = new(124) }, new Image { Sprite = Things.SpriteOf(icon), Size = new(100) }],

@@ -242,7 +242,7 @@ public sealed partial class UIFishView : UIPage
             var (x, y, size) = positions[i];
             var face = new FrameCom { Size = new(size * 0.42f), Offset = new(0, size * 0.24f) };
             face.Show(PlayerLook.Of(row));
-            return new ButtonAnimation(Things.SpriteOf("rowingboat", size, new(24, 50, 0)), () => UIContestLeaderboard<FishModel>.OnShow(UpdateControls))
+            return new GameButton(Things.SpriteOf("rowingboat", size, new(24, 50, 0)), () => UIContestLeaderboard<FishModel>.OnShow(UpdateControls))
             {
                 Offset = new(x, y),
                 Children =
@@ -280,7 +280,7 @@ public sealed partial class UIFishView : UIPage
         topControls.OffsetToY(isVisible ? 0 : SlideDistance, SlideTime);
         SlideSides(isVisible);
         Title.Active = isVisible;
-        var countdownAndButtons = Children.Where(static control => control is CountdownClock or ButtonAnimation);
+        var countdownAndButtons = Children.Where(static control => control is CountdownClock or GameButton);
         foreach (var control in countdownAndButtons) control.Active = isVisible;
     }
 

@@ -17,11 +17,11 @@ public sealed partial class UINaviResu : UIEventStart
 
     protected override long SecondsLeft => Voyage.SecondsLeft;
 
-    protected override string StartTextId => GuildService.Instance.IsGuildMember() ? TextId.Start : JoinATeamTextId;
+    protected override string StartTextId => GuildClient.Instance.IsGuildMember() ? TextId.Start : JoinATeamTextId;
 
     protected override void OnAccepted(Action next)
     {
-        bool isInTeam = GuildService.Instance.IsGuildMember();
+        bool isInTeam = GuildClient.Instance.IsGuildMember();
         if (isInTeam && !Voyage.Data.isLeaveGuide)
         {
             // Lets the player join.

@@ -18,7 +18,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     readonly Image marker;
     readonly HiddenTemplt gate;
     readonly RectNode ground, finishNode;
-    readonly ButtonAnimation pickaxes;
+    readonly GameButton pickaxes;
     readonly Label pickaxeCount;
     UIActivityGuideView? tutorial;
     bool isAnimating, isTutorialPending;
@@ -33,7 +33,7 @@ public sealed partial class UIHiddenTempltView : UIPage
 
     internal HiddenItem? Board { get; private set; }
 
-    internal ButtonAnimation CompleteAllBtn { get; }
+    internal GameButton CompleteAllBtn { get; }
 
     protected override bool ReplaysEntrance => true;
 
@@ -53,7 +53,7 @@ public sealed partial class UIHiddenTempltView : UIPage
             ],
         },
         gate = new HiddenTemplt(ShowGateTip) { Anchor = Anchor.Top, Offset = new(0, -736) },
-        pickaxes = new ButtonAnimation
+        pickaxes = new GameButton
         {
             Anchor = Anchor.Top, Offset = new(430, -850), Size = new(200, 230), Clicked = ShowPickaxeTip,
             Children =
@@ -295,7 +295,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     protected override void OnExit() => EndTutorial();
 
     /// <summary>One of the five chests above the gate. A tap shows its contents.</summary>
-    sealed class HiddenAwardItem : ButtonAnimation
+    sealed class HiddenAwardItem : GameButton
     {
         readonly int boardIndex;
         readonly TreasureChest chest;

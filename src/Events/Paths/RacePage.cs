@@ -23,7 +23,7 @@ public abstract partial class RacePage : CrossingPage
 
     readonly TextButton nextButton;
     readonly Image stepPill;
-    readonly ButtonAnimation boatButton;
+    readonly GameButton boatButton;
     readonly Label stepText, boatText;
     readonly Button touchArea;
     readonly List<Racer> racers = [];
@@ -64,7 +64,7 @@ public abstract partial class RacePage : CrossingPage
                 stepText = new Label("", TextStyles.OnBlue with { Size = 54 }) { Offset = new(34, 4) },
             ],
         },
-        boatButton = new ButtonAnimation(Skins.Pill, ShowBoatRewards)
+        boatButton = new GameButton(Skins.Pill, ShowBoatRewards)
         {
             Name = "BoatGuideAward", Anchor = Anchor.Top, Size = new(250, 92), Offset = new(-380, -500),
             Children =

@@ -37,7 +37,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
     }
 
     /// <summary>A stage with its chest and its duration. A tap shows the contents of the chest.</summary>
-    sealed class UIRaceCarStartItem : ButtonAnimation
+    sealed class UIRaceCarStartItem : GameButton
     {
         public UIRaceCarStartItem(int stage) : base(stage == Race.Data.Levelstage ? Skins.GoldRow : Skins.Row, () => { })
         {

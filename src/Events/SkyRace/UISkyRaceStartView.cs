@@ -35,7 +35,7 @@ public sealed partial class UISkyRaceStartView : UIEventStart
 }
 
 /// <summary>The chest for a place. A tap shows its contents.</summary>
-sealed class SkyRaceChest : ButtonAnimation
+sealed class SkyRaceChest : GameButton
 {
     static readonly string[] chests = ["chest_gold", "chest_silver", "chest_red"];
 

@@ -57,7 +57,7 @@ public sealed partial class UIStarCup : TesterOnlyPage
         static readonly string[] bestChests = ["chest_gold", "chest_purple", "chest_red"];
 
         readonly PlayerRow playerRow;
-        readonly ButtonAnimation chest;
+        readonly GameButton chest;
         readonly Image chestPicture;
         int rank;
 
@@ -67,7 +67,7 @@ public sealed partial class UIStarCup : TesterOnlyPage
             Children =
             [
                 playerRow = new PlayerRow { Inset = default },
-                chest = new ButtonAnimation { Anchor = Anchor.Right, Size = new(130), Offset = new(-290, 4), Children = [chestPicture = new Image()] },
+                chest = new GameButton { Anchor = Anchor.Right, Size = new(130), Offset = new(-290, 4), Children = [chestPicture = new Image()] },
             ];
             chest.Clicked = () => RewardTipsShow.OnShow(chest, StarCupModel.RewardsOf(rank));
         }

@@ -46,7 +46,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     static ItemAmount? CoinsFor(int[] table, int place) => place >= 1 && place <= table.Length ? new(Prop.Coins, table[place - 1]) : null;
 
     /// <summary>Whether the player's team has enough members to take part.</summary>
-    public static bool HasEnoughMembers => TeamRoom.OwnTeamId != "" && GuildService.Instance.GetMyGuild()?.Count >= SharedRules.MinBattleMembers;
+    public static bool HasEnoughMembers => TeamRoom.OwnTeamId != "" && GuildClient.Instance.GetMyGuild()?.Count >= SharedRules.MinBattleMembers;
 
     // Levels
 
@@ -93,7 +93,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     void OpenPage(Action? next = null)
     {
-        bool takesPart = TeamRoom.IsInRoom || GuildService.Instance.HasTeam && Data.IsGameSuc;
+        bool takesPart = TeamRoom.IsInRoom || GuildClient.Instance.HasTeam && Data.IsGameSuc;
         if (!IsTakingPart) next?.Invoke();
         else if (!takesPart) UITeamBattleStart.OnShow(next);
         else UITeamBattleView.OnShow(next, TeamRoom.IsRoundOver);

@@ -26,7 +26,7 @@ public sealed partial class UITeamBattleStart : UIEventStart
 
     protected override long SecondsLeft => Battle.RoundSecondsLeft;
 
-    static bool HasTeam => GuildService.Instance.HasTeam;
+    static bool HasTeam => GuildClient.Instance.HasTeam;
 
     /// <summary>Whether the player's team can take part. True until its size is known.</summary>
     static bool CanTeamTakePart => !TeamRoom.IsTeamKnown || Battle.TeamRoom.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.HasEnoughMembers;

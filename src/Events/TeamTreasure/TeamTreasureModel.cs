@@ -176,7 +176,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
             bool hasJoined = Data.EndTime > 0, isScheduled = treasure.ScheduledSecondsLeft > 0;
             // The service recognises a round by its end.
             long end = hasJoined ? Data.EndTime : GameTime.Seconds + treasure.ScheduledSecondsLeft;
-            if (hasJoined || isScheduled) GuildService.Instance.CallTeamActivityAwardId(end, TeamRoom.Activity, Data.TeamId ?? "", onAnswered);
+            if (hasJoined || isScheduled) GuildClient.Instance.CallTeamActivityAwardId(end, TeamRoom.Activity, Data.TeamId ?? "", onAnswered);
             else onAnswered(-1);
         }
     }

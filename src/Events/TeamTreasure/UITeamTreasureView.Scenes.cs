@@ -9,7 +9,7 @@ public sealed partial class UITeamTreasureView
     [PictureScene("team-treasure-camp")]
     static void OnTeamPage(Host host) => Begin(host, static () =>
     {
-        GuildService.Instance.FillWithSamples(HallTeam.SampleTeams[0]);
+        GuildClient.Instance.FillWithSamples(HallTeam.SampleTeams[0]);
         UserModel.Instance.SetLevel(60);
         TeamChat.Instance.FillWithSamples();
         UIHallView.OnShow();

@@ -27,9 +27,9 @@ sealed class PrizeRow : RectNode
         if (prize.Active) prize.Children = [rewards is [var reward] ? new RewardCell(reward, 120) : CreateChest(place, rewards)];
     }
 
-    static ButtonAnimation CreateChest(int place, IReadOnlyList<ItemAmount> rewards)
+    static GameButton CreateChest(int place, IReadOnlyList<ItemAmount> rewards)
     {
-        var chest = new ButtonAnimation { Sprite = Things.SpriteOf(ChestOf(place)), Size = new(128) };
+        var chest = new GameButton { Sprite = Things.SpriteOf(ChestOf(place)), Size = new(128) };
         chest.Clicked = () => RewardTipsShow.OnShow(chest, rewards);
         return chest;
     }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// One of the <see cref="TeamBoxes"/>, drawn as a chest with the score that it needs. It is anchored to the top edge, like the scenery
 /// behind it.
 /// </summary>
-sealed class TeamChest : ButtonAnimation
+sealed class TeamChest : GameButton
 {
     internal static readonly string[] PictureNames = ["chest_blue", "chest_purple", "chest_gold"];
 

@@ -18,7 +18,7 @@ public sealed partial class TeamRoom(ScheduleNode node, string activity, int min
 
     bool isSending;
 
-    static GuildService Guild => GuildService.Instance;
+    static GuildClient Guild => GuildClient.Instance;
 
     ITeamRecord Data => record();
 

@@ -15,7 +15,7 @@ public abstract class UITeamStart : UIEventStart
         this.Listen(EventEnum.TeamProfileChange, Refresh);
     }
 
-    protected static bool HasTeam => GuildService.Instance.HasTeam;
+    protected static bool HasTeam => GuildClient.Instance.HasTeam;
 
     protected abstract TeamBoxes Boxes { get; }
 

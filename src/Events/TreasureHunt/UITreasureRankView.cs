@@ -272,14 +272,14 @@ public sealed partial class UITreasureRankView : UIPage
     sealed class BeachRow : RectNode
     {
         readonly PlayerRow row;
-        readonly ButtonAnimation chest;
+        readonly GameButton chest;
         readonly Image chestPicture;
         int place;
 
         public BeachRow()
         {
             Children = [row = new PlayerRow("shell") { Anchor = Anchor.Fill, Size = default, CupTouched = UIRankView.OnShow }];
-            chest = row.End.Add(new ButtonAnimation { Size = new(128), Children = [chestPicture = new Image { Size = new(128) }] });
+            chest = row.End.Add(new GameButton { Size = new(128), Children = [chestPicture = new Image { Size = new(128) }] });
             chest.Clicked = () => RewardTipsShow.OnShow(chest, TreasureController.Instance.GetRankAward(place));
         }
 

@@ -13,7 +13,7 @@ sealed class HeistCard : Image
     readonly TextI18N title;
     readonly Label keys;
     readonly ProgressBar bar;
-    readonly ButtonAnimation changeButton;
+    readonly GameButton changeButton;
     readonly Label price;
     readonly TextButton claimButton;
     HeistTask? task;
@@ -33,7 +33,7 @@ sealed class HeistCard : Image
             keys = new Label("", TextStyles.OnOrange with { Size = 48 }) { Offset = new(90, 108) },
             title = new TextI18N("", textStyle) { Size = new(316, 122), Offset = new(0, 20), SmallestSize = 32 },
             bar = new ProgressBar { Size = new(280, 52), Offset = new(0, -72) },
-            changeButton = new ButtonAnimation(Skins.BlueButton, ReplaceTask)
+            changeButton = new GameButton(Skins.BlueButton, ReplaceTask)
             {
                 Size = new(260, 118), Offset = new(0, -176),
                 Children =

@@ -11,7 +11,7 @@ public sealed partial class UIVaultHeistView
     [PictureScene("heist-lesson")]
     static void Tutorial(Host host) => OpenSample(host, static () =>
     {
-        GuideModel.Instance.Data.GuideList.Remove(TutorialId);
+        TutorialModel.Instance.Data.GuideList.Remove(TutorialId);
         OnShow();
     });
 

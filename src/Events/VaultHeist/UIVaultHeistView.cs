@@ -91,7 +91,7 @@ public sealed partial class UIVaultHeistView : UIPage
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 190),
             },
             team = new TeamCom { Anchor = Anchor.Top, Offset = new(-436, -376), Size = new(150) },
-            new ButtonAnimation
+            new GameButton
             {
                 Anchor = Anchor.Top, Offset = new(436, -376), Size = new(164), Clicked = () => ShowList(isShown: true),
                 Children =
@@ -143,7 +143,7 @@ public sealed partial class UIVaultHeistView : UIPage
         grantedRewards = null;
         closeButton.Text.SetKeyId(TextId.Continue);
         ShowList(isShown: false, seconds: 0);
-        var guild = GuildService.Instance.GetMyGuild();
+        var guild = GuildClient.Instance.GetMyGuild();
         team.Active = guild is not null;
         if (guild is not null) team.Show(guild.Badge, TeamData.Of(guild).LogoFrameLv);
         ShowTasks();
@@ -156,7 +156,7 @@ public sealed partial class UIVaultHeistView : UIPage
         Heist.TeamRoom.Join(this, RequestScores);
         After(0.4f, static () =>
         {
-            if (!Heist.TeamRoom.HasLeft && !GuideModel.Instance.IsDone(TutorialId)) GuideModel.Instance.ShowStep(TutorialId);
+            if (!Heist.TeamRoom.HasLeft && !TutorialModel.Instance.IsDone(TutorialId)) TutorialModel.Instance.ShowStep(TutorialId);
         });
     }
 
@@ -392,7 +392,7 @@ public sealed partial class UIVaultHeistView : UIPage
     }
 
     /// <summary>The box of a room, with the number of keys that it needs.</summary>
-    sealed class BoxButton : ButtonAnimation
+    sealed class BoxButton : GameButton
     {
         static readonly string[] pictures = ["chest", "chest_red", "chest_gold"];
 

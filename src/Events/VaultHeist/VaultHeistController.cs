@@ -30,5 +30,5 @@ public sealed class VaultHeistController : BaseController<VaultHeistController>
         return tasks.FindAll(other => other != task && other.Level == task?.Level && CanBeDone(other)).PickRandom() ?? task;
     }
 
-    static bool CanBeDone(VaultHeistTaskConfigDB task) => task.IsUse == 1 && VaultHeistModel.CkickActivityIsInResOpen((VaultType)task.TaskType);
+    static bool CanBeDone(VaultHeistTaskConfigDB task) => task.IsUse == 1 && VaultHeistModel.CkickActivityIsInResOpen((TaskKind)task.TaskType);
 }

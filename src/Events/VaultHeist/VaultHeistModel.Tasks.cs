@@ -28,16 +28,16 @@ public sealed partial class VaultHeistModel
     static VaultHeistController Tables => VaultHeistController.Instance;
 
     /// <summary>Returns whether a task of this kind can be done now. Some tasks need an event that isn't always running.</summary>
-    public static bool CkickActivityIsInResOpen(VaultType kind) => kind switch
+    public static bool CkickActivityIsInResOpen(TaskKind kind) => kind switch
     {
-        VaultType.CollectAct or VaultType.CollectKey => HallEvents.IsRunning(ScheduleNode.ps_mainTop),
-        VaultType.GlacierAct => HallEvents.IsRunning(ScheduleNode.ps_glacierQuest),
-        VaultType.BalloonAct => HallEvents.IsRunning(ScheduleNode.ps_balloonFestival),
-        VaultType.DailyTask => NewDailyModel.Instance.IsShownInHall(),
-        VaultType.ArenaAct or VaultType.ArenaCollect => HallEvents.IsRunning(ScheduleNode.ps_oneOnOne),
-        VaultType.WeekRankAct => HallEvents.IsRunning(ScheduleNode.ps_weeklyRanking),
-        VaultType.AbyssalAct => HallEvents.IsRunning(ScheduleNode.ps_4chests),
-        VaultType.TurnTableBig => TurnTableNewModel.Instance.HasGreatPrize,
+        TaskKind.CollectAct or TaskKind.CollectKey => HallEvents.IsRunning(ScheduleNode.ps_mainTop),
+        TaskKind.GlacierAct => HallEvents.IsRunning(ScheduleNode.ps_glacierQuest),
+        TaskKind.BalloonAct => HallEvents.IsRunning(ScheduleNode.ps_balloonFestival),
+        TaskKind.DailyTask => NewDailyModel.Instance.IsShownInHall(),
+        TaskKind.ArenaAct or TaskKind.ArenaCollect => HallEvents.IsRunning(ScheduleNode.ps_oneOnOne),
+        TaskKind.WeekRankAct => HallEvents.IsRunning(ScheduleNode.ps_weeklyRanking),
+        TaskKind.AbyssalAct => HallEvents.IsRunning(ScheduleNode.ps_4chests),
+        TaskKind.TurnTableBig => TurnTableNewModel.Instance.HasGreatPrize,
         _ => true,
     };
 
@@ -119,18 +119,18 @@ public sealed partial class VaultHeistModel
     void IPlayerActionCounter.CountAction(PlayerAction action, int count) => AddCollectTask(EventTaskTypes.CountedBy(action), count);
 
     /// <summary>Adds progress to the tasks of this kind, while the team's heist is running.</summary>
-    public void AddCollectTask(VaultType kind, int count)
+    public void AddCollectTask(TaskKind kind, int count)
     {
-        if (kind == VaultType.None || Data.TaskListId.Count == 0 || GameTime.Seconds >= Data.ActEndTime || ScheduledSecondsLeft < 1) return;
+        if (kind == TaskKind.None || Data.TaskListId.Count == 0 || GameTime.Seconds >= Data.ActEndTime || ScheduledSecondsLeft < 1) return;
         // On a new day, the progress belongs to the new tasks, even if the player hasn't been in the hall yet.
         UpdateTaskAndSave();
         foreach (var task in TaskList)
         {
             int slot = task.Slot;
-            if (task.Row.TaskType == (int)VaultType.WinStreak)
+            if (task.Row.TaskType == (int)TaskKind.WinStreak)
             {
                 // Only a won level makes the streak longer.
-                if (kind != VaultType.CrossLevel) continue;
+                if (kind != TaskKind.CrossLevel) continue;
                 Data.WinStreakList[slot] = streaksAtLevelStart[slot] + 1;
                 Data.CollectActNum[slot] = Math.Max(Data.CollectActNum[slot], Data.WinStreakList[slot]);
             }
@@ -146,7 +146,7 @@ public sealed partial class VaultHeistModel
         Data.WinStreakList = [0, 0, 0];
         foreach (var task in TaskList)
         {
-            bool isUnfinishedStreak = task.Row.TaskType == (int)VaultType.WinStreak && task.Progress < task.Row.TaskNum;
+            bool isUnfinishedStreak = task.Row.TaskType == (int)TaskKind.WinStreak && task.Progress < task.Row.TaskNum;
             if (isUnfinishedStreak) Data.CollectActNum[task.Slot] = 0;
         }
         SaveData();

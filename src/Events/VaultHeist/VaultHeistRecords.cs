@@ -6,7 +6,7 @@ public class VaultHeistTaskConfigDB
     public int ID { get; set; }
     /// <summary>The ID of the text on the card.</summary>
     public string TaskContent { get; set; } = "";
-    /// <summary>The kind of task, as a number of <see cref="VaultType"/>.</summary>
+    /// <summary>The kind of task, as a number of <see cref="TaskKind"/>.</summary>
     public int TaskType { get; set; }
     /// <summary>1 if the task can be picked, otherwise 0.</summary>
     public int IsUse { get; set; }

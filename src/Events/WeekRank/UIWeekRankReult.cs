@@ -148,7 +148,7 @@ public sealed partial class UIWeekRankReult : UIPage
             return;
         }
         // The hall's counters are visible again, so the prizes can fly there.
-        for (int i = 0; i < rewards.Count; i++) FlyingRewards.Instance.FlyFromPicture(rewards[i], cells[i].Icon, delay: 0.15f * i);
+        for (int i = 0; i < rewards.Count; i++) RewardAnimator.Instance.FlyFromPicture(rewards[i], cells[i].Icon, delay: 0.15f * i);
         next();
     }
 }

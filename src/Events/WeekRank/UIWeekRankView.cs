@@ -82,7 +82,7 @@ public sealed partial class UIWeekRankView : UIPage
         After(0.8f, () => streak.ShowStreak(WeekRank.Data.WinSteekTimes));
         After(0.4f, static () =>
         {
-            if (!GuideModel.Instance.IsDone(TutorialId)) GuideModel.Instance.ShowStep(TutorialId);
+            if (!TutorialModel.Instance.IsDone(TutorialId)) TutorialModel.Instance.ShowStep(TutorialId);
         });
         int place = OwnPlace;
         previousPlace = WeekRank.Data.BeforeRank;
@@ -123,7 +123,7 @@ public sealed partial class UIWeekRankView : UIPage
         var row = WeekRankController.Instance.GetweekRankConfigDB(cup - 1) ?? new();
         List<ItemAmount> prizes = ItemAmount.Pair(row.RewardUpIds, row.RewardUpNums);
         bool isNextCup = cup == ownCup + 1;
-        var button = new ButtonAnimation { Size = new(isNextCup ? 210 : 130, 230), Offset = position + new Vector2(0, 90) };
+        var button = new GameButton { Size = new(isNextCup ? 210 : 130, 230), Offset = position + new Vector2(0, 90) };
         button.Clicked = () => RewardTipsShow.OnShow(button, prizes);
         if (!isNextCup) return button;
         // The bubble moves to the left if it would cross the page's right edge. Its pointer stays above the cup.
@@ -206,7 +206,7 @@ public sealed partial class UIWeekRankView : UIPage
 
         readonly Image changeArrow;
         readonly Label changeText;
-        readonly ButtonAnimation chest;
+        readonly GameButton chest;
         readonly Image chestPicture;
         int place;
 
@@ -223,7 +223,7 @@ public sealed partial class UIWeekRankView : UIPage
                     changeText = new Label { Offset = new(24, 6) },
                 ],
             },
-            chest = new ButtonAnimation
+            chest = new GameButton
             {
                 Clicked = ShowChestContents, Anchor = Anchor.TopRight, Size = new(140), Offset = new(-330, -80),
                 Children = [chestPicture = new Image { Size = new(128) }],

@@ -27,7 +27,7 @@ public sealed partial class UIFilmView : UIPanel
 
     public override PlaneType PlaneType => PlaneType.Destory;
 
-    internal ButtonAnimation CloseBtn { get; }
+    internal GameButton CloseBtn { get; }
 
     internal Button LeaveBtn { get; }
 
@@ -69,7 +69,7 @@ public sealed partial class UIFilmView : UIPanel
                     secondsLeft = new Label("", TextStyles.OnBlue with { Size = 50 }) { Offset = new(34, 4) },
                 ],
             },
-            CloseBtn = new ButtonAnimation(Skins.GreyButton, OnCloseClick)
+            CloseBtn = new GameButton(Skins.GreyButton, OnCloseClick)
             {
                 ReactsToEscape = true, Anchor = Anchor.TopRight, Size = new(104, 108), Offset = new(-90, -90),
                 Children = [new Image { Sprite = Things.SpriteOf("cross"), Size = new(58), Offset = new(0, 8) }],

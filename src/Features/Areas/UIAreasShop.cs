@@ -38,7 +38,7 @@ public sealed partial class UIAreasShop : UIPopUp
             Content =
             [
                 progress = new ProgressBar { Anchor = Anchor.Bottom, Size = new(560, 62), Offset = new(0, 736) },
-                new ButtonAnimation(Skins.BlueButton, OnHomesClick)
+                new GameButton(Skins.BlueButton, OnHomesClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(112, 116), Offset = new(360, 736),
                     Children = [new Image { Sprite = Things.SpriteOf("album"), Size = new(84), Offset = new(0, 8) }],
@@ -90,7 +90,7 @@ public sealed partial class UIAreasShop : UIPopUp
 
     protected override void OnAniFinshed()
     {
-        if (!GuideModel.Instance.IsDone(Tutorial)) GuideModel.Instance.ShowStep(Tutorial);
+        if (!TutorialModel.Instance.IsDone(Tutorial)) TutorialModel.Instance.ShowStep(Tutorial);
     }
 
     /// <summary>Offers the next step, where <paramref name="builtSteps"/> is the number of steps built so far.</summary>

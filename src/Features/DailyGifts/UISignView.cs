@@ -50,7 +50,7 @@ public sealed partial class UISignView : UIPopUp
                         Anchor = Anchor.Bottom, Offset = new(0, 94), Gap = 30,
                         Children =
                         [
-                            AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
+                            AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
                             {
                                 Size = new(330, 176),
                                 Children =

@@ -27,7 +27,7 @@ public sealed partial class HallRankModel
     /// <summary>Asks the service for the league of the player's team, unless it has already answered.</summary>
     public void GetCurTeamLv()
     {
-        if (knownLeague >= 1 || !GuildService.Instance.IsInit || PlayerCard.Team is not { Id: not "" } team) return;
+        if (knownLeague >= 1 || !GuildClient.Instance.IsInit || PlayerCard.Team is not { Id: not "" } team) return;
         QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team.Id, level =>
         {
             knownLeague = Math.Min(level, TeamLeagueModel.HighestLeague);

@@ -39,7 +39,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         dots.Register(RedDotType.MasterBtnGuild, () => CheckShowMasterBtn(isGuild: true));
         dots.Register(RedDotType.ProfileMaster, IsSelfMaskRankUpdate);
         CheckIsNeedSaveEndLevel();
-        GuildService.Instance.TeamJoined += ChangeTeamAndInitData;
+        GuildClient.Instance.TeamJoined += ChangeTeamAndInitData;
     }
 
     HallTab IHallPage.Tab => HallTab.Rank;

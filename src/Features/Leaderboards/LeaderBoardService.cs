@@ -79,9 +79,9 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         switch (state, isGuild)
         {
             case (RankState.PastMonths, false): QZRankManager.Instance.GetPlayerFetchTop(ReceiveMasters); break;
-            case (RankState.PastMonths, true): GuildService.Instance.GetGildRankListFetch(isNational: false, ReceiveMasters); break;
+            case (RankState.PastMonths, true): GuildClient.Instance.GetGildRankListFetch(isNational: false, ReceiveMasters); break;
             case (_, false): QZRankManager.Instance.GetRankData(isNational, ReceiveRows); break;
-            case (_, true): GuildService.Instance.GetGildRankList(isNational, ReceiveRows); break;
+            case (_, true): GuildClient.Instance.GetGildRankList(isNational, ReceiveRows); break;
         }
 
         void ReceiveMasters(Dictionary<long, List<RankData>>? months)
@@ -169,7 +169,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     /// <summary>Updates the leaderboards regularly while the player is in the hall, because profiles show places from them.</summary>
     internal IEnumerator<Wait> KeepUpToDate()
     {
-        yield return Wait.Until(() => GameController.Instance.LoadingEnd && GuildService.Instance.IsInit);
+        yield return Wait.Until(() => GameController.Instance.LoadingEnd && GuildClient.Instance.IsInit);
         while (true)
         {
             yield return Wait.Until(() => GameController.Instance.GetGameState() == GameState.GameState_Hall);

@@ -65,7 +65,7 @@ public sealed class Podium : RectNode
     }
 
     /// <summary>A place on the podium. Its position is the middle of the step's upper edge.</summary>
-    sealed class PodiumStep : ButtonAnimation
+    sealed class PodiumStep : GameButton
     {
         const float StepWidth = 320;
 

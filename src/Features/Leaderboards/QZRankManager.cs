@@ -93,7 +93,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         int wins = Math.Max(ranking.GetWinsThisMonth(), 0);
         string card = PlayerCard.ForLeaderboard(league);
         // A team's score can't be sent before its league is known. ResendMissedScores then makes up for it.
-        bool isAnyMissed = !GuildService.Instance.IsInit || !isLeagueKnown && GuildService.Instance.IsGuildMember();
+        bool isAnyMissed = !GuildClient.Instance.IsInit || !isLeagueKnown && GuildClient.Instance.IsGuildMember();
         foreach (bool isNational in (bool[])[true, false])
         {
             KXRaninSDK.Instance.CommitRankingScore(PlayerData.Id, GetRankId(isNational), [wins], card, (isSuccess, _, _) =>
@@ -101,7 +101,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
                 isAnyMissed |= !isSuccess;
                 isScoreSent = !isAnyMissed;
             });
-            if (isLeagueKnown) GuildService.Instance.UpdateGuildPlayerScore(isNational, wins, league);
+            if (isLeagueKnown) GuildClient.Instance.UpdateGuildPlayerScore(isNational, wins, league);
         }
         // Despite its name, this event also updates the leaderboards on the screen.
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);

@@ -84,7 +84,7 @@ public sealed partial class UIEarGameView : UIPage
                 ],
             },
         ];
-        Add(new ButtonAnimation(Skins.BlueButton, OnShakeClick)
+        Add(new GameButton(Skins.BlueButton, OnShakeClick)
         {
             Anchor = Anchor.TopLeft, Size = new(112, 116), Offset = new(90, -86),
             Children =
@@ -114,7 +114,7 @@ public sealed partial class UIEarGameView : UIPage
             paws.Add(new Image(ClinicArt.CloseUp(closeUp.Paw, Patient.PawSize)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
         // Add the patient's number to the title, as in "Level 3".
         Title.GetBelow<TextI18N>().First().SetKeyId(TextId.Level, patient.Level);
-        shakeOff.Active = !SetModel.Instance.IsShakeOn();
+        shakeOff.Active = !SettingsModel.Instance.IsShakeOn();
         ShowTasks(isAnimated: false);
         Run(PlayEntrance());
     }
@@ -190,7 +190,7 @@ public sealed partial class UIEarGameView : UIPage
 
     void ShakeRoom(TreatmentStep step)
     {
-        if (step.Gesture == Gesture.Tap && SetModel.Instance.IsShakeOn()) room.ShakePosition(new(9, 5, 0), 0.3f, frequency: 24);
+        if (step.Gesture == Gesture.Tap && SettingsModel.Instance.IsShakeOn()) room.ShakePosition(new(9, 5, 0), 0.3f, frequency: 24);
     }
 
     void OnStepDone(TreatmentStep step, Vector2 position)
@@ -336,8 +336,8 @@ public sealed partial class UIEarGameView : UIPage
 
     void OnShakeClick()
     {
-        SetModel.Instance.ChangeShake();
-        shakeOff.Active = !SetModel.Instance.IsShakeOn();
+        SettingsModel.Instance.ChangeShake();
+        shakeOff.Active = !SettingsModel.Instance.IsShakeOn();
     }
 
     /// <summary>Finishes the treatment at once, for testers.</summary>

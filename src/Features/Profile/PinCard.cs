@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// A piece of paper on felt, which is held by a pin and a little tilted. Its content isn't tilted, because letters would get jagged edges.
 /// </summary>
-public sealed class PinCard : ButtonAnimation
+public sealed class PinCard : GameButton
 {
     static readonly string[] pins = ["pushpin_red", "pushpin_yellow", "pushpin_green", "pushpin_purple"];
 

@@ -44,7 +44,7 @@ public sealed class ProfileSheet : RectNode
                 [
                     headCard = new PinCard(variant: 4,
                         face = new FrameCom { Anchor = Anchor.Left, Size = new(380), Offset = new(222, 0) },
-                        new ButtonAnimation
+                        new GameButton
                         {
                             Anchor = Anchor.TopStretch, Size = new(-470 - cameraWidth, 100), Offset = new(205 - cameraWidth / 2, nameY),
                             Touchable = isOwn, Clicked = static () => UISettingName.OnShow(),
@@ -59,7 +59,7 @@ public sealed class ProfileSheet : RectNode
                         {
                             Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, teamY), Wrap = false,
                         },
-                        teamButton = new ButtonAnimation(Skins.Row, () => facts.Team?.Open())
+                        teamButton = new GameButton(Skins.Row, () => facts.Team?.Open())
                         {
                             Anchor = Anchor.TopStretch, Size = new(-480, 118), Offset = new(200, teamY),
                             Children =
@@ -113,7 +113,7 @@ public sealed class ProfileSheet : RectNode
         this.KeepUpdated(() => Show(facts));
         if (edit is null) return;
         headCard.Add(lives = new LivesBank { Anchor = Anchor.TopStretch, Size = new(-480, LivesBank.ButtonHeight), Offset = new(200, -392) });
-        face.Add(new ButtonAnimation(Skins.GreenButton, edit)
+        face.Add(new GameButton(Skins.GreenButton, edit)
         {
             Anchor = Anchor.BottomLeft, Size = new(112, 114), Offset = new(16, 14),
             Children = [new Image { Sprite = Things.SpriteOf("pencil"), Size = new(82), Offset = new(0, 8) }],

@@ -24,7 +24,7 @@ public sealed partial class UIOtherProfileView : UIPage
         sheet.Show(facts);
         spinner.Active = !string.IsNullOrEmpty(requested.UID);
         if (!spinner.Active) return;
-        GuildService.Instance.GetPlayerInfo(requested.UID!, (_, player) =>
+        GuildClient.Instance.GetPlayerInfo(requested.UID!, (_, player) =>
         {
             // By the time of the answer, the view may show another player.
             if (shownPlayer != requested) return;

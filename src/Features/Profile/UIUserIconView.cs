@@ -82,7 +82,7 @@ public sealed partial class UIUserIconView : UIPage
                 Anchor = Anchor.Top, Size = new(720, 128), Offset = new(-20, -SheetTop + 78),
                 Children = [name = new NameCom { LetterSize = 76, Inset = new(36, 8, 96, 14) }],
             },
-            new ButtonAnimation(Skins.GreenButton, () => UISettingName.OnShow(ShowChosenLook))
+            new GameButton(Skins.GreenButton, () => UISettingName.OnShow(ShowChosenLook))
             {
                 Anchor = Anchor.Top, Size = new(124, 128), Offset = new(330, -SheetTop + 80),
                 Children = [new Image { Sprite = Things.SpriteOf("pencil"), Size = new(86), Offset = new(0, 8) }],
@@ -193,7 +193,7 @@ public sealed partial class UIUserIconView : UIPage
     /// <summary>
     /// A look that the player can choose. If the player doesn't own it, it is locked and says where it comes from, and a tap leads there.
     /// </summary>
-    sealed class Choice<T> : ButtonAnimation where T : RectNode
+    sealed class Choice<T> : GameButton where T : RectNode
     {
         readonly Action choose;
         readonly Image tick, lockIcon;

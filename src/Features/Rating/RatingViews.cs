@@ -50,7 +50,7 @@ public sealed partial class UIGameRatingView : RatingView
 {
     const int Stars = 5, LastStar = Stars - 1;
 
-    readonly ButtonAnimation[] starButtons;
+    readonly GameButton[] starButtons;
     readonly TextI18N hint;
 
     /// <summary>The index of the last lit star.</summary>
@@ -71,7 +71,7 @@ public sealed partial class UIGameRatingView : RatingView
             Scene = new("garden", groundDistance: 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(940, 1100),
             Content =
             [
-                .. starButtons = [.. Enumerable.Range(0, Stars).Select(i => new ButtonAnimation
+                .. starButtons = [.. Enumerable.Range(0, Stars).Select(i => new GameButton
                 {
                     Clicked = () => ChooseStar(i), Anchor = Anchor.Bottom, Size = new(156), Offset = new((i - LastStar / 2f) * 160, 360),
                     Children = [new Image { Sprite = Things.SpriteOf("star"), Size = new(156) }],

@@ -106,7 +106,7 @@ public sealed partial class PassModel : ITeamNews
         EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum);
         EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
         EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, ShopPassPack.Id);
-        if (GuildService.Instance.IsGuildMember()) EventGlobal.DispatchEvent(EventEnum.SendPassMessage);
+        if (GuildClient.Instance.IsGuildMember()) EventGlobal.DispatchEvent(EventEnum.SendPassMessage);
         return true;
     }
 

@@ -68,7 +68,7 @@ public sealed partial class UITaskDailyView : UIListPage
     {
         if (row.Task is not { } task || DailyTasks.RecivedTaskReward(task.TaskId) is not { Count: > 0 } flights) return;
         SoundManager.Instance.PlaySound("appear_2.mp3");
-        foreach (var flight in flights) FlyingRewards.Instance.FlyFromMiddle(flight);
+        foreach (var flight in flights) RewardAnimator.Instance.FlyFromMiddle(flight);
         row.Show(task);
         ClaimFinalReward();
         ShowBar(seconds: 0.5f);
@@ -78,7 +78,7 @@ public sealed partial class UITaskDailyView : UIListPage
 
     void ClaimFinalReward()
     {
-        foreach (var flight in DailyTasks.RecivedFinalReward()) FlyingRewards.Instance.FlyFromMiddle(flight);
+        foreach (var flight in DailyTasks.RecivedFinalReward()) RewardAnimator.Instance.FlyFromMiddle(flight);
     }
 
     /// <summary>Opens the place where the task can be done.</summary>

@@ -78,7 +78,7 @@ public sealed partial class HallTeam
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(120);
-        GuildService.Instance.FillWithSamples(team);
+        GuildClient.Instance.FillWithSamples(team);
         UIHallView.OnShow();
         return (HallTeam)UIHallView.Instance!.Jump(HallTab.Team)!;
     }

@@ -57,7 +57,7 @@ public sealed partial class HallTeam : HallPage
     {
         get
         {
-            var service = GuildService.Instance;
+            var service = GuildClient.Instance;
             if (UserModel.Instance.CurLevel < TeamModel.unlockLevel) return lockedPage;
             if (!service.IsInit && !service.IsShowingSamples) return connectingPage;
             return service.IsGuildMember() ? ownTeamPage : Browser;

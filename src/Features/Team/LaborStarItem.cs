@@ -16,7 +16,7 @@ sealed class LaborStarItem : RectNode
 
     static readonly TextStyle numberStyle = TextStyles.OnPanel with { Size = 44, Weight = TextWeight.Black };
 
-    readonly ButtonAnimation card;
+    readonly GameButton card;
     readonly FrameCom face;
     readonly NameCom name;
     readonly Image leaderCrown;
@@ -31,8 +31,8 @@ sealed class LaborStarItem : RectNode
     {
         Children =
         [
-            card = new ButtonAnimation(Skins.Row, () => touched(player)) { Anchor = Anchor.Fill },
-            cup = new ButtonAnimation { Clicked = static () => Participants.Find<IMonthlyRanking>()?.OpenBestPlayers(), Anchor = Anchor.TopLeft, Size = new(116), Offset = new(54, -52) },
+            card = new GameButton(Skins.Row, () => touched(player)) { Anchor = Anchor.Fill },
+            cup = new GameButton { Clicked = static () => Participants.Find<IMonthlyRanking>()?.OpenBestPlayers(), Anchor = Anchor.TopLeft, Size = new(116), Offset = new(54, -52) },
         ];
         card.Children =
         [

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A button that shows how many lives from teammates wait for the player. It opens their list.</summary>
-sealed class LivesBank : ButtonAnimation
+sealed class LivesBank : GameButton
 {
     public const float ButtonHeight = 96;
 

@@ -51,6 +51,6 @@ public sealed class LivesBankItem : RectNode
             return;
         }
         claim.Interactable = false;
-        UserService.Instance.ClaimTeamLife(gift, life => FlyingRewards.Instance.FlyFromPicture(life, heart));
+        UserService.Instance.ClaimTeamLife(gift, life => RewardAnimator.Instance.FlyFromPicture(life, heart));
     }
 }

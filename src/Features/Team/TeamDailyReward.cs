@@ -41,7 +41,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     private protected override void OnFirstUse()
     {
         ResetOnNewDay();
-        GameController.Instance.RedDots.Register(RedDotType.GuideRankDailyReward, () => GuildService.Instance.IsGuildMember() && IsShowRed());
+        GameController.Instance.RedDots.Register(RedDotType.GuideRankDailyReward, () => GuildClient.Instance.IsGuildMember() && IsShowRed());
     }
 
     /// <summary>The number of seconds until the day ends.</summary>
@@ -63,9 +63,9 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
 
     /// <summary>Fetches the place of the player's team.</summary>
     /// <param name="onLoaded">Called with the place, or with -1 if the team has none. It isn't called if the service doesn't answer.</param>
-    public void LoadRank(Action<int>? onLoaded = null) => GuildService.Instance.GetGildRankList(isNational: false, teams =>
+    public void LoadRank(Action<int>? onLoaded = null) => GuildClient.Instance.GetGildRankList(isNational: false, teams =>
     {
-        if (teams is null || GuildService.Instance.GetMyGuild() is not { } ownTeam) return;
+        if (teams is null || GuildClient.Instance.GetMyGuild() is not { } ownTeam) return;
         int rank = teams.FindIndex(team => team.TeamID == ownTeam.Id);
         SetRank(rank);
         onLoaded?.Invoke(rank);

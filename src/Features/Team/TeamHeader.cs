@@ -19,7 +19,7 @@ sealed class TeamHeader : RectNode
         Children =
         [
             ropes,
-            new ButtonAnimation(Skins.Tray, onTouched ?? (static () => { }))
+            new GameButton(Skins.Tray, onTouched ?? (static () => { }))
             {
                 Size = new(540, 196), Offset = new(OffsetX, -136), Touchable = onTouched is not null,
                 Children =

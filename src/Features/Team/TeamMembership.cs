@@ -15,7 +15,7 @@ static class TeamMembership
     /// <summary>The text ID of the message that a team no longer exists.</summary>
     internal const string TeamIsGone = "ID1018";
 
-    static GuildService Guild => GuildService.Instance;
+    static GuildClient Guild => GuildClient.Instance;
 
     /// <summary>Whether the player would lose points of an event by leaving the team.</summary>
     public static bool HasProgressToLose => Participants.All<ITeamEvent>().Any(static teamEvent => teamEvent.HasProgressToLose);
@@ -130,7 +130,7 @@ public sealed partial class UILevelTeamView : UIPopUp
 
     protected override void Refresh()
     {
-        if (GuildService.Instance.GetMyGuild() is { } guild) oldTeam.Show(TeamData.Of(guild));
+        if (GuildClient.Instance.GetMyGuild() is { } guild) oldTeam.Show(TeamData.Of(guild));
         newTeam.Show(request.Team);
         warning.Active = TeamMembership.HasProgressToLose;
         panel.Size = new(940, warning.Active ? 1150 : 980);

@@ -98,7 +98,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     /// </summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase == HallPhase.Rewards) GuildService.Instance.RefreshMyGuild();
+        if (phase == HallPhase.Rewards) GuildClient.Instance.RefreshMyGuild();
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
@@ -125,8 +125,8 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     /// Whether the team tab has a red dot. It appears for players who have no team, and for members who need lives and may ask for some.
     /// There is none until the service has answered.
     /// </summary>
-    public bool IsShowRed() => UserModel.Instance.CurLevel >= unlockLevel && GuildService.Instance.IsInit
-        && (!GuildService.Instance.IsGuildMember() || CanAskForLives);
+    public bool IsShowRed() => UserModel.Instance.CurLevel >= unlockLevel && GuildClient.Instance.IsInit
+        && (!GuildClient.Instance.IsGuildMember() || CanAskForLives);
 
     /// <summary>
     /// Returns the number of teammates who wait for a life from the player; 0 as long as the player can ask for lives or the daily prize has
@@ -134,7 +134,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     /// </summary>
     internal int CountTeammatesInNeed()
     {
-        bool isMember = UserModel.Instance.CurLevel >= unlockLevel && GuildService.Instance.IsGuildMember();
+        bool isMember = UserModel.Instance.CurLevel >= unlockLevel && GuildClient.Instance.IsGuildMember();
         if (!isMember || CanAskForLives || TeamDailyReward.Instance.IsShowRed()) return 0;
         return TeamChat.Instance.HelpCount();
     }

@@ -84,7 +84,7 @@ public sealed partial class UILiveView : UIPopUp
     void Show()
     {
         gifts = [.. UserService.Instance.GetTeamLifeList()];
-        bool hasTeam = GuildService.Instance.IsGuildMember(), hasGifts = gifts.Count > 0;
+        bool hasTeam = GuildClient.Instance.IsGuildMember(), hasGifts = gifts.Count > 0;
         noTeamContent.Active = !hasTeam;
         teamContent.Active = hasTeam;
         noLivesHint.Active = !hasGifts;

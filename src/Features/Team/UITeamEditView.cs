@@ -30,7 +30,7 @@ public sealed partial class UITeamEditView : UIPopUp
 
     protected override void Refresh()
     {
-        if (GuildService.Instance.GetMyGuild() is not { } guild) return;
+        if (GuildClient.Instance.GetMyGuild() is not { } guild) return;
         team = TeamData.Of(guild);
         form.Show(team);
     }
@@ -43,7 +43,7 @@ public sealed partial class UITeamEditView : UIPopUp
         team.Desc = form.Description.Trim();
         team.RequiredLevel = form.RequiredLevel;
         team.Type = (int)(form.IsOpenToAll ? GuildJoinModle.Public : GuildJoinModle.Private);
-        GuildService.Instance.UpdateGuildInfo(team, isSuccess =>
+        GuildClient.Instance.UpdateGuildInfo(team, isSuccess =>
         {
             isSaving = false;
             if (isSuccess) Close();

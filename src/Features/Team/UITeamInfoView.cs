@@ -113,11 +113,11 @@ public sealed partial class UITeamInfoView : UIPopUp
     void Load()
     {
         string teamId = requestedTeam.Id;
-        GuildService.Instance.GetGuildInfo(teamId, info =>
+        GuildClient.Instance.GetGuildInfo(teamId, info =>
         {
             if (teamId != requestedTeam.Id) return;
             if (info is not null) Show(TeamData.Of(info));
-            GuildService.Instance.GetAllMembersWithGuild(teamId, profiles =>
+            GuildClient.Instance.GetAllMembersWithGuild(teamId, profiles =>
             {
                 if (teamId != requestedTeam.Id) return;
                 spinner.Active = false;
@@ -140,10 +140,10 @@ public sealed partial class UITeamInfoView : UIPopUp
         requiredLevel.Text = $"{team.RequiredLevel}+";
         league.SetKeyId(TeamLeagueModel.NameIdOf(TeamLeagueModel.LeagueOf(team)));
         joinMode.SetKeyId(TeamForm.JoinModeTextId(isOpenToAll: team.Type == (int)GuildJoinModle.Public));
-        bool isOwn = GuildService.Instance.GetMyGuild()?.Id == team.TeamID;
+        bool isOwn = GuildClient.Instance.GetMyGuild()?.Id == team.TeamID;
         join.Active = !isOwn;
         leave.Active = isOwn;
-        edit.Active = isOwn && GuildService.Instance.IsPresident();
+        edit.Active = isOwn && GuildClient.Instance.IsPresident();
         leave.Offset = leave.Offset with { X = edit.Active ? -216 : 0 };
     }
 

@@ -25,7 +25,7 @@ public sealed class UserService : Singleton<UserService>
     UserInfo? userInfo;
     bool isClaiming;
 
-    static GuildService Guild => GuildService.Instance;
+    static GuildClient Guild => GuildClient.Instance;
 
     static UserModel Player => UserModel.Instance;
 

@@ -38,7 +38,7 @@ public sealed partial class UITurntableNewView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 188), Gap = 30,
                 Children =
                 [
-                    AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
+                    AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
                     {
                         Size = new(270, 190), Children = [new Image { Sprite = Things.SpriteOf("video"), Size = new(150), Offset = new(0, 12) }],
                     },

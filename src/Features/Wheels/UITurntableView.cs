@@ -47,7 +47,7 @@ public sealed partial class UITurntableView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, ButtonsY), Gap = 30,
                 Children =
                 [
-                    AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
+                    AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
                     {
                         Size = new(380, 190),
                         Children =

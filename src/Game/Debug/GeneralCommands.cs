@@ -188,7 +188,7 @@ sealed class LevelCommands : ITesterCommands
             new TesterCommand($"Use a free booster: {booster.Picture}", () => RunInLevel(() => UseBooster(booster.Type))) { Picture = booster.Picture }),
         new("Strike sets with lightning", 1, sets => RunInLevel(() => Level.Lightning.Storm(sets))) { Picture = "lightning" },
         new("Drop the gift parcel", () => RunInLevel(() => Level.AddToHeap(new(CollectType.CollectType_Lihe, "lihe", Count: 1)))) { Picture = "gift" },
-        new("Skip all tutorials", GuideModel.Instance.SkipGuide),
+        new("Skip all tutorials", TutorialModel.Instance.SkipGuide),
         new("Wins in a row", 5, wins =>
         {
             // The next level saves the streak.
@@ -218,7 +218,7 @@ sealed class LevelCommands : ITesterCommands
             UITipView.OnShow(message.Length > maxMessageLength ? message[..maxMessageLength] + "…" : message);
         });
         for (int file = 1; file <= fileCount; file++)
-            Host.Current.Catalogue.LoadFile(LevelController.TableFolder + LevelFiles.NameOf(file), LevelFiles.ReadLevels, loading =>
+            Host.Current.Catalogue.LoadFile(LevelTables.TableFolder + LevelFiles.NameOf(file), LevelFiles.ReadLevels, loading =>
             {
                 if (loading.Result is IList<LevelCnf> boards)
                     missing.ExceptWith(boards.Where(static board => board.Fcarray.Count > 0).Select(static board => board.LevelNumber));

@@ -156,7 +156,7 @@ public sealed partial class UIGMView : UIPanel // alias UITesterPanel
     private static partial Regex WordStart();
 
     /// <summary>The button that selects a group.</summary>
-    sealed class GroupCell : ButtonAnimation
+    sealed class GroupCell : GameButton
     {
         readonly Label name;
 
@@ -174,7 +174,7 @@ public sealed partial class UIGMView : UIPanel // alias UITesterPanel
     }
 
     /// <summary>A command, with an input field if it takes a number.</summary>
-    sealed class CommandRow : ButtonAnimation
+    sealed class CommandRow : GameButton
     {
         readonly Label name;
         readonly Image picture;
@@ -204,7 +204,7 @@ public sealed partial class UIGMView : UIPanel // alias UITesterPanel
     }
 
     /// <summary>Adds the small tab at the edge of the screen that opens the panel.</summary>
-    internal static void AddOpenButton() => UIManager.Instance.CanvasOf(UILayer.Tips).Add(new ButtonAnimation(Skins.PurpleButton, Toggle)
+    internal static void AddOpenButton() => UIManager.Instance.CanvasOf(UILayer.Tips).Add(new GameButton(Skins.PurpleButton, Toggle)
     {
         Anchor = Anchor.Left, Size = new(96, 84), Offset = new(4, 300), Alpha = 0.8f,
         Children = [new Label("T", TextStyles.OnPurple) { Offset = new(14, 6) }],

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// A <see cref="HallButton"/> on the screen: its emblem, a plate with progress and countdown below it, and a badge in the corner. The
 /// <see cref="EventColumn"/> updates it.
 /// </summary>
-sealed class EventButton : ButtonAnimation
+sealed class EventButton : GameButton
 {
     const float FillTime = 0.5f, NextStageDelay = 0.8f, PlateWidth = 164, LineHeight = 38, LargestEmblem = 152;
 

@@ -15,7 +15,7 @@ sealed class EventColumn : RectNode
     readonly EventButton[] buttons;
     readonly HallButton[] descriptions;
     readonly ButtonScrollView scrollView;
-    readonly ButtonAnimation scrollButton;
+    readonly GameButton scrollButton;
     readonly Image arrow;
     readonly UIReadDot hiddenButtonsDot;
     readonly HashSet<string> preloadedNames = [];
@@ -41,7 +41,7 @@ sealed class EventColumn : RectNode
                 // Instead of soft ends, the buttons fade out one by one.
                 Softness = 0, Content = new Stack { Vertical = true, Gap = Gap, Padding = new(0, Overhang, 0, 0), Children = buttons },
             },
-            scrollButton = new ButtonAnimation(Skins.BlueButton, ScrollOn)
+            scrollButton = new GameButton(Skins.BlueButton, ScrollOn)
             {
                 Anchor = Anchor.Top, Size = new(124, ArrowHeight),
                 Children =

@@ -55,7 +55,7 @@ static class EventScenes
     public static void StartGame(Host host, ScheduleNode[] eventNodes, Action then)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         // Entries of the schedule without a node aren't events, so they stay.
         string[] remainingNodes = ["", .. eventNodes.Select(static node => node.ToString())];
         List<ScheduleConfigDB> entries = [.. ScheduleTable.Instance.Entries.Where(entry => remainingNodes.Contains(entry.Node))];

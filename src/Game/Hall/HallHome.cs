@@ -42,13 +42,13 @@ public sealed class HallHome : RectNode
                 Anchor = Anchor.Top, Offset = new(0, TopOffset),
                 Children =
                 [
-                    new ButtonAnimation
+                    new GameButton
                     {
                         Name = "HeadIcon", Clicked = OnUserIconClick, Offset = new(-474, 0), Size = new(112),
                         Children = [new FrameCom(isOwn: true) { Size = new(112) }],
                     },
                     TopBar = new TopBar(),
-                    new ButtonAnimation(Skins.BlueButton, OnSettingsClick)
+                    new GameButton(Skins.BlueButton, OnSettingsClick)
                     {
                         Size = new(112, 116), Offset = new(474, 0),
                         Children =
@@ -105,7 +105,7 @@ public sealed class HallHome : RectNode
     void OnUserIconClick()
     {
         var hall = UIHallView.Instance!;
-        var settings = SetModel.Instance;
+        var settings = SettingsModel.Instance;
         // If no feature provides that page, ShowPage only shows a message, which would disturb the tutorial.
         if (!settings.IsGuidingSetName || hall.HasPage(HallTab.Power)) hall.ShowPage(HallTab.Power, hasSound: false);
         if (settings.IsGuidingSetName) hall.After(0.5f, static () => UISettingName.OnShow(ChoosePicture));
@@ -181,7 +181,7 @@ public sealed class HallHome : RectNode
     /// <summary>Called when the player presses Back. The home page has no view to close, so this leaves full screen mode.</summary>
     static void LeaveFullScreen()
     {
-        if (IsHomeUncovered && GuideModel.Instance.CurrentStep is null) Host.Current.Input.LeaveFullScreen?.Invoke();
+        if (IsHomeUncovered && TutorialModel.Instance.CurrentStep is null) Host.Current.Input.LeaveFullScreen?.Invoke();
     }
 
     static bool IsHomeUncovered => UIHallView.Instance!.CurrentPage == HallTab.Main && GameController.Instance.IsHallUncovered;

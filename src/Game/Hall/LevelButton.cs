@@ -18,7 +18,7 @@ sealed class LevelButton : RectNode
 
     public LevelButton(Action open) => Children =
     [
-        button = new ButtonAnimation(Skins.GreenButton, open)
+        button = new GameButton(Skins.GreenButton, open)
         {
             Name = "OpenLevel", Size = new(600, 220),
             Children =
@@ -66,7 +66,7 @@ sealed class LevelButton : RectNode
 /// <summary>
 /// The progress towards the next chest. A tap opens the chest if the player has reached it, and otherwise shows what is in it.
 /// </summary>
-sealed class LevelChest : ButtonAnimation
+sealed class LevelChest : GameButton
 {
     /// <summary>The numbers of the chest models in <see cref="UIRewardBoxView"/>.</summary>
     const int WoodenChest = 1, GoldenChest = 5;

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The hall's button for the home. It opens the next step to build, the chest of a complete home, or the next home.</summary>
-sealed class HomeButton : ButtonAnimation
+sealed class HomeButton : GameButton
 {
     const string CompleteTextId = "ID67", NextHomeTextId = "ID30224";
 
@@ -67,7 +67,7 @@ sealed class HomeButton : ButtonAnimation
         // Stars that are still flying to their counter don't count yet.
         long landedStars = UserModel.Instance.Star - RewardFlight.AmountInFlight(RewardType.RewardType_Star);
         hand.Active = shine.Active && !isDone && landedStars >= ReminderSteps * homes.NextPrice
-            && !UIManager.Instance.HasOpenView(UILayer.Dialog) && GuideModel.Instance.CurrentStep is null;
+            && !UIManager.Instance.HasOpenView(UILayer.Dialog) && TutorialModel.Instance.CurrentStep is null;
     }
 
     /// <summary>Lets the picture hop while there is something to build.</summary>

@@ -26,7 +26,7 @@ public sealed partial class UIAreUpLvView
         player.AddCurrency(stars, RewardType.RewardType_Star, ChangeReason.GM);
         HomeModel.Instance.Data.CurHomeProcess = built;
         MakeoverModel.Instance.StartWithoutIntroduction();
-        if (!isNew) GuideModel.Instance.SkipGuide();
+        if (!isNew) TutorialModel.Instance.SkipGuide();
         player.SetLevel(level, () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
         UIHallView.Instance!.Scenery.Preload();

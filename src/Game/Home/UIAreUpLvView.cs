@@ -81,11 +81,11 @@ public sealed partial class UIAreUpLvView : UIPanel
                         },
                     ],
                 },
-                new ButtonAnimation(Skins.BlueButton, GoBack)
+                new GameButton(Skins.BlueButton, GoBack)
                 {
                     ReactsToEscape = true, Size = new(150, 156), Offset = new(-420, 250), Children = [CreatePicture("house")],
                 },
-                new ButtonAnimation(Skins.BlueButton, ShowHomes) { Size = new(150, 156), Offset = new(420, 250), Children = [CreatePicture("album")] },
+                new GameButton(Skins.BlueButton, ShowHomes) { Size = new(150, 156), Offset = new(420, 250), Children = [CreatePicture("album")] },
             ],
         },
     ];
@@ -102,8 +102,8 @@ public sealed partial class UIAreUpLvView : UIPanel
         marker.Alpha = 0;
         Scenery.SetNear(isNear: true, SlideTime * 0.9f);
         After(SlideTime, OfferStep);
-        if (!GuideModel.Instance.IsDone(Tutorial) && CanPayForStep)
-            After(3 * SlideTime, static () => GuideModel.Instance.ShowStep(Tutorial));
+        if (!TutorialModel.Instance.IsDone(Tutorial) && CanPayForStep)
+            After(3 * SlideTime, static () => TutorialModel.Instance.ShowStep(Tutorial));
     }
 
     /// <summary>Shows the next step and its price.</summary>

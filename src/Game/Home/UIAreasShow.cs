@@ -88,7 +88,7 @@ public sealed partial class UIAreasShow : UIPage
         bool isDone = home.Level < current || home.Level == current && builtSteps >= stepCount;
         var signPosition = island.IslandCentre - new Vector2(0, 470 * island.Zoom);
         if (isDone)
-            return new ButtonAnimation(Skins.BlueButton, () => UIShowAreView.OnShow(home.Level))
+            return new GameButton(Skins.BlueButton, () => UIShowAreView.OnShow(home.Level))
             {
                 Size = new(430, 112), Offset = signPosition, MirrorsForRtl = true,
                 Children =

@@ -41,11 +41,11 @@ public sealed partial class GameController
         // Formats numbers and dates in the same way on every machine.
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
         onlinetime = 0;
-        SetModel.Instance.ApplySoundSettings();
+        SettingsModel.Instance.ApplySoundSettings();
         playHallBgMusic();
         // The first start uses the machine's language, every later start the player's choice. Setting the saved value again makes it the
         // language of the texts.
-        SetModel.GameLanguage = CommonModel.Instance.IsNewPlayer ? I18N.DeviceLanguage : SetModel.GameLanguage;
+        SettingsModel.GameLanguage = CommonModel.Instance.IsNewPlayer ? I18N.DeviceLanguage : SettingsModel.GameLanguage;
         CommonModel.Instance.IsNewPlayer = false;
     }
 

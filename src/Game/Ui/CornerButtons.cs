@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The red close button in the upper right corner. Esc taps it as well.</summary>
-public sealed class CrossButton : ButtonAnimation
+public sealed class CrossButton : GameButton
 {
     public CrossButton(Action onClicked, float crossSize = 68) : base(Skins.RedButton, onClicked)
     {
@@ -15,7 +15,7 @@ public sealed class CrossButton : ButtonAnimation
 }
 
 /// <summary>A button with a question mark that explains the current view.</summary>
-public sealed class HelpButton : ButtonAnimation
+public sealed class HelpButton : GameButton
 {
     public HelpButton(Action onClicked) : base(Skins.BlueButton, onClicked)
     {

@@ -79,7 +79,7 @@ public sealed class MilestoneBar : RectNode
         else RewardTipsShow.OnShow(marks[index], milestones[index].Rewards);
     }
 
-    sealed class RewardMark : ButtonAnimation
+    sealed class RewardMark : GameButton
     {
         readonly Milestone milestone;
         readonly Image resting, jumping, tick;

@@ -30,7 +30,7 @@ public sealed class PageArrows : RectNode
     Button CreateArrow(int pageStep)
     {
         bool isBack = pageStep < 0;
-        return new ButtonAnimation(Skins.BlueButton, () => pages.Page += pageStep)
+        return new GameButton(Skins.BlueButton, () => pages.Page += pageStep)
         {
             Anchor = isBack ? Anchor.Left : Anchor.Right, Size = new(110, 116), Offset = new(isBack ? 67 : -67, 0),
             Children = [new Image { Sprite = Things.SpriteOf("arrow"), Size = new(78), Offset = new(0, 8), Angles = new(0, 0, isBack ? 0 : 180) }],

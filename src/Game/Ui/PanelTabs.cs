@@ -22,7 +22,7 @@ public sealed class PanelTabs : RectNode
         Size = new(0, 116);
         Children = tabs =
         [
-            .. contents.Select((content, i) => new ButtonAnimation(Skins.BlueButton, () => Choose(i))
+            .. contents.Select((content, i) => new GameButton(Skins.BlueButton, () => Choose(i))
             {
                 Anchor = Anchor.Stretch((float)i / contents.Length, 0, (i + 1f) / contents.Length, 1), Size = new(-Gap, 0), Children = [content],
             }),

@@ -15,7 +15,7 @@ public sealed class PlayerRow : RectNode
 
     public static readonly IReadOnlyList<string> Cups = ["cup_gold", "cup_silver", "cup_bronze"];
 
-    readonly ButtonAnimation card;
+    readonly GameButton card;
     readonly Image cup, detailIcon;
     readonly Button? cupButton;
     Image? crown;
@@ -34,7 +34,7 @@ public sealed class PlayerRow : RectNode
     {
         Size = new(0, RowHeight);
         MirrorsForRtl = true;
-        card = Add(new ButtonAnimation(Skins.Row, () => Touched?.Invoke(entry)) { Anchor = Anchor.Fill, Touchable = false });
+        card = Add(new GameButton(Skins.Row, () => Touched?.Invoke(entry)) { Anchor = Anchor.Fill, Touchable = false });
         card.Children =
         [
             cup = new Image { Anchor = Anchor.Left, Size = new(112), Offset = new(78, 4) },

@@ -36,7 +36,7 @@ public sealed class PopUpPanel : Image
 
     public TextI18N Title { get; }
 
-    public ButtonAnimation? CloseBtn { get; }
+    public GameButton? CloseBtn { get; }
 
     /// <summary>The panel's content, below the title.</summary>
     public RectNode Body { get; }

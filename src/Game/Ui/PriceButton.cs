@@ -8,7 +8,7 @@ namespace Tumbletray.Game;
 /// void Refill() { if (refill.TryPay(ChangeReason.…)) … }
 /// </code>
 /// </summary>
-public sealed class PriceButton : ButtonAnimation
+public sealed class PriceButton : GameButton
 {
     const float IgnoreTapsTime = 0.6f;
 

@@ -32,7 +32,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
                 Anchor = Anchor.Fill, KindOf = item => IsHead(item) ? HeadKind : RowKind, Gap = 12, Margin = 12,
                 HeightOf = item => IsHead(item) ? HeadHeight : rowHeight + (LineAbove?.Invoke(IndexOf(item)) is null ? 0 : LineHeight),
             },
-            pinned = new ButtonAnimation
+            pinned = new GameButton
             {
                 Clicked = ScrollToOwn, Size = new(0, rowHeight), Active = false, MirrorsForRtl = true, Children = [ownRow = createRow()],
             },
@@ -97,7 +97,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
 
     void ScrollToOwn() => ScrollTo(ownIndex);
 
-    static Button CreateArrow(bool isUp, Action onClicked) => new ButtonAnimation(Skins.BlueButton, onClicked)
+    static Button CreateArrow(bool isUp, Action onClicked) => new GameButton(Skins.BlueButton, onClicked)
     {
         Anchor = isUp ? Anchor.Top : Anchor.Bottom, Size = new(170, 84), Offset = new(140, isUp ? -ArrowDistance : ArrowDistance), Active = false,
         Children = [new Image { Sprite = Things.SpriteOf("arrow"), Size = new(60), Offset = new(0, 6), Angles = new(0, 0, isUp ? -90 : 90) }],

@@ -57,7 +57,7 @@ static class RewardPath
 }
 
 /// <summary>A reward on its own stone along a <see cref="RewardPath"/>. Its owner handles taps.</summary>
-class PathReward : ButtonAnimation
+class PathReward : GameButton
 {
     /// <summary>The size in units, at full scale.</summary>
     public const float FullWidth = 420, FullHeight = 470;

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A button for an on/off setting: bright when on, grey and crossed out when off.</summary>
-public sealed class SwitchButton : ButtonAnimation
+public sealed class SwitchButton : GameButton
 {
     readonly Func<bool> isOn;
     readonly Image icon, offMark;

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A button with a text. Choose the text style that is named after the skin.</summary>
-public class TextButton : ButtonAnimation
+public class TextButton : GameButton
 {
     const float LetterSize = 68;
 

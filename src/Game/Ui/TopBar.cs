@@ -26,7 +26,7 @@ public sealed class TopBar : RectNode
     {
         Children =
         [
-            lives = new ButtonAnimation(Skins.Pill, static () => CurrencyShops.Open(RewardType.RewardType_Life, ShopOccasion.CounterTapped))
+            lives = new GameButton(Skins.Pill, static () => CurrencyShops.Open(RewardType.RewardType_Life, ShopOccasion.CounterTapped))
             {
                 Size = new(224, 92),
                 Children =
@@ -137,7 +137,7 @@ public sealed class TopBar : RectNode
         Children = [new Label("+", TextStyles.OnGreen with { Size = 92 }) { Offset = new(0, 9) }],
     };
 
-    sealed class Counter : ButtonAnimation
+    sealed class Counter : GameButton
     {
         /// <summary>
         /// The longest time, in seconds, in which a gain is counted. It is shorter if another gain arrives during the count, so that the

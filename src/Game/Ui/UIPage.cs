@@ -63,9 +63,9 @@ public abstract class UIPage : UIPanel
     /// <summary>The ribbon with the title, for pages that put something beside it and for pop-ups that hide it.</summary>
     protected internal Image Title { get; }
 
-    internal ButtonAnimation CloseBtn { get; }
+    internal GameButton CloseBtn { get; }
 
-    protected ButtonAnimation? HelpBtn { get; }
+    protected GameButton? HelpBtn { get; }
 
     /// <summary>The page's content, which fills the whole screen. Keep <see cref="HeadHeight"/> free at the top.</summary>
     protected IReadOnlyList<Node> Content

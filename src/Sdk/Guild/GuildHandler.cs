@@ -7,7 +7,7 @@ namespace Tumbletray.Sdk;
 
 /// <summary>
 /// The player and the player's team as the guild service knows them, and all requests to that service, as tasks. The game calls its own
-/// <c>GuildService</c>, which calls <see cref="QZGuildAgent"/>, which calls this class. Add new game code to <c>GuildService</c>.
+/// <c>GuildClient</c>, which calls <see cref="QZGuildAgent"/>, which calls this class. Add new game code to <c>GuildClient</c>.
 /// Main thread only.
 /// </summary>
 public sealed partial class GuildHandler : IDisposable

@@ -14,7 +14,7 @@ public delegate void QZDelTeamMsgCallBack(List<string> messageIds);
 /// success flag, a code, a text for the log and the result, which can be null even after a success. First call
 /// <see cref="setUserId"/>, <see cref="setUserName"/>, <see cref="setMonBehaviour"/>, <see cref="setConfig"/> and
 /// <see cref="startGuildInit"/>.
-/// <para>All work is done by <see cref="GuildHandler"/>. New game code should call <c>GuildService</c> instead of this class.</para>
+/// <para>All work is done by <see cref="GuildHandler"/>. New game code should call <c>GuildClient</c> instead of this class.</para>
 /// </summary>
 public static partial class QZGuildAgent
 {

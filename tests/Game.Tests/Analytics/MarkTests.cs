@@ -38,7 +38,7 @@ public class MarkTests
     public void ContinuesAreRecordedWithTheirPayment()
     {
         using var game = Start();
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         UserModel.Instance.AddCurrency(5000, RewardType.RewardType_Coin, ChangeReason.GM);
         Lose(5, static view => view.BuyBtn);
         Lose(30, static view => view.AdBtn);

@@ -35,7 +35,7 @@ public sealed class AreaTests : IDisposable
         Areas.Data.curArea = area;
         Areas.Data.curProcess = built;
         Areas.MarkStepsAsShown();
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         MakeoverModel.Instance.StartWithoutIntroduction();
         Player.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
@@ -105,10 +105,10 @@ public sealed class AreaTests : IDisposable
     {
         const int tutorial = 1000009;
         Visit(stars: 3);
-        GuideModel.Instance.Data.GuideList.Remove(tutorial);
+        TutorialModel.Instance.Data.GuideList.Remove(tutorial);
         Buy();
         Assert.Equal(0, Areas.Data.curProcess);
-        Assert.True(GuideModel.Instance.IsDone(tutorial));
+        Assert.True(TutorialModel.Instance.IsDone(tutorial));
         game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(Shop.BuyBtn);
         Assert.Equal(1, Areas.Data.curProcess);

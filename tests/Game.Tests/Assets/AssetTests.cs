@@ -131,7 +131,7 @@ public sealed class AssetTests : IDisposable
 
         // In the middle of the screen, the number appears above the counter.
         counter.Offset = Vector2.Zero;
-        FlyingRewards.FloatNumber(50, counter);
+        RewardAnimator.FloatNumber(50, counter);
         Label Number() => UIManager.Instance.CanvasOf(UILayer.Effect).GetBelow<Label>().Single(label => label.Text == "+50");
         game.Driver.RunSeconds(0.5f);
         Assert.True(Number().WorldPosition.Y > counter.WorldPosition.Y);

@@ -17,8 +17,8 @@ public sealed class SoundManagerTests : IDisposable
     public void SoundSettingsMuteTheGameAndAreSaved()
     {
         Sounds.PlayBgMusic("bg_music.mp3");
-        SetModel.Instance.ChangeMusic();
-        SetModel.Instance.ChangeSound();
+        SettingsModel.Instance.ChangeMusic();
+        SettingsModel.Instance.ChangeSound();
         Assert.Equal(0, Audio.MusicVolume);
         Assert.Equal(0, Audio.EffectVolume);
         Assert.Equal("bg_music.mp3", Audio.Music);
@@ -29,7 +29,7 @@ public sealed class SoundManagerTests : IDisposable
         game.StartUp();
         Assert.False(Sounds.SoundPlay);
         Assert.False(Sounds.MusicPlay);
-        SetModel.Instance.ChangeSound();
+        SettingsModel.Instance.ChangeSound();
         Assert.Equal(0, Audio.MusicVolume);
         Assert.Equal(1, Audio.EffectVolume);
     }

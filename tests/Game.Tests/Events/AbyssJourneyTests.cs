@@ -27,13 +27,13 @@ public class AbyssJourneyTests
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureModelView>));
 
         // The first ticket is free, and a tutorial comes with the first dive.
-        GuideModel.Instance.ShowStep(TutorialId);
+        TutorialModel.Instance.ShowStep(TutorialId);
         online.Driver.RunSeconds(2);
         online.Driver.Tap((RectNode)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!);
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureView>));
         Assert.Equal(0, Dive.Data.NorTickets);
         Assert.True(Dive.IsDiving);
-        Assert.Equal(1, Activity.Data.TaskInCollect[(int)VaultType.AbyssalAct]);
+        Assert.Equal(1, Activity.Data.TaskInCollect[(int)TaskKind.AbyssalAct]);
 
         // Treasures that are brought home count on the leaderboard.
         Dive.Data.CurLevel = 5;

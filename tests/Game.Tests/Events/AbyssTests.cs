@@ -261,7 +261,7 @@ public sealed class AbyssTests : IDisposable
     [Fact]
     public void DivePlayedByTapsPaysTheOctopusAndReturnsWithTreasures()
     {
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         int rescues = 0, returns = 0;
         UIAbyssalTreasureModelView.OnShow();
         for (int dive = 0; dive < 12; dive++)
@@ -333,7 +333,7 @@ public sealed class AbyssTests : IDisposable
     [Fact]
     public void ReturningPlayerCanFinishTheOldRoundButNotBuyForIt()
     {
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         Assert.True(AblyssalGiftModel.Instance.IsCanBuy(0));
         DiveUntilBox(AbyssaTreasureModel.Silver, isSafe: true);
         now += TimeSpan.FromDays(14);

@@ -150,7 +150,7 @@ public class BalloonRaceTests
         using var game = new TestGame(clock: () => now);
         Start(game, 0, 0, 0, 0);
         ((IHallEvent)Race).MarkAsIntroduced();
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(40);
         UIHallView.OnShow();
         game.Driver.RunSeconds(Transition);
@@ -172,7 +172,7 @@ public class BalloonRaceTests
         using var game = new TestGame(clock: () => friday);
         Start(game, 0, 1, 0, 0);
         UserModel.Instance.SetLevel(40);
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         int timesClosed = 0;
         UIManager.Instance.Show<UIBeforeLevel>(onClosed: () => timesClosed++);
         game.Driver.RunSeconds(Transition);

@@ -44,16 +44,16 @@ public sealed class EventHubTests : IDisposable
         if (isWon) PlayerActions.Report(PlayerAction.WonLevel);
     }
 
-    static int ProgressOf(VaultType kind) => Fishing.Data.TaskInCollect.GetValueOrDefault((int)kind);
+    static int ProgressOf(TaskKind kind) => Fishing.Data.TaskInCollect.GetValueOrDefault((int)kind);
 
     [Fact]
     public void TasksKeepCountingAcrossGoalsAndOnlyWinStreaksReset()
     {
         foreach (bool isWon in (bool[])[true, true, true, false, true]) PlayLevel(isWon);
-        Assert.Equal(4, ProgressOf(VaultType.CrossLevel));
-        Assert.Equal(1, ProgressOf(VaultType.WinStreak));
+        Assert.Equal(4, ProgressOf(TaskKind.CrossLevel));
+        Assert.Equal(1, ProgressOf(TaskKind.WinStreak));
         int bait = Fishing.Data.BaitNum;
-        var task = Hub.Tasks.Entries.First(static entry => entry.Goal.TaskType == (int)VaultType.CrossLevel);
+        var task = Hub.Tasks.Entries.First(static entry => entry.Goal.TaskType == (int)TaskKind.CrossLevel);
         Assert.Equal(AwardStatus.InReceive, task.Status);
         Assert.Equal(3, task.Goal.TaskNum);
 
@@ -62,28 +62,28 @@ public sealed class EventHubTests : IDisposable
         Assert.NotNull(reward);
         Assert.Null(rewardOfUnreachedGoal);
         Assert.Equal(bait + task.Goal.RewardCount[0], Fishing.Data.BaitNum);
-        var levelTasks = Hub.Tasks.Entries.Where(static entry => entry.Goal.TaskType == (int)VaultType.CrossLevel);
+        var levelTasks = Hub.Tasks.Entries.Where(static entry => entry.Goal.TaskType == (int)TaskKind.CrossLevel);
         Assert.Equal([(AwardStatus.UnderWay, 4), (AwardStatus.ReceiveOver, 3)], levelTasks.Select(static entry => (entry.Status, entry.Progress)));
 
         // A visit counts once per day, even while the game stays open.
         Wait(TimeSpan.FromHours(13));
-        Assert.Equal(1, ProgressOf(VaultType.LoginGame));
+        Assert.Equal(1, ProgressOf(TaskKind.LoginGame));
         Wait(TimeSpan.FromHours(2));
         Wait(TimeSpan.FromHours(2));
-        Assert.Equal(2, ProgressOf(VaultType.LoginGame));
+        Assert.Equal(2, ProgressOf(TaskKind.LoginGame));
 
         // After the event has ended nothing counts, but starting a level still resets the win streak.
         Wait(TimeSpan.FromDays(3));
         PlayLevel(isWon: true);
-        Assert.Equal(4, ProgressOf(VaultType.CrossLevel));
-        Assert.Equal(0, ProgressOf(VaultType.WinStreak));
+        Assert.Equal(4, ProgressOf(TaskKind.CrossLevel));
+        Assert.Equal(0, ProgressOf(TaskKind.WinStreak));
     }
 
     /// <summary>A missing picture would be reported in the log, which fails the test.</summary>
     [Fact]
     public void EveryKindOfTaskHasAPicture()
     {
-        foreach (var kind in Enum.GetValues<VaultType>()) Assert.NotNull(Things.SpriteOf(ContestTasks.PictureOf((int)kind)));
+        foreach (var kind in Enum.GetValues<TaskKind>()) Assert.NotNull(Things.SpriteOf(ContestTasks.PictureOf((int)kind)));
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public class EventJourneyTests
         var now = new DateTimeOffset(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
         using var game = new TestGame(clock: () => now);
         game.StartUp();
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         static ScheduleConfigDB Entry(ScheduleNode node, params string[] children) =>
             new() { Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d", Children = [.. children] };
         ScheduleTable.Instance.SetEntries(

@@ -95,7 +95,7 @@ public sealed class FishingTests : IDisposable
         Fishing.EndThrow(3);
         Assert.Equal(5, Cast.ListResultFishData.Count);
         Assert.Equal(5, Fishing.Data.BaitNum);
-        Assert.Equal(5, Fishing.Data.TaskInCollect[(int)VaultType.UsedBait]);
+        Assert.Equal(5, Fishing.Data.TaskInCollect[(int)TaskKind.UsedBait]);
         var caughtFish = Cast.ListResultFishData.ToArray();
 
         var firstEnd = Fight(HoldsAlways).End;

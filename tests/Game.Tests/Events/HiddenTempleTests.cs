@@ -178,7 +178,7 @@ public class HiddenTempleTests
         Start(game);
         OpenHall(game);
         int pickaxesBefore = Temple.Data.HarmNum;
-        LevelController.Instance.FindLayout(UserModel.Instance.CurLevel)!.D = grade;
+        LevelTables.Instance.FindLayout(UserModel.Instance.CurLevel)!.D = grade;
         Win();
         Assert.Equal(pickaxesBefore + pickaxes, Temple.Data.HarmNum);
     }

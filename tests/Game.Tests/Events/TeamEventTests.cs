@@ -11,7 +11,7 @@ public class TeamEventTests
     /// <summary>What the battle pays for the first place among the teams together with the first place within the team.</summary>
     const int CoinsForFirstPlaces = 5000;
 
-    static GuildService Guild => GuildService.Instance;
+    static GuildClient Guild => GuildClient.Instance;
 
     static TeamBattleModel Battle => TeamBattleModel.Instance;
 
@@ -461,7 +461,7 @@ public class TeamEventTests
         online.Driver.Tap(page.GetBelow<FrameCom>().First(static avatar => avatar.IsLive));
         online.Driver.FinishTransitions();
         var firstRow = page.GetBelow<PlayerRow>().Where(static row => row.IsLive).MaxBy(static row => Driver.CentreOf(row).Y)!;
-        online.Driver.Tap(firstRow.End.GetBelow<ButtonAnimation>().Single());
+        online.Driver.Tap(firstRow.End.GetBelow<GameButton>().Single());
         online.Driver.FinishTransitions();
         var tip = UIManager.Instance.GetView<RewardTipsShow>()!;
         Assert.True(tip.IsOpen);

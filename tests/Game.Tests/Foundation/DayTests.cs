@@ -14,7 +14,7 @@ public sealed class DayTests
     {
         var zone = TimeZoneInfo.FindSystemTimeZoneById(zoneId);
         using var game = TestGame.AtLevel(19, at: At(new(2031, 10, 22, 20, 0, 0), zone), zone: zone);
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         MakeoverModel.Instance.StartWithoutIntroduction();
         GoldMonthlyCardModel.Instance.Buy();
         UIHallView.OnShow();
@@ -53,7 +53,7 @@ public sealed class DayTests
     public void NewDayStartsWithTheNextTouchAfterMidnight()
     {
         using var game = TestGame.AtLevel(16, at: new(2031, 10, 22, 23, 30, 0, TimeSpan.Zero));
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         MakeoverModel.Instance.StartWithoutIntroduction();
         UIHallView.OnShow();
         int signs = SignCalendar(game);
@@ -197,7 +197,7 @@ public sealed class DayTests
             var packs = fish.Hub.Packs;
             packs.Take(packs.Packs.First(static pack => pack.Kind == PackKind.Free), _ => packsTaken++);
         }
-        Assert.Equal(4, fish.Data.TaskInCollect[(int)VaultType.LoginGame]);
+        Assert.Equal(4, fish.Data.TaskInCollect[(int)TaskKind.LoginGame]);
         Assert.Equal(4, packsTaken);
     }
 

@@ -5,13 +5,13 @@ public sealed class GuideTests : IDisposable
     const int FirstTap = 1100000, LastTap = 1100002, Magnet = 1000010;
 
     readonly TestGame game = new();
-    readonly GuideModel guide;
+    readonly TutorialModel guide;
     readonly List<string> callbacks = [];
 
     public GuideTests()
     {
         game.StartUp();
-        guide = GuideModel.Instance;
+        guide = TutorialModel.Instance;
     }
 
     public void Dispose() => game.Dispose();
@@ -21,15 +21,15 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void EveryRequestForATutorialStepGetsOneCallback()
     {
-        Show(GuideModel.FirstClearStep, "first");
-        Show(GuideModel.FirstClearStep, "second");
+        Show(TutorialModel.FirstClearStep, "first");
+        Show(TutorialModel.FirstClearStep, "second");
         Assert.Empty(callbacks);
         guide.CompleteStep();
         guide.CompleteStep();
         Assert.Equal(["first", "second"], callbacks);
 
         // The callback also comes if the step is already finished, doesn't exist or is replaced by another one.
-        Show(GuideModel.FirstClearStep, "known");
+        Show(TutorialModel.FirstClearStep, "known");
         Show(-5, "unknown");
         Show(FirstTap, "replaced");
         Show(LastTap, "last");
@@ -63,7 +63,7 @@ public sealed class GuideTests : IDisposable
     public void FirstLevelHelpsPlayersWhoHesitate()
     {
         RunningLevel.Instance.Init();
-        foreach (int step in new[] { FirstTap, FirstTap + 1, LastTap, GuideModel.FirstClearStep })
+        foreach (int step in new[] { FirstTap, FirstTap + 1, LastTap, TutorialModel.FirstClearStep })
         {
             Assert.True(game.Driver.RunUntil(() => guide.CurrentStep?.ID == step, timeout: 6));
             game.Driver.RunSeconds(0.5f);

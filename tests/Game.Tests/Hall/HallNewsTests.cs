@@ -128,7 +128,7 @@ public sealed class HallNewsTests : IDisposable
 
     class NoteView : UIPopUp
     {
-        public NoteView() => Children = [DarkBackground(), Button = new ButtonAnimation { Size = new(500), Clicked = Close }];
+        public NoteView() => Children = [DarkBackground(), Button = new GameButton { Size = new(500), Clicked = Close }];
 
         public Button Button { get; }
 
@@ -379,7 +379,7 @@ public sealed class HallNewsTests : IDisposable
         var starts = buttons.Where(static button => button.GetBelow<Label>().Any(static label => label.Text == "Start"));
         Assert.Equal(3, starts.Count());
         // This is the fourth of five buttons, so an arrow has to bring it into view.
-        game.Driver.Tap(starts.Last().GetAbove<EventColumn>()!.Children.OfType<ButtonAnimation>().Single());
+        game.Driver.Tap(starts.Last().GetAbove<EventColumn>()!.Children.OfType<GameButton>().Single());
         game.Driver.FinishTransitions();
         game.Driver.Tap(starts.Last());
         CloseViews();
@@ -529,7 +529,7 @@ public sealed class HallNewsTests : IDisposable
     public void DailyPlayerSeesEveryEventInSixWeeksAndTheFirstMakeover()
     {
         game.StartUp();
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         CommonModel.Instance.LoginDay = 2;
         UserModel.Instance.SetLevel(70);
         var notIntroduced = Participants.All<IHallEvent>()

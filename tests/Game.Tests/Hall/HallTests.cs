@@ -168,7 +168,7 @@ public sealed class HallTests : IDisposable
         game.Driver.RunFrames(2);
         var chest = Hall.GetBelow<LevelChest>().Single();
         var levels = LevelModel.Instance;
-        var table = LevelController.Instance;
+        var table = LevelTables.Instance;
         foreach (int reached in new[] { 10, 20 })
         {
             long coins = Player.Coin;

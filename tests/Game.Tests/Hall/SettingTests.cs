@@ -11,7 +11,7 @@ public sealed class SettingTests : IDisposable
     void OpenHall()
     {
         game.StartUp();
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(3);
         UIHallView.OnShow();
         game.Driver.FinishTransitions();
@@ -66,7 +66,7 @@ public sealed class SettingTests : IDisposable
         Assert.True(IsShown("Level 3"));
         Assert.True(IsShown("Voll"));
         Assert.True(IsShown("Zuhause"));
-        Assert.Equal(LanguageType.Gm, SetModel.GameLanguage);
+        Assert.Equal(LanguageType.Gm, SettingsModel.GameLanguage);
         Ui.GetView<UISetLanguage>()!.OnCloseClick();
         Assert.True(Ui.IsOpen<UISetting>());
         Assert.True(IsShown("Einstellungen"));
@@ -149,7 +149,7 @@ public sealed class SettingTests : IDisposable
         foreach (var (isUnfocused, isOn) in new[] { (false, true), (true, true), (true, false) })
         {
             Host.Current.Input.SetWindowFocus(!isUnfocused);
-            if (SetModel.Instance.IsIntroduce() != isOn) SetModel.Instance.ChangeIntroduce();
+            if (SettingsModel.Instance.IsIntroduce() != isOn) SettingsModel.Instance.ChangeIntroduce();
             UserModel.Instance.TryPay(2, RewardType.RewardType_Life, ChangeReason.GM);
             game.Driver.RunSeconds(2);
             GameTime.Move(TimeSpan.FromSeconds(2 * UserModel.SecondsPerLife));

@@ -349,7 +349,7 @@ public class RankingTests
     public void EventScoreIsSentOnceTheTeamsLeagueIsKnown()
     {
         using var online = new OnlineGame(new(2027, 3, 19, 10, 0, 0, TimeSpan.Zero));
-        var guild = GuildService.Instance;
+        var guild = GuildClient.Instance;
         var ranking = HallRankModel.Instance;
         var board = QZActivityFishMgr.Instance;
         UserModel.Instance.SetLevel(70);

@@ -10,7 +10,7 @@ public sealed class BoxTests : IDisposable
     public BoxTests()
     {
         game.StartUp();
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         level = RunningLevel.Instance;
     }
 

@@ -15,7 +15,7 @@ public sealed class HelperTests : IDisposable
     public HelperTests()
     {
         game.StartUp();
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         // Keeps the videos, but removes events that would hide their own objects in a level.
         ScheduleTable.Instance.SetEntries([.. ScheduleTable.Instance.Entries.Where(static entry => !IsIn(entry, "ps_") || IsIn(entry, "ps_v_"))]);
         level = RunningLevel.Instance;

@@ -17,7 +17,7 @@ public sealed class LevelControllerTests : IDisposable
     [Fact]
     public void BoardOfTheCurrentLevelIsAlwaysLoaded()
     {
-        var levels = LevelController.Instance;
+        var levels = LevelTables.Instance;
         Assert.Equal(500u, levels.FindLayout(500)?.L);
 
         int calls = 0;
@@ -52,7 +52,7 @@ public sealed class LevelControllerTests : IDisposable
     [InlineData(-1, "first", 1f)]
     public void CoefficientSelectsALayoutOrAFactor(int coefficient, string layout, float factor)
     {
-        var levels = LevelController.Instance;
+        var levels = LevelTables.Instance;
         LevelModel.Instance.LevelCoefficient = coefficient;
         levels.UseBoards(
         [

@@ -309,7 +309,7 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void EventObjectsAreHiddenEvenIfAllOthersAreRaised()
     {
-        var board = LevelController.Instance.FindLayout(12)!;
+        var board = LevelTables.Instance.FindLayout(12)!;
         board.LCraay.Clear();
         board.A = 100;
         board.E = 0;
@@ -321,7 +321,7 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void MissingBoardReturnsThePlayerToTheHallWithTheLife()
     {
-        LevelController.Instance.UseBoards([]);
+        LevelTables.Instance.UseBoards([]);
         LevelModel.Instance.ChooseContents();
         UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ChangeReason.PlayGameCost);
         UILevelMaskView.OnShow(level.Init);

@@ -28,9 +28,9 @@ sealed class OnlineGame : IDisposable
         game.ReplaceSetting("GuildService", $"{services.Address}".TrimEnd('/'));
         game.ReplaceSetting("RankingService", $"{services.Address}");
         Game.StartUp();
-        GuildService.Instance.OnCreat(folder);
+        GuildClient.Instance.OnCreat(folder);
         QZRankManager.Instance.OnCreat();
-        Assert.True(Driver.RunUntil(() => GuildService.Instance.IsInit));
+        Assert.True(Driver.RunUntil(() => GuildClient.Instance.IsInit));
         // The service doesn't know the player yet, which the game has logged.
         Game.LoggedProblems.Clear();
     }

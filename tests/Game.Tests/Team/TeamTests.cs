@@ -10,7 +10,7 @@ public class TeamTests
     /// <summary>Two dates in consecutive league weeks, which begin on Monday.</summary>
     static readonly DateTimeOffset aWednesday = new(2027, 3, 17, 12, 0, 0, TimeSpan.Zero), aTuesday = aWednesday.AddDays(6);
 
-    static GuildService Guild => GuildService.Instance;
+    static GuildClient Guild => GuildClient.Instance;
 
     static TeamChat Chat => TeamChat.Instance;
 

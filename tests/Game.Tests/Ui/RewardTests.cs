@@ -169,7 +169,7 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void EachRewardFliesToItsOwnCounterOrButton()
     {
-        var tools = FlyingRewards.Instance;
+        var tools = RewardAnimator.Instance;
         Assert.Equal(Counters.GoldIcon, tools.GetCounter(Prop.Coins));
         Assert.Equal(Counters.PowerIcon, tools.GetCounter(Prop.Life));
         Assert.Equal(UIHallView.Instance!.HallHome.GetLevelButton(), tools.GetCounter(Prop.Magnet));

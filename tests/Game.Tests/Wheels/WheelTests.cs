@@ -84,7 +84,7 @@ public sealed class WheelTests
         for (int turn = 0; turn < 6; turn++)
         {
             wheel.PlayTurn()!.Value.Prize.ShowAllInCounter();
-            isTaskOpenAfterTurn.Add(VaultHeistModel.CkickActivityIsInResOpen(VaultType.TurnTableBig));
+            isTaskOpenAfterTurn.Add(VaultHeistModel.CkickActivityIsInResOpen(TaskKind.TurnTableBig));
         }
         Assert.Equal([true, true, true, true, false, false], isTaskOpenAfterTurn);
         Assert.True(wheel.IsShownInHall());

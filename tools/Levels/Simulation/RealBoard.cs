@@ -27,7 +27,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         inTray = new int[models.Names.Count];
         host = new(new() { Seed = 1, ContentFolder = Path.GetDirectoryName(Path.GetFullPath(assets))! });
         driver = GameStart.StartWithoutLoadingScreen(host);
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
     }
 
     static RunningLevel Level => RunningLevel.Instance;
@@ -96,7 +96,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     /// <summary>Starts a level and waits until its heap has come to rest.</summary>
     void StartLevel(LevelCnf level, bool eased)
     {
-        LevelController.Instance.UseBoards([level]);
+        LevelTables.Instance.UseBoards([level]);
         UserModel.Instance.SetLevel((int)level.L);
         // A win streak would hide extra objects in the heap, which the simulated player doesn't take.
         WinningStreakModel.Instance.Data.PassLevelNum = 0;
@@ -104,7 +104,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         Level.Init();
         driver.RunUntil(() => Level.CanPickItems && Level.Items.Count > 0 && host.Physics.AllAsleep, timeout: 12);
         // The first level starts its tutorial every time.
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
     }
 
     public Outcome Outcome

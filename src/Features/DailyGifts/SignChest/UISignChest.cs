@@ -63,7 +63,7 @@ sealed class UISignChestListItem : Image
         Size = new(860, 264);
         Children =
         [
-            new ButtonAnimation
+            new GameButton
             {
                 Clicked = ShowContents, Anchor = Anchor.Left, Size = new(210), Offset = new(126, 6), Children = [chest = new Image { Size = new(200) }],
             },

@@ -51,7 +51,7 @@ public sealed partial class UIGatePass
         Pass.StartPass();
         Schedule.Instance.CountAsSeen(ScheduleNode.ps_battlePass);
         Pass.AddKey(keys);
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         UIHallView.OnShow();
     }
 

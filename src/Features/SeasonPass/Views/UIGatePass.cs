@@ -168,7 +168,7 @@ public sealed partial class UIGatePass : UIPage
             if (rows.RowAt(0) is { } box)
             {
                 bool haveCoinsLanded = false;
-                FlyingRewards.Instance.FlyIconRun("coin", newRounds * PassModel.RoundCoins, box, onAllLanded: () => haveCoinsLanded = true);
+                RewardAnimator.Instance.FlyIconRun("coin", newRounds * PassModel.RoundCoins, box, onAllLanded: () => haveCoinsLanded = true);
                 yield return Wait.Until(() => haveCoinsLanded);
             }
             shown = shown with { BoxCoins = Pass.BoxCoins };

@@ -268,7 +268,7 @@ sealed class UIGatePassItemReward : PathReward
         if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, chest: UIRewardBoxView.ChestNumberOf(ChestName));
         else
         {
-            foreach (var flight in rewards) FlyingRewards.Instance.FlyFromPicture(flight, Picture, onLanded: () => Init(level, currentLevel));
+            foreach (var flight in rewards) RewardAnimator.Instance.FlyFromPicture(flight, Picture, onLanded: () => Init(level, currentLevel));
         }
         // While the reward flies, its picture stays hidden.
         float alpha = Picture.Alpha;

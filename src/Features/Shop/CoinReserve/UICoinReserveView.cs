@@ -128,7 +128,7 @@ public sealed partial class UICoinReserveView : UIPage
         coins.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         yield return 0.5f;
         bool haveCoinsLanded = false;
-        FlyingRewards.Instance.FlyFromPicture(flights[0], coins, onLanded: () => haveCoinsLanded = true);
+        RewardAnimator.Instance.FlyFromPicture(flights[0], coins, onLanded: () => haveCoinsLanded = true);
         yield return Wait.Until(() => haveCoinsLanded);
         yield return 0.4f;
         isOpening = false;

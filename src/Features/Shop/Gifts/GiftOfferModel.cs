@@ -53,7 +53,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     public int CheckIsLessCanBuy() => Enumerable.Range(0, SlotCount).FirstOrDefault(slot => !CheckIsBuy(slot), -1);
 
     /// <summary>Whether there is a pack that the player can buy.</summary>
-    public bool IsShownInHall() => Data.IsUnlock && Offer is not null && GuildService.Instance.IsGuildMember() && CheckIsLessCanBuy() >= 0;
+    public bool IsShownInHall() => Data.IsUnlock && Offer is not null && GuildClient.Instance.IsGuildMember() && CheckIsLessCanBuy() >= 0;
 
     internal static string PriceOf(int slot) => Offer?.Parts[slot].Price ?? "";
 
@@ -80,7 +80,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     /// <summary>Sells a slot's pack, unless it is already bought. Then grants and shows its rewards and tells the team.</summary>
     internal void Buy(int slot, Action onRewardsShown)
     {
-        if (!GuildService.Instance.IsGuildMember())
+        if (!GuildClient.Instance.IsGuildMember())
         {
             // The player was removed from the team while the packs were on the screen.
             UITipView.OnShow(I18N.GetText(NoLongerInTeamId));
@@ -114,7 +114,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     /// <summary>Skips players without a team for now. They see the offer if they join a team while it runs.</summary>
     void IHallEvent.QueueIntroduction(AsyncQueue queue)
     {
-        if (!GuildService.Instance.IsGuildMember()) return;
+        if (!GuildClient.Instance.IsGuildMember()) return;
         queue.push(next =>
         {
             Reset(isOpen: true);

@@ -8,7 +8,7 @@ public sealed partial class UIGiftOfferView
     static void Picture(Host host)
     {
         Begin(host);
-        GuildService.Instance.FillWithSamples(HallTeam.SampleTeams[0]);
+        GuildClient.Instance.FillWithSamples(HallTeam.SampleTeams[0]);
         OnShow();
     }
 

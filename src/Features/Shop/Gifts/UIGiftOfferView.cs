@@ -33,7 +33,7 @@ public sealed partial class UIGiftOfferView : UIPage
     protected override void Refresh()
     {
         Statistics.ShopOpened(StatisticsSubject.storeNode_store);
-        camp.Show(GuildService.Instance.GetMyGuild() is { } team ? TeamData.Of(team) : null);
+        camp.Show(GuildClient.Instance.GetMyGuild() is { } team ? TeamData.Of(team) : null);
         packRows.Children = [.. Enumerable.Range(0, GiftOfferModel.SlotCount).Select(CreateRow)];
     }
 

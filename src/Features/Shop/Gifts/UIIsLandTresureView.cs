@@ -102,6 +102,6 @@ public sealed partial class UIIsLandTresureView : UIPage
         }
         isLeaving = true;
         claimButton.Active = false;
-        FlyingRewards.Instance.FlyFromPicture(chest, chestPicture, onLanded: Close);
+        RewardAnimator.Instance.FlyFromPicture(chest, chestPicture, onLanded: Close);
     }
 }

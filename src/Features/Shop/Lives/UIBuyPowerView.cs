@@ -154,7 +154,7 @@ public sealed partial class UIBuyPowerView : UIPopUp
 
     void GrantLives(int lives, ChangeReason reason)
     {
-        FlyingRewards.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Life, lives, reason), heart);
+        RewardAnimator.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Life, lives, reason), heart);
         OnCloseClick();
     }
 
@@ -193,7 +193,7 @@ public sealed partial class UIBuyPowerView : UIPopUp
         if (teamLives.Count == 0 || Player.Lives >= Player.MaxLives) return;
         UserService.Instance.ClaimTeamLife(teamLives.Dequeue(), life =>
         {
-            FlyingRewards.Instance.FlyFromMiddle(life);
+            RewardAnimator.Instance.FlyFromMiddle(life);
             UseTeamLives(teamLives);
         });
     }
@@ -204,7 +204,7 @@ public sealed partial class UIBuyPowerView : UIPopUp
             Checkout.Buy(offer, () =>
             {
                 OnCloseClick();
-                foreach (var flight in RewardFlight.Grant(offer.Rewards, ChangeReason.BuyLifeOffer)) FlyingRewards.Instance.FlyFromMiddle(flight);
+                foreach (var flight in RewardFlight.Grant(offer.Rewards, ChangeReason.BuyLifeOffer)) RewardAnimator.Instance.FlyFromMiddle(flight);
             });
     }
 

@@ -58,7 +58,7 @@ sealed class ShopItemMonthlyCard : ShopCell
     void OnBuyClick()
     {
         // The picture of the coins disappears when they fly, and Init shows it again.
-        foreach (var flight in CoinCard.Buy()) FlyingRewards.Instance.FlyFromPicture(flight, coins, onLanded: () => Init([]));
+        foreach (var flight in CoinCard.Buy()) RewardAnimator.Instance.FlyFromPicture(flight, coins, onLanded: () => Init([]));
         EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, GoldMonthlyCardModel.ShopId);
     }
 }
@@ -116,7 +116,7 @@ public sealed partial class UIGoldMonthlyCardView : UIPopUp
     {
         var flights = CoinCard.Buy(ChangeReason.HomeShowGoldMonthlyCard);
         if (flights.Count == 0) return;
-        foreach (var flight in flights) FlyingRewards.Instance.FlyFromPicture(flight, coins);
+        foreach (var flight in flights) RewardAnimator.Instance.FlyFromPicture(flight, coins);
         // First let the coins leave their picture.
         After(0.9f, Close);
     }
@@ -181,7 +181,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIPopUp
 
     public override void OnCloseClick()
     {
-        foreach (var flight in flights) FlyingRewards.Instance.FlyFromPicture(flight, coins);
+        foreach (var flight in flights) RewardAnimator.Instance.FlyFromPicture(flight, coins);
         flights = [];
         // First let the coins leave their picture.
         After(0.9f, Close);

@@ -30,7 +30,7 @@ sealed class OfferRow : Image
             BuyBtn = new PriceButton(textId: null, buy),
             tick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(PriceX, 4) },
             tag = new PriceTag { Anchor = Anchor.Right, Offset = new(PriceX, 4) },
-            help = new ButtonAnimation(Skins.BlueButton, ShowHelp)
+            help = new GameButton(Skins.BlueButton, ShowHelp)
             {
                 Anchor = Anchor.TopLeft, Size = new(96, 100), Offset = new(34, -30), Active = false,
                 Children = [new Label("?", TextStyles.OnBlue with { Size = 66 }) { Offset = new(0, 8) }],

@@ -85,7 +85,7 @@ sealed class ShopItemC : RectNode
         double now = Host.Current.Clock.RealNow;
         if (now < ignoresTapsUntil || ShopModel.Instance.TryBuy(Pack) is not { } rewards) return;
         ignoresTapsUntil = now + TapCooldown;
-        foreach (var flight in rewards) FlyingRewards.Instance.FlyFromPicture(flight, coinIcon, onLanded: ShowNewCoins);
+        foreach (var flight in rewards) RewardAnimator.Instance.FlyFromPicture(flight, coinIcon, onLanded: ShowNewCoins);
         EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, Pack.PackID);
     }
 

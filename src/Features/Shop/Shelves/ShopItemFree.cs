@@ -28,7 +28,7 @@ sealed class ShopItemFree : ShopCell
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
         },
-        AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
+        AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
             Children =
@@ -68,7 +68,7 @@ sealed class ShopItemFree : ShopCell
         int step = Ladder.Step;
         if (Ladder.Collect() is not { } flight) return;
         areCoinsFlying = true;
-        FlyingRewards.Instance.FlyFromPicture(flight, stepCells[step].Coin, onLanded: () =>
+        RewardAnimator.Instance.FlyFromPicture(flight, stepCells[step].Coin, onLanded: () =>
         {
             areCoinsFlying = false;
             // After the last step, the shop removes this shelf.

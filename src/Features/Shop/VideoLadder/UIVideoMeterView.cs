@@ -17,9 +17,9 @@ public sealed partial class UIVideoMeterView : UIPage
     /// <summary>Whether the cat is climbing. Taps on the buttons are ignored meanwhile.</summary>
     bool isClimbing;
 
-    internal ButtonAnimation FreeBtn { get; }
+    internal GameButton FreeBtn { get; }
 
-    internal ButtonAnimation AdBtn { get; }
+    internal GameButton AdBtn { get; }
 
     static VideoMeterModel Ladder => VideoMeterModel.Instance;
 
@@ -49,7 +49,7 @@ public sealed partial class UIVideoMeterView : UIPage
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190),
         },
-        AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
+        AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190), AppearsSoon = true,
             Children =
@@ -135,7 +135,7 @@ public sealed partial class UIVideoMeterView : UIPage
         SoundManager.Instance.PlaySound("dailyClick.mp3");
         cell.ShakePosition(new(0, 14, 0), 0.3f);
         bool haveCoinsLanded = false;
-        FlyingRewards.Instance.FlyFromPicture(flight, cell.Coin, onLanded: () => haveCoinsLanded = true);
+        RewardAnimator.Instance.FlyFromPicture(flight, cell.Coin, onLanded: () => haveCoinsLanded = true);
         yield return Wait.Until(() => haveCoinsLanded);
         isClimbing = false;
         UpdateSteps();

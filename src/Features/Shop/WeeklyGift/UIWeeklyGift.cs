@@ -64,7 +64,7 @@ public sealed partial class UIWeeklyGift : UIPage
         {
             isAnimating = true;
             SoundManager.Instance.PlaySound("appear_2.mp3");
-            foreach (var flight in flights) FlyingRewards.Instance.FlyFromMiddle(flight);
+            foreach (var flight in flights) RewardAnimator.Instance.FlyFromMiddle(flight);
             gift.PlayTaken();
             Run(MoveGiftsUp(gift));
         });

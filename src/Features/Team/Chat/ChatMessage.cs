@@ -175,7 +175,7 @@ sealed class ChatMessageHelp : ChatMessage
     readonly FrameCom? face;
     readonly NameCom? name;
     readonly Image? coin, helpedTick;
-    readonly ButtonAnimation? helpButton;
+    readonly GameButton? helpButton;
 
     public ChatMessageHelp(bool isOwn)
     {
@@ -207,7 +207,7 @@ sealed class ChatMessageHelp : ChatMessage
                     name = new NameCom { LetterSize = 38, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-360, 50), Offset = new(-144, -42) },
                     progress, heart,
                     helpedTick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-136, 4), Active = false },
-                    helpButton = new ButtonAnimation(Skins.GreenButton, OnHelpClick)
+                    helpButton = new GameButton(Skins.GreenButton, OnHelpClick)
                     {
                         Anchor = Anchor.Right, Size = new(232, 136), Offset = new(-134, 3),
                         Children =
@@ -248,7 +248,7 @@ sealed class ChatMessageHelp : ChatMessage
         TeamChat.Instance.ResponseHelper(Info, coins =>
         {
             if (coins is null) UITipView.OnShow(I18N.GetText(TextId.NoConnection));
-            else FlyingRewards.Instance.FlyFromPicture(coins, coin!);
+            else RewardAnimator.Instance.FlyFromPicture(coins, coin!);
         });
         // Replaces the button with a tick at once, without waiting for the service.
         InitItem();
@@ -284,7 +284,7 @@ abstract class ChatNews : ChatMessage
     protected ChatNews() => Children =
     [
         face = CreateFace(),
-        new ButtonAnimation(Skins.Row, OnTouched)
+        new GameButton(Skins.Row, OnTouched)
         {
             Inset = new(FaceWidth, 0, 0, 0),
             Children =

@@ -34,7 +34,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     /// <summary>Whether there are messages to show, even if only those stored on this device.</summary>
     public bool IsLoaded { get; private set; }
 
-    static GuildService Guild => GuildService.Instance;
+    static GuildClient Guild => GuildClient.Instance;
 
     // Connection
 

@@ -46,7 +46,7 @@ sealed class TeamForm : RectNode
         name.Offset = new(160, isNew ? -190 : -130);
         Children =
         [
-            new ButtonAnimation(Skins.BlueCard, () => UILaborIconReplace.OnShow(Logo, league, ShowLogo))
+            new GameButton(Skins.BlueCard, () => UILaborIconReplace.OnShow(Logo, league, ShowLogo))
             {
                 Anchor = Anchor.TopLeft, Size = new(270, 280), Offset = new(140, -140),
                 Children =
@@ -66,7 +66,7 @@ sealed class TeamForm : RectNode
                 Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428),
                 MaxLength = MaxDescriptionLength, Accepts = TeamController.IsAllowedInText,
             },
-            new ButtonAnimation(Skins.BlueButton, ToggleJoinMode)
+            new GameButton(Skins.BlueButton, ToggleJoinMode)
             {
                 Anchor = Anchor.TopStretch, Size = new(0, 130), Offset = new(0, -584),
                 Children =
@@ -94,7 +94,7 @@ sealed class TeamForm : RectNode
             Anchor = Anchor.TopStretch, Size = new(-20, 60), Offset = new(0, y), Align = TextAlign.Start, Wrap = false,
         };
 
-        ButtonAnimation CreateStepButton(string text, int change, Anchor side, float x) => new(Skins.OrangeButton, () => ChangeRequiredLevel(change))
+        GameButton CreateStepButton(string text, int change, Anchor side, float x) => new(Skins.OrangeButton, () => ChangeRequiredLevel(change))
         {
             Anchor = side, Size = new(160, 120), Offset = new(x, -806),
             Children = [new Label(text, TextStyles.OnOrange with { Size = 84 }) { Offset = new(0, 10) }],
@@ -207,13 +207,13 @@ public sealed partial class UILaborIconReplace : UIPopUp
 
     sealed class Cell : RectNode
     {
-        readonly ButtonAnimation card;
+        readonly GameButton card;
         readonly TeamCom teamLogo;
         string logo = "";
 
         public Cell(Action<string> choose)
         {
-            Children = [card = new ButtonAnimation(Skins.BlueCard, () => choose(logo)) { Anchor = Anchor.Fill }];
+            Children = [card = new GameButton(Skins.BlueCard, () => choose(logo)) { Anchor = Anchor.Fill }];
             card.Children = [teamLogo = new TeamCom { Size = new(170), Offset = new(0, 3) }];
         }
 

@@ -24,14 +24,14 @@ sealed class UILaborOpen : RectNode
     readonly PanelTabs tabs;
     readonly RectNode searchPage, creationPage;
     readonly TextInput input;
-    readonly ButtonAnimation clearButton;
+    readonly GameButton clearButton;
     readonly ListView<LaborOpenItem> rows;
     readonly Spinner spinner;
     readonly WoodenSign emptySign;
     IReadOnlyList<TeamData> teams = [];
 
     /// <summary>Sends the last request for teams again. Its argument receives them, or null if the service hasn't answered.</summary>
-    Action<Action<List<GuildInfo>?>> fetchTeams = GuildService.Instance.GetRecommondedGuilds;
+    Action<Action<List<GuildInfo>?>> fetchTeams = GuildClient.Instance.GetRecommondedGuilds;
     int requestNumber, secondsSinceRequest;
     bool isAnswered, isCreating;
 
@@ -59,7 +59,7 @@ sealed class UILaborOpen : RectNode
                         Anchor = Anchor.TopStretch, Size = new(-164, 116), Offset = new(-74, -58),
                         MaxLength = 20, Accepts = static character => TeamController.IsAllowedInName(character) || character == ' ',
                     },
-                    new ButtonAnimation(Skins.BlueButton, Search)
+                    new GameButton(Skins.BlueButton, Search)
                     {
                         Anchor = Anchor.TopRight, Size = new(132, 120), Offset = new(-70, -58),
                         Children = [new Image { Sprite = Things.SpriteOf("magnify"), Size = new(88), Offset = new(0, 8) }],
@@ -95,7 +95,7 @@ sealed class UILaborOpen : RectNode
                 ],
             },
         ];
-        input.Add(clearButton = new ButtonAnimation(Things.SpriteOf("cross"), LoadRecommendedTeams)
+        input.Add(clearButton = new GameButton(Things.SpriteOf("cross"), LoadRecommendedTeams)
         {
             Anchor = Anchor.Right, Size = new(56), Offset = new(-56, 0), Tint = 0x7E9CF2, Active = false,
         });
@@ -135,14 +135,14 @@ sealed class UILaborOpen : RectNode
     {
         input.Text = "";
         clearButton.Active = false;
-        Fetch(GuildService.Instance.GetRecommondedGuilds);
+        Fetch(GuildClient.Instance.GetRecommondedGuilds);
     }
 
     void Search()
     {
         string keyword = input.Text.Trim().ToLowerInvariant();
         if (keyword == "") LoadRecommendedTeams();
-        else Fetch(callback => GuildService.Instance.SearchGuilds(keyword, callback));
+        else Fetch(callback => GuildClient.Instance.SearchGuilds(keyword, callback));
     }
 
     void Fetch(Action<Action<List<GuildInfo>?>> request)
@@ -205,7 +205,7 @@ sealed class UILaborOpen : RectNode
         isCreating = true;
         UIWait.OnShow();
         Statistics.TeamEvent(TeamStatus.Team_Create);
-        GuildService.Instance.CreateTeam(Form.Logo, name, description, Form.IsOpenToAll, Form.RequiredLevel, isSuccess =>
+        GuildClient.Instance.CreateTeam(Form.Logo, name, description, Form.IsOpenToAll, Form.RequiredLevel, isSuccess =>
         {
             isCreating = false;
             UIManager.Instance.CloseWait();
@@ -230,11 +230,11 @@ sealed class LaborOpenItem : RectNode
 
     public LaborOpenItem()
     {
-        ButtonAnimation card;
+        GameButton card;
         var numberStyle = TextStyles.OnPanel with { Size = 40, Weight = TextWeight.Black };
         Children =
         [
-            card = new ButtonAnimation(Skins.Row, () => UITeamInfoView.OnShow(team.TeamID ?? "", team.Logo, team.LogoFrameLv))
+            card = new GameButton(Skins.Row, () => UITeamInfoView.OnShow(team.TeamID ?? "", team.Logo, team.LogoFrameLv))
             {
                 Anchor = Anchor.Fill,
             },

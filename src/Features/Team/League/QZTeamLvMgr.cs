@@ -14,7 +14,7 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
     /// <summary>The ID of the league for the service. "tevel" is part of it and must stay.</summary>
     static string Activity_id => Host.Current.IsTester ? "guild.team.level.test" : "guild.team.tevel";
 
-    static bool IsInit => GuildService.Instance.IsInit;
+    static bool IsInit => GuildClient.Instance.IsInit;
 
     /// <summary>Fetches a team's league, from 1 to 5. The protocol calls it a treasure.</summary>
     /// <param name="now">The current time, in seconds since 1970. The service reports the league of the week to which it belongs.</param>

@@ -41,7 +41,7 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     /// <summary>The members and their points this week, best first.</summary>
     public IReadOnlyList<PlayerActivity> rankList { get; private set; } = [];
 
-    static GuildService Guild => GuildService.Instance;
+    static GuildClient Guild => GuildClient.Instance;
 
     /// <summary>
     /// The end of a week that starts now, in seconds since 1970. In the last seconds of a week its result is already known, so a week that

@@ -29,7 +29,7 @@ sealed class UITeamLv : Image
             lowerLogo = new TeamCom { Anchor = Anchor.Top },
             currentLogo = new TeamCom { Anchor = Anchor.Top },
             higherLogo = new TeamCom { Anchor = Anchor.Top },
-            new ButtonAnimation(Skins.BlueButton, Explain)
+            new GameButton(Skins.BlueButton, Explain)
             {
                 Anchor = Anchor.BottomRight, Size = new(84, 88), Offset = new(-64, 64),
                 Children = [new Label("?", TextStyles.OnBlue with { Size = 58 }) { Offset = new(0, 6) }],
@@ -115,7 +115,7 @@ sealed class UITeamLv : Image
     {
         logo.Active = isVisible;
         logo.Offset = new((position - 0.5f) * BarWidth, -BarTop);
-        logo.Show(GuildService.Instance.GetMyGuild()?.Badge, league);
+        logo.Show(GuildClient.Instance.GetMyGuild()?.Badge, league);
     }
 }
 
@@ -149,7 +149,7 @@ public sealed partial class UITeamLvResultView : UIPopUp
                     Anchor = Anchor.Top, Offset = new(0, -270), Size = new(760), Tint = new(1, 0.9f, 0.5f, 0.8f),
                 }.Repeat(Reactions.Turn),
                 // A tap on the logo opens the team's page.
-                new ButtonAnimation
+                new GameButton
                 {
                     Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270), Clicked = OpenTeamPage,
                     Children = [teamLogo = new TeamCom { Size = new(440) }],
@@ -181,7 +181,7 @@ public sealed partial class UITeamLvResultView : UIPopUp
             < 0 => OneLeagueDown,
         });
         leagueName.SetKeyId(TeamLeagueModel.NameIdOf(leagues.New));
-        teamLogo.Show(GuildService.Instance.GetMyGuild()?.Badge, leagues.New);
+        teamLogo.Show(GuildClient.Instance.GetMyGuild()?.Badge, leagues.New);
         teamLogo.ScaleTo(1, 0.5f, Ease.OutBack).From(0.4f).Unscaled();
         SoundManager.Instance.PlaySound("teamLevel.mp3");
         // Starts the next week.

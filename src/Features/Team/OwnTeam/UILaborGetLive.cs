@@ -32,8 +32,8 @@ sealed class UILaborGetLive : RectNode
     readonly TextInput messageInputField;
 
     /// <summary>Asks for lives. Until the player may do so again, <see cref="waitButton"/> is in its place.</summary>
-    readonly ButtonAnimation askButton;
-    readonly ButtonAnimation waitButton;
+    readonly GameButton askButton;
+    readonly GameButton waitButton;
     readonly TopBar topBar;
     readonly UITeamDailyReward dailyReward;
 
@@ -71,7 +71,7 @@ sealed class UILaborGetLive : RectNode
                 Anchor = Anchor.Bottom, Size = new(700, 76), Offset = new(0, InputHeight + 50), Active = false,
                 Children = [new TextI18N("ID33309", TextStyles.OnBlue with { Size = 38 }) { Inset = new(30, 0, 30, 6), Wrap = false }],
             },
-            askButton = new ButtonAnimation(Skins.GreenButton, AskForLives)
+            askButton = new GameButton(Skins.GreenButton, AskForLives)
             {
                 Anchor = Anchor.BottomLeft, Size = new(ButtonWidth, 130), Offset = new(ButtonWidth / 2, 65),
                 Children =
@@ -81,7 +81,7 @@ sealed class UILaborGetLive : RectNode
                 ],
             },
             // Shows when the player may ask again, and opens the lives that have arrived.
-            waitButton = new ButtonAnimation(Skins.GreyButton, UILiveView.OnShow)
+            waitButton = new GameButton(Skins.GreyButton, UILiveView.OnShow)
             {
                 Anchor = Anchor.BottomLeft, Size = new(ButtonWidth, 130), Offset = new(ButtonWidth / 2, 65),
                 Children =
@@ -100,7 +100,7 @@ sealed class UILaborGetLive : RectNode
                 // One character too many is possible, so that the player is told about the limit.
                 MaxLength = MaxTextLength + 1, Accepts = TeamController.IsAllowedInText,
             },
-            new ButtonAnimation(Skins.BlueButton, () => SendText(messageInputField!.Text))
+            new GameButton(Skins.BlueButton, () => SendText(messageInputField!.Text))
             {
                 Anchor = Anchor.BottomRight, Size = new(ButtonWidth, 130), Offset = new(-ButtonWidth / 2, 65),
                 Children = [new Image { Sprite = Things.SpriteOf("speech"), Size = new(92), Offset = new(0, 8) }],
@@ -146,10 +146,10 @@ sealed class UILaborGetLive : RectNode
         isOpen = true;
         secondsDisconnected = 0;
         HideTopBar();
-        GuildService.Instance.CheckMembership();
-        GuildService.Instance.RefreshMyGuild();
+        GuildClient.Instance.CheckMembership();
+        GuildClient.Instance.RefreshMyGuild();
         // From the first visit on, this reports regularly how active the team is.
-        GuildService.Instance.UpdeGuideAtive();
+        GuildClient.Instance.UpdeGuideAtive();
         LoadRank();
         Chat.Open();
         ShowMessages();
@@ -194,7 +194,7 @@ sealed class UILaborGetLive : RectNode
 
     void ShowTeam()
     {
-        if (GuildService.Instance.GetMyGuild() is not { } guild) return;
+        if (GuildClient.Instance.GetMyGuild() is not { } guild) return;
         var team = TeamData.Of(guild);
         camp.Show(team);
         nameBoard.Show(team);

@@ -30,7 +30,7 @@ public sealed partial class UILaborTeam : UIListPage
     IReadOnlyList<Profile> members = [];
     int secondsOffline;
 
-    static GuildService Guild => GuildService.Instance;
+    static GuildClient Guild => GuildClient.Instance;
 
     public static void OnShow() => UIManager.Instance.Show<UILaborTeam>();
 
@@ -178,7 +178,7 @@ public sealed partial class UIEditorLeaderView : UIPopUp
     readonly NameCom name;
     Profile member = new();
 
-    static GuildService Guild => GuildService.Instance;
+    static GuildClient Guild => GuildClient.Instance;
 
     public static void OnShow(Profile member) => UIManager.Instance.Show<UIEditorLeaderView>(view => view.member = member);
 

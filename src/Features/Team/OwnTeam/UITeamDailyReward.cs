@@ -190,7 +190,7 @@ public sealed class UITeamDailyReward : Image
         if (CanClaim) won.AddRange(TeamDailyReward.Instance.ClaimPrize(rank));
         won.AddRange(gifts.Select(TeamChat.Instance.Claim).OfType<RewardFlight>());
         // Rewards for which there was no room fly from the last picture.
-        for (int i = 0; i < won.Count; i++) FlyingRewards.Instance.FlyFromPicture(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * FlightInterval);
+        for (int i = 0; i < won.Count; i++) RewardAnimator.Instance.FlyFromPicture(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * FlightInterval);
         claimButton.Active = false;
         // The last reward has a second to fly off.
         After(1 + won.Count * FlightInterval, () =>

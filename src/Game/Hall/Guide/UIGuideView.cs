@@ -61,10 +61,10 @@ public sealed class UIGuideView : UIPanel
         veil = new ColourRect(UIPopUp.Shade.Fade(0.6f))
         {
             Order = MaskOrder, Touchable = true,
-            Children = [screenButton = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Clicked = GuideModel.Instance.CompleteStep }],
+            Children = [screenButton = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Clicked = TutorialModel.Instance.CompleteStep }],
         },
         ring = new Image(EffectSprites.Glow) { Order = MaskOrder + 1, LetsTouchesThrough = true, Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Beat),
-        targetButton = new Button { Order = HintOrder, Clicked = GuideModel.Instance.CompleteStep },
+        targetButton = new Button { Order = HintOrder, Clicked = TutorialModel.Instance.CompleteStep },
         hint = new TutorialHint { Order = HintOrder },
     ];
 
@@ -79,11 +79,11 @@ public sealed class UIGuideView : UIPanel
     protected override void OnUpdate()
     {
         // The control may still be sliding into place, and it may disappear together with its view.
-        if (control is { IsLive: false }) GuideModel.Instance.CompleteStep();
+        if (control is { IsLive: false }) TutorialModel.Instance.CompleteStep();
         else if (control is not null) PointAt(AreaOf(control), control.GetAbove<UIPanel>()!);
         if (boardObject is null) return;
         // The step is done when the object is on its way to the tray. Until then it may still be rolling.
-        if (!boardObject.IsOnBoard) GuideModel.Instance.CompleteStep();
+        if (!boardObject.IsOnBoard) TutorialModel.Instance.CompleteStep();
         else PointAt(AreaOf(boardObject), UILevel.Instance!);
     }
 
@@ -97,7 +97,7 @@ public sealed class UIGuideView : UIPanel
         veil.Active = !IsBoardObject;
         veil.Alpha = 0;
         // The player may ignore the suggestion to play the next level.
-        screenButton.Active = EndsWithAnyTap || step.ID == GuideModel.NextLevelStep;
+        screenButton.Active = EndsWithAnyTap || step.ID == TutorialModel.NextLevelStep;
         foreach (var part in (RectNode[])[hint, ring, targetButton]) part.Active = false;
         search = Run(SearchAndShow(isFound));
     }
@@ -107,7 +107,7 @@ public sealed class UIGuideView : UIPanel
         if (IsBoardObject && !isFound)
         {
             // The player was faster than the tutorial and has taken all of these objects.
-            GuideModel.Instance.CompleteStep();
+            TutorialModel.Instance.CompleteStep();
             yield break;
         }
         for (float time = 0; !isFound && !FindTarget(); time += MathF.Min(Host.Current.Clock.RealDelta, MaxFrameTime))
@@ -115,7 +115,7 @@ public sealed class UIGuideView : UIPanel
             if (time > SearchTimeout)
             {
                 Log.Warning("guide", $"Step {step.ID} ends because its target hasn't appeared: {step.Path}");
-                GuideModel.Instance.CompleteStep();
+                TutorialModel.Instance.CompleteStep();
                 yield break;
             }
             yield return Wait.Frame;
@@ -152,8 +152,8 @@ public sealed class UIGuideView : UIPanel
             {
                 // Ending the step resets controlClicked.
                 var clicked = controlClicked!;
-                GuideModel.Instance.CompleteStep();
-                GuideModel.Instance.RunGuidedClick(clicked);
+                TutorialModel.Instance.CompleteStep();
+                TutorialModel.Instance.RunGuidedClick(clicked);
             };
         }
         else

@@ -20,7 +20,7 @@ public sealed partial class UISetLanguage : UIPopUp
 
     protected override void Refresh()
     {
-        var current = SetModel.GameLanguage;
+        var current = SettingsModel.GameLanguage;
         var otherLanguages = Enum.GetValues<LanguageType>().Where(I18N.CanDisplay).Where(language => language != current);
         rows.Children =
         [
@@ -38,7 +38,7 @@ public sealed partial class UISetLanguage : UIPopUp
 
     void Choose(LanguageType language)
     {
-        SetModel.GameLanguage = language;
+        SettingsModel.GameLanguage = language;
         Refresh();
     }
 
@@ -49,7 +49,7 @@ public sealed partial class UISetLanguage : UIPopUp
         UISetting.OnShow();
     }
 
-    sealed class LanguageButton : ButtonAnimation
+    sealed class LanguageButton : GameButton
     {
         public LanguageButton(LanguageType language, Action onChosen, Sprite skin, TextStyle textStyle) : base(skin, onChosen)
         {

@@ -16,7 +16,7 @@ public sealed partial class UISetting : UIPopUp
     public UISetting()
     {
         const string yourName = "ID30241", mailbox = "ID30238";
-        var settings = SetModel.Instance;
+        var settings = SettingsModel.Instance;
         SettingRow about;
         SettingRow[] rows =
         [
@@ -85,7 +85,7 @@ public sealed partial class UISetting : UIPopUp
 }
 
 /// <summary>A row of the settings that opens something. It shows a name and the current value.</summary>
-sealed class SettingRow : ButtonAnimation
+sealed class SettingRow : GameButton
 {
     /// <summary>The space between two rows.</summary>
     public const float Gap = 20;

@@ -13,7 +13,7 @@ public sealed partial class UISettingName
     static void RenamePicture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        SetModel.Instance.ChangePlayerName("Marmalade");
+        SettingsModel.Instance.ChangePlayerName("Marmalade");
         OnShow();
     }
 }

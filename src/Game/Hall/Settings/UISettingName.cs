@@ -10,7 +10,7 @@ public sealed partial class UISettingName : UIPopUp
     const string WhoSeesTheName = "ID35310";
 
     readonly TextInput inputField;
-    readonly ButtonAnimation closeButton;
+    readonly GameButton closeButton;
     readonly TextI18N note;
     readonly PopUpPanel panel;
 
@@ -52,7 +52,7 @@ public sealed partial class UISettingName : UIPopUp
 
     protected override void Refresh()
     {
-        var settings = SetModel.Instance;
+        var settings = SettingsModel.Instance;
         // The tutorial no longer has to lead to this dialog.
         settings.OpenNickName();
         bool hasChosenName = settings.Data.IsSetNickName;
@@ -71,7 +71,7 @@ public sealed partial class UISettingName : UIPopUp
         else if (!name.All(TeamController.IsAllowedInName)) Refuse(TextId.LettersAndDigitsOnly);
         else
         {
-            SetModel.Instance.ChangePlayerName(name);
+            SettingsModel.Instance.ChangePlayerName(name);
             Close();
         }
     }

@@ -135,7 +135,7 @@ public sealed partial class UIUpdateNoticeRewardView : UIPopUp
 
     protected override void OnExit()
     {
-        for (int i = 0; i < flights.Count; i++) FlyingRewards.Instance.FlyFromPicture(flights[i], cells[i].Icon, delay: 0.15f * i);
+        for (int i = 0; i < flights.Count; i++) RewardAnimator.Instance.FlyFromPicture(flights[i], cells[i].Icon, delay: 0.15f * i);
         flights = [];
     }
 

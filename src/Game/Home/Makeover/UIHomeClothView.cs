@@ -31,7 +31,7 @@ public sealed partial class UIHomeClothView : UIPanel
 
     static MakeoverModel Model => MakeoverModel.Instance;
 
-    internal IEnumerable<ButtonAnimation> BuildBtns => offers.GetBelow<ButtonAnimation>();
+    internal IEnumerable<GameButton> BuildBtns => offers.GetBelow<GameButton>();
 
     internal bool IsBusy => isBusy || home is null;
 
@@ -116,10 +116,10 @@ public sealed partial class UIHomeClothView : UIPanel
     }
 
     /// <summary>Creates the chest of a reward at its position on the progress bar. A tap shows the contents.</summary>
-    ButtonAnimation CreateChest(AcitityRewardState reward)
+    GameButton CreateChest(AcitityRewardState reward)
     {
         string closedChest = UIRewardBoxView.ChestModelOf(MakeoverModel.ChestOf(reward));
-        var chest = new ButtonAnimation { Size = new(140), Anchor = Anchor.At(Model.GetprocessValue(reward), 0.5f), Offset = new(0, 6) };
+        var chest = new GameButton { Size = new(140), Anchor = Anchor.At(Model.GetprocessValue(reward), 0.5f), Offset = new(0, 6) };
         // The picture of an open "chest_blue" is "chest_open_blue".
         chest.Add(new Image { Sprite = Things.SpriteOf(reward.IsRecived ? closedChest.Replace("chest", "chest_open") : closedChest), Size = new(136) });
         if (reward.IsRecived) chest.Add(new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(34, -30) });
@@ -255,7 +255,7 @@ public sealed partial class UIHomeClothView : UIPanel
         dots.FadeTo(0.9f, 0.5f).From(0);
     }
 
-    ButtonAnimation CreatePrice(int part, Vector2 position) => new(Skins.GreenButton, () => OnBuildClick(part))
+    GameButton CreatePrice(int part, Vector2 position) => new(Skins.GreenButton, () => OnBuildClick(part))
     {
         Offset = position, Size = new(270, 160),
         Children =

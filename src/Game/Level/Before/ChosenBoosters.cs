@@ -50,7 +50,7 @@ public sealed class ChosenBoosters
         {
             chosen.Add(type);
             // Remember the choice for the next level, unless a tutorial made it.
-            if (!GuideModel.Instance.IsFollowingStep) Stock.SeledItem(type);
+            if (!TutorialModel.Instance.IsFollowingStep) Stock.SeledItem(type);
         }
     }
 

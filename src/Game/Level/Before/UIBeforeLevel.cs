@@ -83,7 +83,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
                                     new UILevelEnterProItem("LightItem", BoosterType.LevelItemType_Flash, "lightning"),
                                     new UILevelEnterProItem("ClockItem", BoosterType.LevelItemType_Time, "clock"),
                                 ],
-                                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdPlayClick)
+                                AdBtn = new GameButton(Skins.PurpleButton, OnAdPlayClick)
                                 {
                                     Children =
                                     [
@@ -145,13 +145,13 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     /// </summary>
     static bool IsFirstHardLevel => UserModel.Instance.CurLevel == FirstHardLevel
         && LevelModel.Instance.DifficultyGrade >= LevelModel.HardGrade
-        && !GuideModel.Instance.IsDone(HardLevelTutorial);
+        && !TutorialModel.Instance.IsDone(HardLevelTutorial);
 
     /// <summary>Starts the tutorial for whatever is new here, now that it is visible.</summary>
     protected override void OnAniFinshed()
     {
         const int lightningTutorial = 1000030, clockTutorial = 1000032, streakTutorial = 1100006;
-        var guides = GuideModel.Instance;
+        var guides = TutorialModel.Instance;
         if (IsNew(BoosterType.LevelItemType_Flash)) guides.ShowStep(lightningTutorial, isRepeated: true);
         else if (IsNew(BoosterType.LevelItemType_Time)) guides.ShowStep(clockTutorial, isRepeated: true);
         else if (IsFirstHardLevel) guides.ShowStep(HardLevelTutorial);

@@ -82,7 +82,7 @@ sealed class UILevelEnterProAcitity : RectNode
     }
 
     /// <summary>Makes an event's tab. Only an event without a panel shows its progress there.</summary>
-    ButtonAnimation CreateTab(EventSummary summary, bool isChosen)
+    GameButton CreateTab(EventSummary summary, bool isChosen)
     {
         bool showsProgress = summary.CreatePanel is null;
         return new(isChosen ? Skins.Card : Skins.BlueCard, () => Choose(summary))

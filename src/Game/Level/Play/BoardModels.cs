@@ -14,7 +14,7 @@ public static class BoardModels
         /// <summary>Shows the icon of what the player collects with a special board object.</summary>
         public void LoadModelIcon(Image image, string model)
         {
-            var levels = LevelController.Instance;
+            var levels = LevelTables.Instance;
             var boardObject = levels.GetModelConfig(model);
             var collectible = boardObject is null ? null : levels.GetModelConfigDB(boardObject.Id);
             resources.LoadRunIcon(image, collectible?.ModelIcon ?? "");
@@ -46,7 +46,7 @@ public static class BoardModels
 
             void OnShapeLoaded(ClayModel shape)
             {
-                float commonSize = CommonController.Instance.GetModleSize(), ownSize = LevelController.Instance.GetModelSize(name);
+                float commonSize = CommonController.Instance.GetModleSize(), ownSize = LevelTables.Instance.GetModelSize(name);
                 float size = commonSize * ownSize;
                 // The size is part of the collision shape, which ignores the node's scale.
                 BoardModel model = new(shape, CollisionShape.ConvexHull(shape.Hull).Scaled(ModelRadius * size), size);

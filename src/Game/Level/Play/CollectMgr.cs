@@ -30,7 +30,7 @@ public sealed class CollectMgr(RunningLevel level)
     /// The finds that would be lost with the level, with their number. Kinds that are missing from the table of collectibles don't count.
     /// </summary>
     internal IEnumerable<(string Name, int Count)> FindsAtStake() =>
-        found.Where(static kind => CanBeLost(kind.Key) && LevelController.Instance.GetModelName(kind.Key) != "").Select(static kind => kind.Value);
+        found.Where(static kind => CanBeLost(kind.Key) && LevelTables.Instance.GetModelName(kind.Key) != "").Select(static kind => kind.Value);
 
     /// <summary>
     /// Whether finds of a kind are shown as a loss. Some have already had their effect. The keys of the vault heist don't count either,

@@ -104,7 +104,7 @@ sealed class LevelEffects
     /// </summary>
     public void Shake(float strength, float seconds)
     {
-        if (!SetModel.Instance.IsShakeOn()) return;
+        if (!SettingsModel.Instance.IsShakeOn()) return;
         var random = Host.Current.EffectsRandom;
         props.TweenNumber(1, 0, seconds, remaining =>
         {

@@ -50,7 +50,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         int level = UserModel.Instance.CurLevel;
         if (level <= LevelFiles.LastLevel) return level;
         int row = LevelFiles.LastLevel + 1 + (level - LevelFiles.LastLevel - 1) % RepeatedBoards;
-        return LevelController.Instance.GetWuxianConfigDB(row)?.LevelIndex ?? LevelFiles.LastLevel;
+        return LevelTables.Instance.GetWuxianConfigDB(row)?.LevelIndex ?? LevelFiles.LastLevel;
     }
 
     /// <summary>
@@ -62,7 +62,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         Data.FailTimes = 0;
         ClearContents();
         SaveData();
-        LevelController.Instance.RestartLoadLv(() =>
+        LevelTables.Instance.RestartLoadLv(() =>
         {
             ChooseContents();
             onLoaded?.Invoke();
@@ -89,7 +89,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>Returns the contents of the next attempt.</summary>
     public BoardPlan Plan()
     {
-        var boxes = ContionModel.Keys.Select(id => new BoxPlan(id, LevelController.Instance.LoadLevelBoxConfig(id), Data));
+        var boxes = ContionModel.Keys.Select(id => new BoxPlan(id, LevelTables.Instance.LoadLevelBoxConfig(id), Data));
         return new(TagetList.Values, NomalList.Values, boxes.Where(static box => box.Model != ""));
     }
 
@@ -126,7 +126,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
 
     /// <summary>The next chest's row. After the end of the table, its last row repeats.</summary>
     LevelChallengeConfigDB? NextChest =>
-        LevelController.Instance.GetLevelChallengeConfigDBBylevel(Data.ReachBoxLv) ?? LevelController.Instance.GetLevelChallengeConfigDBBylevel();
+        LevelTables.Instance.GetLevelChallengeConfigDBBylevel(Data.ReachBoxLv) ?? LevelTables.Instance.GetLevelChallengeConfigDBBylevel();
 
     /// <summary>Opens the next chest and grants its contents. Returns an empty list if the player hasn't reached it.</summary>
     public IReadOnlyList<RewardFlight> RecivedLevelReward()
@@ -145,7 +145,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>Chooses the contents of the next attempt.</summary>
     public void ChooseContents()
     {
-        var levels = LevelController.Instance;
+        var levels = LevelTables.Instance;
         int level = GetWuXianLevel();
         ClearContents();
         if (levels.FindLayout(level) is { } layout)
@@ -157,7 +157,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     }
 
     /// <summary>The layout of the board that is played next; null while it isn't loaded.</summary>
-    LevelCnf? Layout => LevelController.Instance.FindLayout(GetWuXianLevel());
+    LevelCnf? Layout => LevelTables.Instance.FindLayout(GetWuXianLevel());
 
     void ClearContents()
     {

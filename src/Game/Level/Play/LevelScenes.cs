@@ -141,7 +141,7 @@ static class LevelScenes
         UserModel.Instance.SetLevel(30, static () => UIHallView.OnShow());
         driver.RunFrames(2);
         HallHome.Instance!.EnterLevel();
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         driver.RunUntil(() => Level.CanPickItems && Level.Items.Count > 0);
         driver.RunSeconds(3);
         foreach (var item in Level.Items.Where(static item => item.HiddenGroup is not null).Take(3).ToArray()) Level.MouseUp(item);
@@ -156,7 +156,7 @@ static class LevelScenes
     {
         var driver = Start(host, level: 49);
         driver.RunUntil(IsHeapAtRest);
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         string key = Level.NeededKeys.First();
         while (Level.NeededKeys.Contains(key) && Level.Items.Any(item => item.Name == key))
         {
@@ -194,7 +194,7 @@ static class LevelScenes
     /// <summary>Waits until the level can be played, and skips its tutorial.</summary>
     internal static void WaitUntilPlayable(Host host)
     {
-        GuideModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipGuide();
         new Driver(host).RunUntil(IsHeapAtRest);
     }
 

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The tutorials in levels. <see cref="GuideModel"/> knows the steps and <see cref="UIGuideView"/> shows them. This class decides which
+/// The tutorials in levels. <see cref="TutorialModel"/> knows the steps and <see cref="UIGuideView"/> shows them. This class decides which
 /// steps suit a board, and which of its objects they point at.
 /// </summary>
 sealed class LevelTutorials(RunningLevel level)
@@ -74,7 +74,7 @@ sealed class LevelTutorials(RunningLevel level)
         int tap = ++tapCount;
         level.AttemptNode.After(HesitationDelay, () =>
         {
-            if (tap == tapCount && level.CanPickItems && level.Items.Any(item => item.Name == pickedName)) GuideModel.Instance.ShowNextStepAbout(pickedName);
+            if (tap == tapCount && level.CanPickItems && level.Items.Any(item => item.Name == pickedName)) TutorialModel.Instance.ShowNextStepAbout(pickedName);
         });
     }
 
@@ -114,8 +114,8 @@ sealed class LevelTutorials(RunningLevel level)
 
         bool IsOnBoard(CollectType kind) => level.Items.Any(item => item.Kind == kind);
 
-        static void Show(int step) => GuideModel.Instance.ShowStep(step);
+        static void Show(int step) => TutorialModel.Instance.ShowStep(step);
     }
 
-    static bool IsNew(int step) => !GuideModel.Instance.IsDone(step);
+    static bool IsNew(int step) => !TutorialModel.Instance.IsDone(step);
 }

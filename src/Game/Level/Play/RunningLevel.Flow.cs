@@ -142,7 +142,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     internal void Win()
     {
         Phase = LevelPhase.Won;
-        GuideModel.Instance.ClearGuide();
+        TutorialModel.Instance.ClearGuide();
         unseenPrize = GrantPrize();
         After(MaxWinDelay, WinGame);
     }

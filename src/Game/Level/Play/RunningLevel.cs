@@ -125,7 +125,7 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
     {
         Phase = LevelPhase.None;
         IsEntering = false;
-        GuideModel.Instance.ClearGuide();
+        TutorialModel.Instance.ClearGuide();
         AttemptNode.Destroy();
         AttemptNode = Node.Add(new Node("GameItems"));
         Effects?.End();

@@ -76,13 +76,13 @@ public abstract class LeaveView : UIPopUp
         // Until the player can read the question, closing the window again is no answer. It may be the second half of a double click.
         if (UIManager.Instance.IsOpen<T>()) return UILevelMaskView.IsShown || !UIManager.Instance.GetView<T>()!.hasAppeared;
         // A tutorial lies above all pop-ups.
-        GuideModel.Instance.HideStep();
+        TutorialModel.Instance.HideStep();
         UIManager.Instance.Show<T>(
             setData: static view => view.closesGame = true,
             onClosed: static () =>
             {
                 UIManager.Instance.GetView<T>()!.closesGame = false;
-                GuideModel.Instance.ShowHiddenStep();
+                TutorialModel.Instance.ShowHiddenStep();
             });
         return true;
     }

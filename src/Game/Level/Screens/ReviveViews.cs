@@ -74,7 +74,7 @@ public abstract class ReviveView : UIPopUp
                             Anchor = Anchor.Bottom, Offset = new(0, 130), Gap = 24,
                             Children =
                             [
-                                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
+                                AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
                                 {
                                     Size = new(330, 230),
                                     Children =

@@ -64,7 +64,7 @@ public sealed partial class UIAgainView : UIPopUp
                         Anchor = Anchor.Bottom, Offset = new(0, 120), Gap = 30,
                         Children =
                         [
-                            AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
+                            AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
                             {
                                 Size = new(240, 200),
                                 Children =
@@ -73,7 +73,7 @@ public sealed partial class UIAgainView : UIPopUp
                                     new Image { Sprite = Things.SpriteOf("video"), Size = new(100), Offset = new(54, 14) },
                                 ],
                             },
-                            RetryBtn = new ButtonAnimation(Skins.GreenButton, OnPlayClick)
+                            RetryBtn = new GameButton(Skins.GreenButton, OnPlayClick)
                             {
                                 Size = new(540, 200),
                                 Children =

@@ -75,7 +75,7 @@ public sealed class UILevel : UIPanel
                 Anchor = Anchor.TopStretch,
                 Children =
                 [
-                    PauseBtn = new ButtonAnimation(Skins.BlueButton, OnPauseClick)
+                    PauseBtn = new GameButton(Skins.BlueButton, OnPauseClick)
                     {
                         ReactsToEscape = true, Anchor = Anchor.Left, Offset = new(92, -92), Size = new(124, 130),
                         Children = [new Image { Sprite = Things.SpriteOf("gear"), Size = new(84), Offset = new(0, 9) }],
@@ -198,7 +198,7 @@ public sealed class UILevel : UIPanel
     /// <summary>
     /// Whether the level can be paused. A tutorial has already stopped the clock, and with a full tray the level is about to end.
     /// </summary>
-    static bool CanPause => Level.CanPickItems && GuideModel.Instance.CurrentStep is null;
+    static bool CanPause => Level.CanPickItems && TutorialModel.Instance.CurrentStep is null;
 
     void OnPauseClick()
     {

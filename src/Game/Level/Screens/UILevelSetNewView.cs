@@ -11,7 +11,7 @@ public sealed partial class UILevelSetNewView : UIPopUp
 
     public UILevelSetNewView()
     {
-        var settings = SetModel.Instance;
+        var settings = SettingsModel.Instance;
         Children =
         [
             DarkBackground(),

@@ -154,7 +154,7 @@ sealed class UILevelTagetItem : RectNode
             .Join(card.ScaleTo(1.2f, 0.18f, Ease.OutBack))
             .Join(tick.ScaleTo(1, 0.1f))
             .Wait(0.1f);
-        if (GuideModel.Instance.IsDone(GuideModel.FirstClearStep)) cardAnimation.Then(SpinAway);
+        if (TutorialModel.Instance.IsDone(TutorialModel.FirstClearStep)) cardAnimation.Then(SpinAway);
         else Run(Explain());
     }
 
@@ -184,6 +184,6 @@ sealed class UILevelTagetItem : RectNode
         yield return Wait.Until(static () => !RunningLevel.Instance.IsPaused);
         // The player may have won before the tutorial could begin.
         if (RunningLevel.Instance.IsWin) SpinAway();
-        else GuideModel.Instance.ShowStep(GuideModel.FirstClearStep, SpinAway);
+        else TutorialModel.Instance.ShowStep(TutorialModel.FirstClearStep, SpinAway);
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class UIPassLevel : UIPopUp
                             Anchor = Anchor.Bottom, Offset = new(0, 130), Gap = 30,
                             Children =
                             [
-                                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdClick)
+                                AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
                                 {
                                     Size = new(290, 190),
                                     Children =

@@ -25,7 +25,7 @@ sealed class EndAdvShowA : RectNode
                     .. steps,
                     glow = new Image(EffectSprites.Glow) { Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(300), Tint = new(1, 0.6f, 0.1f) }
                         .Repeat(Reactions.Beat),
-                    new ButtonAnimation
+                    new GameButton
                     {
                         Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(176), Sprite = Things.SpriteOf("chest_purple"), Clicked = onChestTapped,
                         Children =

@@ -116,7 +116,7 @@ sealed class RewardDisplay : RectNode
             // Coins start at once, because they leave one by one.
             bool isCoin = ItemContoller.Instance.GetRewardType(pieces[i].Flight.Reward.PropID) == RewardType.RewardType_Coin;
             pieces[i].FadeOutAllButIcon();
-            FlyingRewards.Instance.FlyFromPicture(
+            RewardAnimator.Instance.FlyFromPicture(
                 pieces[i].Flight, source: pieces[i].Icon, onPieceLanded, target: targets?.ElementAtOrDefault(i), delay: isCoin ? 0 : delay);
             if (!isCoin) delay += DelayPerReward;
         }

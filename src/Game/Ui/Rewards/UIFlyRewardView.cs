@@ -60,7 +60,7 @@ public sealed class UIFlyRewardView : UIPanel
         foreach (var flight in PendingRewards.ToArray())
         {
             flying++;
-            FlyingRewards.Instance.FlyFromMiddle(flight, () => flying--);
+            RewardAnimator.Instance.FlyFromMiddle(flight, () => flying--);
             yield return Gap;
         }
         PendingRewards.Clear();
@@ -69,7 +69,7 @@ public sealed class UIFlyRewardView : UIPanel
         foreach (var flight in flights.OrderBy(static flight => PositionOf(flight.Target)))
         {
             flying++;
-            FlyingRewards.Instance.FlyIconRun(
+            RewardAnimator.Instance.FlyIconRun(
                 flight.Picture, flight.Count, flight.Target, onLanded: () => OnLanded(flight), onAllLanded: () => flying--, flight.IsDoubled);
             if (flight.NextStep is { } nextStep)
             {

@@ -124,7 +124,7 @@ public sealed class UIResultAwardView : UIPopUp
         foreach (var part in (RectNode[])[rays, title, continueHint]) part.FadeTo(0, 0.3f);
         if (!counters.Active) scenery.FadeTo(0, 0.3f);
         display.FlyOff(content.Targets, () => isDone = true);
-        double deadline = Host.Current.Clock.Now + FlyingRewards.LongestFlight + 2;
+        double deadline = Host.Current.Clock.Now + RewardAnimator.LongestFlight + 2;
         yield return Wait.Until(() => isDone && !TopBar.IsCounting || Host.Current.Clock.Now > deadline);
         // The player reads the final numbers.
         yield return 0.3f;

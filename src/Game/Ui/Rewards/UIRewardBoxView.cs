@@ -165,7 +165,7 @@ public sealed class UIRewardBoxView : UIPopUp
         if (!counters.Active) scenery.FadeTo(0, 0.3f);
         chest.ScaleTo(0.7f, 0.3f, Ease.InBack);
         display.FlyOff(content.Targets, () => isDone = true);
-        double deadline = Host.Current.Clock.Now + FlyingRewards.LongestFlight + 2;
+        double deadline = Host.Current.Clock.Now + RewardAnimator.LongestFlight + 2;
         yield return Wait.Until(() => isDone && !TopBar.IsCounting || Host.Current.Clock.Now > deadline);
         // The player reads the final numbers.
         yield return 0.3f;

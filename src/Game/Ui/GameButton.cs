@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The game's standard button: a <see cref="Button"/> with a click sound.</summary>
-public class ButtonAnimation : Button
+public class ButtonAnimation : Button // alias GameButton
 {
     public ButtonAnimation() { }
 

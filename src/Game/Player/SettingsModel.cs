@@ -23,7 +23,7 @@ public class SetData
 }
 
 /// <summary>The player's settings.</summary>
-public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPopUps
+public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPopUps // alias SettingsModel
 {
     const string LanguageKey = "LanguageKeyLanguage";
 

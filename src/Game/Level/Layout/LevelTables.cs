@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// The tables of boards and boxes. Only one file of boards is in memory at a time. Code that moves the player to another level calls
 /// <see cref="RestartLoadLv"/> and continues in its callback. Lookups return null, an empty name or 1 for what doesn't exist.
 /// </summary>
-public sealed class LevelController : BaseController<LevelController>
+public sealed class LevelController : BaseController<LevelController> // alias LevelTables
 {
     /// <summary>The layouts of the loaded levels, by level. Most levels have only one.</summary>
     Dictionary<int, List<LevelCnf>> layoutsByLevel = [];

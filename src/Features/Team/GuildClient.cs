@@ -8,7 +8,7 @@ namespace Tumbletray.Game;
 /// null. The same is true where <see cref="OnCreat"/> isn't called, as in tests and pictures.
 /// <para>New code that calls the service belongs here. <see cref="QZGuildAgent"/> below it only passes requests on.</para>
 /// </summary>
-public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr> // alias GuildService
+public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr> // alias GuildClient
 {
     /// <summary>
     /// The pause in seconds before a failed connection is tried again. It doubles with each attempt up to the longest one.

@@ -3,7 +3,7 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>The leaderboards of teams: one for the player's country and one for the world.</summary>
-public sealed partial class QZGuildAgentMgr // alias GuildService
+public sealed partial class QZGuildAgentMgr // alias GuildClient
 {
     const int MaxTeams = 100;
 

@@ -21,7 +21,7 @@ public class GuideData
 /// The tutorial. Its numbered steps come from a table. Each points at one thing, waits until the player has used it and may lead to another
 /// step. To teach something, call <see cref="ShowStep"/>. Steps that the player knows are skipped.
 /// </summary>
-public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
+public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps // alias TutorialModel
 {
     /// <summary>The step that explains a complete card when the player has collected all objects of one kind.</summary>
     public const int FirstClearStep = 1100005;
@@ -32,7 +32,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         (NextLevelStep, static player => player.CurLevel < Consts.ContinueLevel),
         (TeamStep, static player => player.CurLevel >= SharedRules.TeamUnlockLevel && UIHallView.Instance!.HasPage(HallTab.Team)),
         // Due until the player has a name or has seen the dialog for it.
-        (NameStep, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
+        (NameStep, static player => player.CurLevel >= Consts.SetNameOpenLevel && SettingsModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
         (ChestStep, static player => player.CurLevel >= Consts.ContinueLevel && LevelModel.Instance.IsCanRecivedLevelReward()),
     ];
 
@@ -179,7 +179,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     {
         var (step, _) = hallTutorials.FirstOrDefault(tutorial => !IsDone(tutorial.Step) && tutorial.IsDue(UserModel.Instance));
         // The player's picture, at which that step points, then leads to the dialog for the name.
-        SetModel.Instance.IsGuidingSetName = step == NameStep;
+        SettingsModel.Instance.IsGuidingSetName = step == NameStep;
         bool isNothingDue = step == 0;
         if (isNothingDue) next();
         // The dialog for the name opens a moment after the tap. If the game ends before that, the step comes again.

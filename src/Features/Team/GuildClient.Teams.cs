@@ -9,7 +9,7 @@ namespace Tumbletray.Game;
 /// Finding, creating, joining, leading and leaving a team. Each callback is called exactly once, with null or false if the service has
 /// refused or not answered.
 /// </summary>
-public sealed partial class QZGuildAgentMgr // alias GuildService
+public sealed partial class QZGuildAgentMgr // alias GuildClient
 {
     /// <summary>The number of teams in a list of recommended or found teams.</summary>
     const int MaxListed = 50;

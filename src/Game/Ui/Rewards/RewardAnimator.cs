@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Flies rewards from the screen to where they are counted: coins, lives and stars to the top bar, everything else to its button in the
 /// hall. The rewards are already granted (<see cref="RewardFlight"/>) and keep flying if the view they came from closes.
 /// </summary>
-public sealed class UtilsTools : Singleton<UtilsTools> // alias FlyingRewards
+public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
 {
     /// <summary>Seconds between icons that fly one after another.</summary>
     public const float ItemGapTime = 0.1667f;

@@ -10,7 +10,7 @@ namespace Tumbletray.Game;
 /// <para>A player's total belongs to the team for which it was sent, even after the player has left that team. The event has to remember
 /// the team: when it is told that the player has left or joined one, <see cref="GetMyGuild"/> already returns the new state.</para>
 /// </summary>
-public sealed partial class QZGuildAgentMgr // alias GuildService
+public sealed partial class QZGuildAgentMgr // alias GuildClient
 {
     /// <summary>Puts the player into the room where their team competes.</summary>
     /// <param name="callback">Receives whether this worked, and the room's ID, which is empty if it didn't.</param>
