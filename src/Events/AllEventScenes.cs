@@ -12,9 +12,8 @@ static class AllEventScenes
         ],
         () =>
         {
-            // JoinAllEvents doesn't start the season pass, the makeover and the piggy bank.
-            PassModel.Instance.StartPass();
             EventScenes.JoinAllEvents();
+            // JoinAllEvents doesn't start the makeover and the piggy bank.
             MakeoverModel.Instance.StartWithoutIntroduction();
             CoinReserveModel.Instance.RestartData();
             next();

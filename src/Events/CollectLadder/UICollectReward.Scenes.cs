@@ -30,14 +30,16 @@ public partial class UICollectReward
     {
         AllEventScenes.StartManyEvents(host, static () =>
         {
-            PassModel.Instance.AddKey(9);
+            AddPassKeys(9);
             CoinReserveModel.Instance.Data.CollectGold = CoinReserveModel.Instance.Data.MaxCollect;
             HallScenes.OpenQuietHall();
         });
         new Driver(host).RunSeconds(6);
-        PassModel.Instance.AddKey(2);
+        AddPassKeys(2);
         Ladder.CountCollected("crown", 4);
         Ladder.PayReachedSteps();
+
+        static void AddPassKeys(int count) => UserModel.Instance.AddCurrency(count, RewardType.RewardType_PassKey, ChangeReason.GM);
     }
 
     static void ShowLadder(Host host, Action prepare) => EventScenes.StartGame(host, ScheduleNode.ps_mainTop, () =>

@@ -105,7 +105,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     private protected override ChangeReason ReasonOf(int step) => step <= StepsToBoat ? ChangeReason.GlacierQuest1 : ChangeReason.GlacierQuest2;
 
     /// <summary>The quest isn't shown while the daily tasks are.</summary>
-    private protected override bool MayRun => !NewDailyModel.Instance.IsShownInHall();
+    private protected override bool MayRun => !PlayerActions.IsOffered(PlayerAction.EarnedDailyPoints);
 
     private protected override bool CountsLateWins => false;
 

@@ -33,11 +33,11 @@ public sealed partial class VaultHeistModel
         TaskKind.CollectAct or TaskKind.CollectKey => HallEvents.IsRunning(ScheduleNode.ps_mainTop),
         TaskKind.GlacierAct => HallEvents.IsRunning(ScheduleNode.ps_glacierQuest),
         TaskKind.BalloonAct => HallEvents.IsRunning(ScheduleNode.ps_balloonFestival),
-        TaskKind.DailyTask => NewDailyModel.Instance.IsShownInHall(),
+        TaskKind.DailyTask => PlayerActions.IsOffered(PlayerAction.EarnedDailyPoints),
         TaskKind.ArenaAct or TaskKind.ArenaCollect => HallEvents.IsRunning(ScheduleNode.ps_oneOnOne),
         TaskKind.WeekRankAct => HallEvents.IsRunning(ScheduleNode.ps_weeklyRanking),
         TaskKind.AbyssalAct => HallEvents.IsRunning(ScheduleNode.ps_4chests),
-        TaskKind.TurnTableBig => TurnTableNewModel.Instance.HasGreatPrize,
+        TaskKind.TurnTableBig => PlayerActions.IsOffered(PlayerAction.WonGreatWheelPrize),
         _ => true,
     };
 

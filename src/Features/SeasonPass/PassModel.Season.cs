@@ -127,6 +127,12 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     /// <summary>Makes sure that the season has started. Usually it has, and this changes nothing.</summary>
     void IHallEvent.QueueRewards(AsyncQueue queue) => StartPass();
 
+    void IHallEvent.FillWithSampleProgress()
+    {
+        Data.StartTimes = Season!.GetStartTime();
+        StartPass();
+    }
+
     HallFlight? IHallFlight.TakePendingFlight()
     {
         int keys = keysToFly;

@@ -25,7 +25,7 @@ public class TurnTableNewData
 /// <summary>
 /// A wheel of twelve prizes, four of them great. Each turn wins one of the remaining prizes. Their order is chosen when the wheel is set up.
 /// </summary>
-public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNewData>, IHallButton, IHallPopUps, ITesterCommands
+public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNewData>, IPlayerActionSource, IHallButton, IHallPopUps, ITesterCommands
 {
     public const int SlotCount = 12;
 
@@ -57,8 +57,8 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         return IsShowCheck();
     }
 
-    /// <summary>Whether the wheel can be played and still has a great prize.</summary>
-    public bool HasGreatPrize => IsShownInHall() && greatSlots.Any(slot => !IsAwardGet(slot));
+    bool IPlayerActionSource.Offers(PlayerAction action) =>
+        action == PlayerAction.WonGreatWheelPrize && IsShownInHall() && greatSlots.Any(slot => !IsAwardGet(slot));
 
     /// <summary>Sets up a new wheel: picks one prize from each pool, and the order in which they are won.</summary>
     public void SetUpWheel()

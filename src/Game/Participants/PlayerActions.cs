@@ -61,8 +61,18 @@ public interface IPlayerActionCounter
     void CountAction(PlayerAction action, int count);
 }
 
+/// <summary>A feature that only sometimes lets the player do something that task lists count.</summary>
+public interface IPlayerActionSource
+{
+    /// <summary>Whether the player can do this here at present. False for everything that belongs to other features.</summary>
+    bool Offers(PlayerAction action);
+}
+
 public static class PlayerActions
 {
+    /// <summary>Whether an <see cref="IPlayerActionSource"/> offers this action at present.</summary>
+    public static bool IsOffered(PlayerAction action) => Participants.All<IPlayerActionSource>().Any(source => source.Offers(action));
+
     public static void Report(PlayerAction action, int count = 1)
     {
         if (count < 1) return;

@@ -212,40 +212,43 @@ public class FeatureTests
     static string SourceFolder([CallerFilePath] string file = "") => Path.GetFullPath(Path.Combine(file, "../../../../src"));
 
     /// <summary>
-    /// Tests that a feature uses only shared folders, so that it can be deleted with its own folder and its lines in the list of its project.
+    /// The folders that all features and events may use. Each of them uses only those before it. The documentation lists them in the same
+    /// order. "Events" alone stands for the files outside all folders.
     /// </summary>
-    /// <param name="sharedFolders">Folders that all others may use, separated by spaces. Each of them uses only those before it. The documentation lists them in the same order.</param>
-    [Theory]
-    [InlineData("Features", "Online Team Leaderboards Profile Shop")]
-    [InlineData("Events", "Races Paths Teams EventHub TesterOnly")]
-    public void FeaturesUseOnlySharedFoldersAndTheseOnlyEarlierOnes(string project, string sharedFolders)
+    static readonly string[] sharedFolders =
+    [
+        "Features/Online", "Features/Team", "Features/Leaderboards", "Features/Profile", "Features/Shop",
+        "Events", "Events/Races", "Events/Paths", "Events/Teams", "Events/EventHub", "Events/TesterOnly",
+    ];
+
+    /// <summary>Tests that each feature can be deleted with its own folder and its lines in the list of its project.</summary>
+    [Fact]
+    public void FeaturesAndEventsUseOnlySharedFoldersAndTheseOnlyEarlierOnes()
     {
-        string root = Path.Combine(SourceFolder(), project);
-        // Files outside all folders come first.
-        string[] shared = ["", .. sharedFolders.Split(' ')];
-        var files = Directory.GetFiles(root, "*.cs", SearchOption.AllDirectories)
+        string root = SourceFolder();
+        var files = new[] { "Features", "Events" }.SelectMany(project => Directory.GetFiles(Path.Combine(root, project), "*.cs", SearchOption.AllDirectories))
             .Select(file => Path.GetRelativePath(root, file))
-            .Where(static file => file is not ("GameFeatures.cs" or "EventFeatures.cs") && !file.StartsWith("obj", StringComparison.Ordinal))
-            .Select(file => (Name: file, Folder: Path.GetDirectoryName(file)!.Split(Path.DirectorySeparatorChar)[0], Code: CodeOf(file))).ToArray();
+            .Where(static file => !file.EndsWith("Features.cs", StringComparison.Ordinal) && !file.Contains("/obj/", StringComparison.Ordinal))
+            .Select(file => (Name: file, Folder: string.Join('/', file.Split('/')[..^1].Take(2)), Code: File.ReadAllText(Path.Combine(root, file)))).ToArray();
         var folderByType = files.SelectMany(static file => TypesIn(file.Code).Select(type => (Name: type, file.Folder)))
             .Distinct().ToDictionary(static type => type.Name, static type => type.Folder);
-        Assert.Subset(folderByType.Values.ToHashSet(), shared[1..].ToHashSet());
+        Assert.Subset(folderByType.Values.ToHashSet(), sharedFolders.ToHashSet());
         // A word after a dot is a member, such as Prop.DoubleCrowns, even if a type has the same name.
-        Assert.Empty(files.SelectMany(file => Regex.Matches(file.Code, @"(?<!\.)\b\w+")
+        Assert.Empty(files.SelectMany(file => Regex.Matches(Regex.Replace(file.Code, "//.*", ""), @"(?<!\.)\b\w+")
             .Where(word => folderByType.TryGetValue(word.Value, out string? folder) && !CanUse(file.Folder, folder))
             .Select(word => $"{file.Name} refers to {word}")));
 
-        bool CanUse(string user, string used)
+        static bool CanUse(string user, string used)
         {
             if (user == used) return true;
-            int userIndex = Array.IndexOf(shared, user), usedIndex = Array.IndexOf(shared, used);
+            int userIndex = Array.IndexOf(sharedFolders, user), usedIndex = Array.IndexOf(sharedFolders, used);
             return usedIndex >= 0 && (userIndex < 0 || usedIndex < userIndex);
         }
 
-        string CodeOf(string file) => Regex.Replace(File.ReadAllText(Path.Combine(root, file)), "//.*", "");
-
+        // The code calls some types by an alias.
         static IEnumerable<string> TypesIn(string code) =>
-            Regex.Matches(code, @"^(?:[a-z]+ )*(?:class|record|enum|interface|struct) (\w+)", RegexOptions.Multiline).Select(type => type.Groups[1].Value);
+            Regex.Matches(code, @"^(?:[a-z]+ )*(?:class|record|enum|interface|struct) (?:\w+.* // alias )?(\w+)", RegexOptions.Multiline)
+                .Select(type => type.Groups[1].Value);
     }
 
     class BrokenEvent : IModel, IHiddenObjectSource, ILevelNotice, ILevelObserver

@@ -39,7 +39,7 @@ public sealed record DailyBox(int Index, IReadOnlyList<RewardFlight> Rewards);
 /// of levels won in a row, for the flame in the hall, the profile and the request for a rating.
 /// </summary>
 public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILevelObserver, IPlayerActionCounter,
-    IWinCounter, IHallButton, IHallPopUps, ITesterCommands
+    IPlayerActionSource, IWinCounter, IHallButton, IHallPopUps, ITesterCommands
 {
     const int FirstLevel = 1;
 
@@ -163,6 +163,8 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
         PlayerAction.HelpedTeamMember => TaskTypeEnum.GiveHelp,
         _ => TaskTypeEnum.NoNe,
     }, count);
+
+    bool IPlayerActionSource.Offers(PlayerAction action) => action == PlayerAction.EarnedDailyPoints && IsShownInHall();
 
     public int GetProCollect(TaskTypeEnum type) => Data.ProCollectInfor.GetValueOrDefault(type);
 
