@@ -63,6 +63,9 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 
     ChangeReason Reason => ReasonOf(Data.Type);
 
+    /// <summary>Returns the currency that a dive costs.</summary>
+    public static RewardType TicketFor(int type) => type == Gold ? RewardType.RewardType_ATHighTicket : RewardType.RewardType_ATNorTicket;
+
     static ChangeReason ReasonOf(int type) => type == Silver ? ChangeReason.AbyAssalTreasure_Nor : ChangeReason.AbyAssalTreasure_High;
 
     /// <summary>If the game was closed while the octopus held the bag, the bag is lost.</summary>
@@ -80,8 +83,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     public bool StartDive(int type)
     {
         if (IsDiving || !Activity.IsOpen) return false;
-        var ticket = type == Gold ? RewardType.RewardType_ATHighTicket : RewardType.RewardType_ATNorTicket;
-        if (!UserModel.Instance.TryPay(1, ticket, ReasonOf(type))) return false;
+        if (!UserModel.Instance.TryPay(1, TicketFor(type), ReasonOf(type))) return false;
         Data.Type = type;
         Data.IsRuning = true;
         Data.IsGameing = true;

@@ -214,7 +214,8 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
                 new PriceButton("ID36110", () => onChosen(type))
                 {
                     // The tutorial finds the button by its name.
-                    Name = isGolden ? "GoldStart" : "SilverStart", Size = new(440, 170), Offset = new(0, -214), Picture = ticketPicture, Price = 1,
+                    Name = isGolden ? "GoldStart" : "SilverStart", Size = new(440, 170), Offset = new(0, -214), Price = 1,
+                    Currency = AbyssaTreasureModel.TicketFor(type),
                 },
             ];
         }

@@ -69,7 +69,10 @@ public sealed partial class UIAreUpLvView : UIPanel
             Anchor = Anchor.Bottom,
             Children =
             [
-                BuildBtn = new PriceButton(TextId.Build, Build) { Name = "BuildBtn", Picture = "star", Size = new(600, 190), Offset = new(0, 250) },
+                BuildBtn = new PriceButton(TextId.Build, Build)
+                {
+                    Name = "BuildBtn", Currency = RewardType.RewardType_Star, Size = new(600, 190), Offset = new(0, 250),
+                },
                 unlockNote = new Image(Skins.Pill)
                 {
                     Size = new(560, 76), Offset = new(0, 96),

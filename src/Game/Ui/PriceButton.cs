@@ -51,7 +51,7 @@ public sealed class PriceButton : GameButton
         this.KeepUpdated(Show);
     }
 
-    /// <summary>The price, in coins unless <see cref="Picture"/> says otherwise. 0 shows "Free".</summary>
+    /// <summary>The price in the button's <see cref="Currency"/>. 0 shows "Free".</summary>
     public long Price
     {
         get;
@@ -93,18 +93,26 @@ public sealed class PriceButton : GameButton
     /// <summary>Called when the player taps too early, to show what is missing.</summary>
     public Action? TappedTooEarly { get; init; }
 
-    /// <summary>The icon of what the player pays with.</summary>
-    public string Picture
+    /// <summary>What the player pays with. Coins, unless set.</summary>
+    public RewardType Currency
     {
-        init => icon.Sprite = Things.SpriteOf(value);
-    }
+        get;
+        init
+        {
+            field = value;
+            ResLoadMgr.Instance.LoadItemIcon(icon, ItemContoller.Instance.GetPropId(value));
+        }
+    } = RewardType.RewardType_Coin;
 
-    /// <summary>Pays in coins and returns whether that worked. With too few coins, the shop opens above this view.</summary>
+    /// <summary>
+    /// Pays the price and returns whether that worked. If the player has too little, the currency's shop opens above this view.
+    /// </summary>
     public bool TryPay(ChangeReason reason)
     {
-        if (Price == 0 || UserModel.Instance.TryPay(Price, RewardType.RewardType_Coin, reason)) return true;
-        ShowTooFewCoins();
-        CurrencyShops.Open(RewardType.RewardType_Coin);
+        if (Price == 0 || UserModel.Instance.TryPay(Price, Currency, reason)) return true;
+        if (Currency == RewardType.RewardType_Coin) ShowTooFewCoins();
+        else ShakePrice();
+        CurrencyShops.Open(Currency);
         return false;
     }
 

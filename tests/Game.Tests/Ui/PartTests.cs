@@ -37,6 +37,17 @@ public sealed class PartTests : IDisposable
     }
 
     [Fact]
+    public void PriceButtonChargesTheCurrencyThatItShows()
+    {
+        var player = UserModel.Instance;
+        player.AddCurrency(5, RewardType.RewardType_Star, ChangeReason.GM);
+        var button = game.Driver.Host.Screen.Add(new PriceButton("ID54", () => { }) { Price = 3, Currency = RewardType.RewardType_Star });
+        Assert.True(button.TryPay(ChangeReason.GM));
+        Assert.False(button.TryPay(ChangeReason.GM));
+        Assert.Equal((1000, 2), (player.Coin, player.Star));
+    }
+
+    [Fact]
     public void ReelStopsAtTheChosenPicture()
     {
         var pictures = Enumerable.Range(1, 12).Select(i => Things.SpriteOf($"avatar{i}")).ToArray();
