@@ -144,11 +144,11 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         Phase = LevelPhase.Won;
         TutorialModel.Instance.ClearGuide();
         unseenPrize = GrantPrize();
-        After(MaxWinDelay, WinGame);
+        After(MaxWinDelay, ShowWin);
     }
 
     /// <summary>Shows the win and its earnings, once.</summary>
-    public void WinGame()
+    internal void ShowWin()
     {
         if (unseenPrize is not { } prize) return;
         unseenPrize = null;
@@ -189,5 +189,6 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     }
 
     [Obsolete("Use Targets")] public IReadOnlyCollection<TagetItem> ListTaget => Targets;
+    [Obsolete("Use ShowWin")] public void WinGame() => ShowWin();
     [Obsolete("Use SendToTray")] public void OnClickItem(BoardObject item, ClearType clearType, Detour? detour = null) => SendToTray(item, clearType, detour);
 }

@@ -181,7 +181,7 @@ public sealed class UILevel : UIPanel
     {
         var remaining = cards.FindAll(static card => !card.IsGone);
         for (int i = 0; i < remaining.Count; i++) remaining[i].OffsetToX(CardX(i, remaining.Count), 0.35f, Ease.OutBack);
-        if (remaining.Count == 0) Level.WinGame();
+        if (remaining.Count == 0) Level.ShowWin();
     }
 
     // Time
