@@ -27,7 +27,7 @@ public static partial class VanteoEventMark // alias Statistics
 
     static void SendLoss(bool isOutOfTime)
     {
-        Send("lvFailed", ("lv_process", RunningLevel.Instance.GetLevelProcess()), ("lv_node", CauseOfLoss(isOutOfTime)));
+        Send("lvFailed", ("lv_process", RunningLevel.Instance.CollectedPercent), ("lv_node", CauseOfLoss(isOutOfTime)));
         SendUsedLife();
     }
 

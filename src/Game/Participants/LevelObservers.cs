@@ -32,15 +32,14 @@ static class LevelObservers
         PlayerActions.Report(PlayerAction.WonLevel);
         if (LevelModel.Instance.DifficultyGrade == LevelModel.HardestGrade) PlayerActions.Report(PlayerAction.WonHardLevel);
         var level = RunningLevel.Instance;
-        int clearedPercent = level.TotalClearMatchModel();
-        if (clearedPercent == 100) PlayerActions.Report(PlayerAction.ClearedBoard);
+        if (level.ClearedPercent == 100) PlayerActions.Report(PlayerAction.ClearedBoard);
         PlayerActions.Report(PlayerAction.ClearedObjects, level.TakeClearedCount());
         return cards;
     }
 
     /// <summary>Called when a win has raised the player's level.</summary>
     public static void LevelReached() => RunAll(
-        () => Statistics.LevelPassed(RunningLevel.Instance.TotalClearMatchModel()),
+        () => Statistics.LevelPassed(RunningLevel.Instance.ClearedPercent),
         () => CallAll(static observer => observer.LevelReached(), firstTypes: typeof(WinningStreakModel)));
 
     static void RunAll(params ReadOnlySpan<Action> steps)

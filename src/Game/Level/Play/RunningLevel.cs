@@ -97,11 +97,11 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
     /// <summary>Whether the player can pick objects. The tray must have room for one.</summary>
     public bool CanPickItems => AcceptsTouches && Tray.IsNoFull();
 
-    /// <summary>Returns how much of the targets has been collected, in percent.</summary>
-    public int GetLevelProcess() => 100 * Targets.Sum(static target => target.CurNum) / Math.Max(Targets.Sum(static target => target.TagetNum), 1);
+    /// <summary>The percentage of the targets that has been collected.</summary>
+    internal int CollectedPercent => 100 * Targets.Sum(static target => target.CurNum) / Math.Max(Targets.Sum(static target => target.TagetNum), 1);
 
-    /// <summary>Returns how much of what came onto the board has been cleared, in percent. Objects hidden by events don't count.</summary>
-    public int TotalClearMatchModel() =>
+    /// <summary>The percentage of the objects on the board that has been cleared. Objects hidden by events don't count.</summary>
+    internal int ClearedPercent =>
         addedCount == 0 ? 0 : 100 * (addedCount - boardItems.Count(static item => item.HiddenGroup is null) - Tray.SingleCount) / addedCount;
 
     protected override void OnCreated()
@@ -153,4 +153,6 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
     [Obsolete("Use Tray")] public TrayDisplay GameChechItems => Tray;
     [Obsolete("Use AcceptsTouches")] public bool IsCanCLickSet => AcceptsTouches;
     [Obsolete("Use CanPickItems")] public bool IsCanClick => CanPickItems;
+    [Obsolete("Use CollectedPercent")] public int GetLevelProcess() => CollectedPercent;
+    [Obsolete("Use ClearedPercent")] public int TotalClearMatchModel() => ClearedPercent;
 }

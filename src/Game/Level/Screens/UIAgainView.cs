@@ -96,7 +96,7 @@ public sealed partial class UIAgainView : UIPopUp
         if (!hasLeftDuringPlay) SoundManager.Instance.PlaySound("GameLose.mp3");
         int level = UserModel.Instance.CurLevel;
         // Say how close it was only to players who have lost with at least half of the targets collected.
-        bool wasClose = !hasLeftDuringPlay && RunningLevel.Instance.GetLevelProcess() >= 50;
+        bool wasClose = !hasLeftDuringPlay && RunningLevel.Instance.CollectedPercent >= 50;
         const string soClose = "ID1093", newHeapIsWaiting = "ID30264";
         if (wasClose)
         {
