@@ -178,7 +178,7 @@ public class StreakPathTests
 
         static bool IsSelectedBeforeLevel()
         {
-            ChosenBoosters.Instance.InitBeforeItem();
+            ChosenBoosters.Instance.RestoreChoice();
             return ChosenBoosters.Instance.IsChosen(BoosterType.LevelItemType_Flash);
         }
     }
@@ -194,7 +194,7 @@ public class StreakPathTests
         Win(Rocket, 10);
         GameTime.Move(TimeSpan.FromDays(2));
         game.Driver.RunSeconds(1.1f);
-        ChosenBoosters.Instance.InitBeforeItem();
+        ChosenBoosters.Instance.RestoreChoice();
         int lightning = BoosterModel.Instance.GetItemNum(BoosterType.LevelItemType_Flash);
         var usedBoosters = ChosenBoosters.Instance.TakeAll();
         Assert.Empty(usedBoosters);

@@ -34,7 +34,7 @@ public sealed class HelperTests : IDisposable
     void Enter(int number, params BoosterType[] chosen)
     {
         UserModel.Instance.SetLevel(number, static () => UIHallView.OnShow());
-        foreach (var type in chosen) ChosenBoosters.Instance.SeletbeforeItem(type);
+        foreach (var type in chosen) ChosenBoosters.Instance.Toggle(type);
         Assert.True(RunningLevel.Enter(ChangeReason.PlayGameCost));
         // First the heap falls, then the chosen boosters take effect.
         game.Driver.RunSeconds(3);
@@ -71,7 +71,7 @@ public sealed class HelperTests : IDisposable
     {
         UserModel.Instance.SetLevel(17, static () => UIHallView.OnShow());
         Stock.AddItemTime(Prop.UnlimitedLightning, 60, ChangeReason.GM);
-        ChosenBoosters.Instance.InitBeforeItem();
+        ChosenBoosters.Instance.RestoreChoice();
         Assert.True(ChosenBoosters.Instance.IsChosen(Flash));
         GameTime.Move(TimeSpan.FromMinutes(1));
         Assert.False(ChosenBoosters.Instance.IsChosen(Flash));

@@ -28,7 +28,7 @@ public sealed class ChosenBoosters
     /// <summary>
     /// Starts with what the player chose last time and still has. A free booster that a tutorial has just chosen stays chosen.
     /// </summary>
-    public void InitBeforeItem()
+    public void RestoreChoice()
     {
         chosen.RemoveWhere(static type => !IsFree(type));
         videoBoosters.Clear();
@@ -43,7 +43,7 @@ public sealed class ChosenBoosters
     public bool IsChosen(BoosterType type) => chosen.Contains(type) || Stock.IsUnLock(type) && Stock.IsUnlimited(type);
 
     /// <summary>Chooses a booster, or gives up the choice if it is already chosen.</summary>
-    public void SeletbeforeItem(BoosterType type)
+    public void Toggle(BoosterType type)
     {
         if (chosen.Remove(type)) Stock.RemoveSeledItem(type);
         else if (CanChoose(type))
@@ -55,7 +55,7 @@ public sealed class ChosenBoosters
     }
 
     /// <summary>Adds a booster that the player got for a video. It counts for the next level only.</summary>
-    public void AddAdbeforeItem(BoosterType type) => videoBoosters.Add(type);
+    public void AddFromVideo(BoosterType type) => videoBoosters.Add(type);
 
     /// <summary>Pays for the chosen boosters and returns all boosters for the level. Called when the level starts.</summary>
     internal IReadOnlyList<BoosterType> TakeAll()
@@ -79,5 +79,8 @@ public sealed class ChosenBoosters
         }
     }
 
+    [Obsolete("Use RestoreChoice")] public void InitBeforeItem() => RestoreChoice();
+    [Obsolete("Use Toggle")] public void SeletbeforeItem(BoosterType type) => Toggle(type);
+    [Obsolete("Use AddFromVideo")] public void AddAdbeforeItem(BoosterType type) => AddFromVideo(type);
     [Obsolete("Use IsChosen")] public bool IsSeleled(BoosterType type) => IsChosen(type);
 }

@@ -112,8 +112,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     protected override void Refresh()
     {
         isAwayAtEvent = false;
-        // Choose the same boosters as last time.
-        ChosenBoosters.Instance.InitBeforeItem();
+        ChosenBoosters.Instance.RestoreChoice();
         panel.Title.Args = [UserModel.Instance.CurLevel];
         var (skin, textStyle, difficultyNameId) = LevelButton.LookOf(LevelModel.Instance.DifficultyGrade);
         difficultyLabel.Active = difficultyNameId is not null;
@@ -184,7 +183,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
             LevelVideos.Show(ScheduleNode.ps_v_lvTools, () =>
             {
                 // Unlimited lives may have run out during the video. The booster then waits until the player has a life.
-                ChosenBoosters.Instance.AddAdbeforeItem(BoosterType.LevelItemType_Flash);
+                ChosenBoosters.Instance.AddFromVideo(BoosterType.LevelItemType_Flash);
                 Play(static start => start());
             });
     }

@@ -54,7 +54,7 @@ public sealed partial class UILevelAdProView : UIPopUp
     void OnAdClick() => LevelVideos.Show(ScheduleNode.pop_lvStart, () =>
     {
         var type = ChosenBoosters.Offered[Host.Current.Random.Next(ChosenBoosters.Offered.Count)];
-        ChosenBoosters.Instance.AddAdbeforeItem(type);
+        ChosenBoosters.Instance.AddFromVideo(type);
         // Only shows the booster. It counts for this level and isn't added to the player's stock.
         var booster = RewardFlight.AnimationOnly([new(LevelItemController.Instance.GetLevelItemConfigDB(type)!.ProId, 1)]);
         UIResultAwardView.OnShow(booster, OnCloseClick, AwardType.Gift, fliesRewards: false);

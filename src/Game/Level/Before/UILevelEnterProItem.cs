@@ -120,7 +120,7 @@ sealed class UILevelEnterProItem : GameButton
 
     void Toggle()
     {
-        Chosen.SeletbeforeItem(type);
+        Chosen.Toggle(type);
         UpdateUI();
         icon.Pulse();
         if (Chosen.IsChosen(type)) SoundManager.Instance.PlaySound("pop.mp3");

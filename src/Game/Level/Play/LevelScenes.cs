@@ -127,7 +127,7 @@ static class LevelScenes
     static void Helpers(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        foreach (var type in ChosenBoosters.Offered) ChosenBoosters.Instance.AddAdbeforeItem(type);
+        foreach (var type in ChosenBoosters.Offered) ChosenBoosters.Instance.AddFromVideo(type);
         UserModel.Instance.SetLevel(17, () => RunningLevel.Enter(ChangeReason.GM));
         new Driver(host).RunUntil(() => Level.Phase == LevelPhase.Playing);
     }

@@ -109,7 +109,7 @@ public sealed partial class UIAgainView : UIPopUp
             sentence.SetKeyId(newHeapIsWaiting);
         }
         // Choose the same boosters as last time.
-        ChosenBoosters.Instance.InitBeforeItem();
+        ChosenBoosters.Instance.RestoreChoice();
         foreach (var booster in boosters) booster.Init();
         AdBtn.Active = LevelVideos.IsOffered(ScheduleNode.ps_v_lvTools) && BoosterModel.Instance.IsUnLock(BoosterType.LevelItemType_Flash);
         boosterRow.Active = ChosenBoosters.Offered.Any(BoosterModel.Instance.IsUnLock);
@@ -136,7 +136,7 @@ public sealed partial class UIAgainView : UIPopUp
         else
             LevelVideos.Show(ScheduleNode.ps_v_lvTools, () =>
             {
-                ChosenBoosters.Instance.AddAdbeforeItem(BoosterType.LevelItemType_Flash);
+                ChosenBoosters.Instance.AddFromVideo(BoosterType.LevelItemType_Flash);
                 OnPlayClick();
             });
     }
