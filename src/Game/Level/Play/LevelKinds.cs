@@ -24,16 +24,22 @@ public enum ResurgenceType
     ResurgenceType_60Time1bFlash,
 }
 
-/// <summary>Keys of <see cref="EventConter"/> for messages from a level to its views.</summary>
+/// <summary>
+/// Keys of <see cref="EventConter"/> for messages from a level to its views. These are agreed with others outside this repository. Otherwise,
+/// a C# event would do.
+/// </summary>
 public enum UILevelEvent
 {
-    /// <summary>Sent when the collected number of a target changes, with its name and the <see cref="TagetItem"/>.</summary>
+    /// <summary>
+    /// Sent when the collected number of a target changes. <see cref="EventData.Cmd"/> is the target's name, <see cref="EventData.Target"/> the
+    /// <see cref="TagetItem"/>.
+    /// </summary>
     UpdateProgress,
 }
 
 public static class LevelSubscriptions
 {
-    /// <summary>Calls <paramref name="handler"/> for a message from a level to its views. These have an event bus of their own.</summary>
+    /// <summary>Calls <paramref name="handler"/> for a message from a level to its views, while the owner is active.</summary>
     public static void Listen(this Lifecycle owner, UILevelEvent key, EventConter.ListenerDelegate handler) =>
         owner.WhileLive(() => EventConter.Instance.Register(key, handler), () => EventConter.Instance.UnRegister(key, handler));
 }

@@ -103,7 +103,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     {
         if (!targetsByName.TryGetValue(item.Name, out var target)) return;
         target.CurNum += change;
-        EventConter.Instance.Dispatcher(UILevelEvent.UpdateProgress, new(item.Name, this, target));
+        EventConter.Instance.Dispatcher(UILevelEvent.UpdateProgress, new(item.Name, target));
         if (isInGame && targetsByName.Values.All(static target => target.IsFinshed)) Win();
     }
 
