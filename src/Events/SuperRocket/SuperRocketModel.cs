@@ -96,8 +96,8 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     void SelectFreeLightning()
     {
         if (hasSelectedLightning is not null) return;
-        hasSelectedLightning = !BoosterModel.Instance.IsSeletd(Lightning, isFree: true);
-        BoosterModel.Instance.SeledItem(Lightning);
+        hasSelectedLightning = !BoosterModel.Instance.WasChosen(Lightning, isFree: true);
+        BoosterModel.Instance.RememberChoice(Lightning);
     }
 
     /// <summary>
@@ -105,7 +105,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     /// </summary>
     void DeselectFreeLightning()
     {
-        if (hasSelectedLightning == true) BoosterModel.Instance.RemoveSeledItem(Lightning);
+        if (hasSelectedLightning == true) BoosterModel.Instance.ForgetChoice(Lightning);
         hasSelectedLightning = null;
     }
 

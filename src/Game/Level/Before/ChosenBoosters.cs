@@ -33,7 +33,7 @@ public sealed class ChosenBoosters
         chosen.RemoveWhere(static type => !IsFree(type));
         videoBoosters.Clear();
         foreach (var type in Offered)
-            if (CanChoose(type) && !Stock.IsUnlimited(type) && Stock.IsSeletd(type, isFree: IsFree(type))) chosen.Add(type);
+            if (CanChoose(type) && !Stock.IsUnlimited(type) && Stock.WasChosen(type, isFree: IsFree(type))) chosen.Add(type);
     }
 
     /// <summary>
@@ -45,12 +45,12 @@ public sealed class ChosenBoosters
     /// <summary>Chooses a booster, or gives up the choice if it is already chosen.</summary>
     public void Toggle(BoosterType type)
     {
-        if (chosen.Remove(type)) Stock.RemoveSeledItem(type);
+        if (chosen.Remove(type)) Stock.ForgetChoice(type);
         else if (CanChoose(type))
         {
             chosen.Add(type);
             // Remember the choice for the next level, unless a tutorial made it.
-            if (!TutorialModel.Instance.IsFollowingStep) Stock.SeledItem(type);
+            if (!TutorialModel.Instance.IsFollowingStep) Stock.RememberChoice(type);
         }
     }
 
@@ -74,7 +74,7 @@ public sealed class ChosenBoosters
         {
             if (!IsFree(type)) return Stock.TryUseItem(type, ChangeReason.PlayGameCost);
             // If an event makes the booster free, the player keeps the free first use.
-            if (!IsSuper(type)) Stock.UseGuideItem(type);
+            if (!IsSuper(type)) Stock.EndFreeUse(type);
             return true;
         }
     }

@@ -87,14 +87,13 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
 
     // The last choice before a level
 
-    /// <summary>Remembers that the player has chosen a booster.</summary>
-    public void SeledItem(BoosterType type) => selected.Add(type);
+    public void RememberChoice(BoosterType type) => selected.Add(type);
 
-    public void RemoveSeledItem(BoosterType type) => selected.Remove(type);
+    public void ForgetChoice(BoosterType type) => selected.Remove(type);
 
     /// <summary>Whether the player chose a booster last time and can choose it again.</summary>
     /// <param name="isFree">Whether the player needs none in stock.</param>
-    public bool IsSeletd(BoosterType type, bool isFree) => selected.Contains(type) && (isFree || GetItemNum(type) > 0);
+    public bool WasChosen(BoosterType type, bool isFree) => selected.Contains(type) && (isFree || GetItemNum(type) > 0);
 
     // The first use of a booster is guided and free
 
@@ -105,8 +104,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
     internal bool IsFirstFree(BoosterType type) =>
         IsUnused(type) && UserModel.Instance.CurLevel == LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit;
 
-    /// <summary>Notes that the free first use of a booster is over.</summary>
-    public void UseGuideItem(BoosterType type)
+    public void EndFreeUse(BoosterType type)
     {
         Data.ItemGuideDatas[type] = true;
         SaveData();
@@ -155,5 +153,9 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
     [Obsolete("Use IsUnlimited")] public bool IsWuxianItem(BoosterType type) => IsUnlimited(type);
     [Obsolete("Use DoubleCrownsSecondsLeft")] public long GetDoubleCollect() => DoubleCrownsSecondsLeft();
     [Obsolete("Use HasDoubleCrowns")] public bool IsHaveDoubleCollect() => HasDoubleCrowns();
+    [Obsolete("Use RememberChoice")] public void SeledItem(BoosterType type) => RememberChoice(type);
+    [Obsolete("Use ForgetChoice")] public void RemoveSeledItem(BoosterType type) => ForgetChoice(type);
+    [Obsolete("Use WasChosen")] public bool IsSeletd(BoosterType type, bool isFree) => WasChosen(type, isFree);
+    [Obsolete("Use EndFreeUse")] public void UseGuideItem(BoosterType type) => EndFreeUse(type);
     [Obsolete("Use IsUnused")] public bool IsUsedItem(BoosterType type) => IsUnused(type);
 }

@@ -139,7 +139,7 @@ sealed class UIlevelItem : GameButton
         }
         if (IsFree)
         {
-            if (Level.UseBooster(Type, icon, pay: static () => true)) Stock.UseGuideItem(Type);
+            if (Level.UseBooster(Type, icon, pay: static () => true)) Stock.EndFreeUse(Type);
             Show();
         }
         else if (Stock.IsHaveItem(Type, count: 1)) UseOwned();

@@ -203,7 +203,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
         Assert.True(ChosenBoosters.Instance.IsChosen(clock));
-        Assert.False(BoosterModel.Instance.IsSeletd(clock, isFree: false));
+        Assert.False(BoosterModel.Instance.WasChosen(clock, isFree: false));
     }
 
     /// <summary>Two views that both lead out of a level must not be open at the same time.</summary>
