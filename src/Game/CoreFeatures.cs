@@ -12,7 +12,7 @@ sealed class CoreFeatures : FeatureList
         () => LevelTables.Instance.LoadLevelWuxian(),
         () => LevelTables.Instance.LoadLevelGroup(),
         () => LevelTables.Instance.LoadEndlessLevel(),
-        () => LevelTables.Instance.LoadBoxLevelConfig(),
+        () => LevelTables.Instance.LoadBoxes(),
         () => LevelTables.Instance.LoadLevelModeConfigDBs(),
         () => LevelTables.Instance.LoadLeveLunckModeConfigDBs(),
         () => LevelTables.Instance.LoadLeveDefaultModeConfigDBs(),

@@ -174,7 +174,7 @@ public sealed class HallTests : IDisposable
             long coins = Player.Coin;
             Assert.True(Shows("Claim!"));
             game.Driver.Tap(chest);
-            var rewards = table.GetLevelChallengeConfigDBBylevel(reached)!.PropsClass;
+            var rewards = table.FindChest(reached)!.PropsClass;
             Assert.Equal(rewards.Sum(static reward => reward.PropID == Prop.Coins ? reward.PropNum : 0), Player.Coin - coins);
             for (int i = 0; i < 8; i++)
             {
@@ -194,7 +194,7 @@ public sealed class HallTests : IDisposable
         // Beyond the end of the table, its last row is used.
         levels.Data.CurBoxLv = 90;
         levels.Data.ReachBoxLv = 900;
-        Assert.Equal(table.GetLevelChallengeConfigDBBylevel()!.PropsClass, levels.ChestRewards);
+        Assert.Equal(table.LastChest!.PropsClass, levels.ChestRewards);
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed class LevelControllerTests : IDisposable
         void Move(int level)
         {
             UserModel.Instance.Data.lv = level;
-            levels.RestartLoadLv(() => calls++);
+            levels.EnsureBoardIsLoaded(() => calls++);
         }
         Move(37);
         Assert.Equal(1, calls);
@@ -61,8 +61,8 @@ public sealed class LevelControllerTests : IDisposable
         ]);
 
         Assert.Equal(layout, levels.FindLayout(12)?.ID);
-        Assert.Equal(1, levels.GetLevelElementCoeffs(coefficient, 12));
+        Assert.Equal(1, levels.FillerFactorOf(coefficient, 12));
         Assert.Equal("only", levels.FindLayout(13)?.ID);
-        Assert.Equal(factor, levels.GetLevelElementCoeffs(coefficient, 13));
+        Assert.Equal(factor, levels.FillerFactorOf(coefficient, 13));
     }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The tables of boards and boxes. Only one file of boards is in memory at a time. Code that moves the player to another level calls
-/// <see cref="RestartLoadLv"/> and continues in its callback. Lookups return null, an empty name or 1 for what doesn't exist.
+/// <see cref="EnsureBoardIsLoaded"/> and continues in its callback. Lookups return null, an empty name or 1 for what doesn't exist.
 /// </summary>
 public sealed class LevelController : BaseController<LevelController> // alias LevelTables
 {
@@ -25,7 +25,6 @@ public sealed class LevelController : BaseController<LevelController> // alias L
     List<LevelDiffGradeDB> difficulties = [];
     List<CollectModelConfigDB> collectibles = [];
     List<EndlessLevelConfigDB> endlessLevels = [];
-    List<ElementCoeffsDB> coefficients = [];
 
     /// <summary>The number of times that a file of boards was requested. Only the latest request counts.</summary>
     int boardRequests;
@@ -43,7 +42,7 @@ public sealed class LevelController : BaseController<LevelController> // alias L
 
     public void LoadEndlessLevel() => LoadTable<List<EndlessLevelConfigDB>>("EndlessLevelConfig.json", table => endlessLevels = table);
 
-    public void LoadBoxLevelConfig() => LoadTable(LevelFiles.Boxes, LevelFiles.ReadBoxes, boxes =>
+    public void LoadBoxes() => LoadTable(LevelFiles.Boxes, LevelFiles.ReadBoxes, boxes =>
     {
         foreach (var box in boxes) boxesById.TryAdd(box.Id, box);
     });
@@ -61,7 +60,10 @@ public sealed class LevelController : BaseController<LevelController> // alias L
 
     public void LoadLevelChallengs() => LoadTable<List<LevelChallengeConfigDB>>("LevelChallengeConfig.json", table => chests = table);
 
-    public void LoadElementCoeffs() => LoadTable<List<ElementCoeffsDB>>("ElementCoeffs.json", table => coefficients = table);
+    /// <summary>
+    /// Loads a table that nothing uses, since boards have factors of their own. It stays a step of the start-up, because the log counts these.
+    /// </summary>
+    public void LoadElementCoeffs() => LoadTable<List<ElementCoeffsDB>>("ElementCoeffs.json", static _ => { });
 
     /// <summary>Loads the file with the player's board. The callback is called in any case. Without a board, no level can start.</summary>
     public void LoadLevelcnfs(Action? onLoaded = null)
@@ -75,7 +77,7 @@ public sealed class LevelController : BaseController<LevelController> // alias L
     }
 
     /// <summary>Loads the file with the player's board, unless it is already loaded.</summary>
-    public void RestartLoadLv(Action? onLoaded = null)
+    public void EnsureBoardIsLoaded(Action? onLoaded = null)
     {
         if (layoutsByLevel.ContainsKey(BoardLevel)) onLoaded?.Invoke();
         else LoadLevelcnfs(onLoaded);
@@ -103,13 +105,11 @@ public sealed class LevelController : BaseController<LevelController> // alias L
         return layout;
     }
 
-    /// <summary>Whether a level has several layouts.</summary>
-    public bool IsMupDiffLevel(int level) => layoutsByLevel.GetValueOrDefault(level) is { Count: > 1 };
-
     /// <summary>
-    /// Returns the factor on the number of objects in a level. Levels with several layouts differ by those instead, so their factor is 1.
+    /// Returns the factor on the number of objects that aren't targets. Levels with several layouts differ by those instead, so their factor is
+    /// 1.
     /// </summary>
-    public float GetLevelElementCoeffs(int coefficient, int level)
+    public float FillerFactorOf(int coefficient, int level)
     {
         // The log says that the level doesn't exist.
         if (!layoutsByLevel.TryGetValue(level, out var layouts)) DebugLog.LogClolor("不存在", LogColor.red);
@@ -125,10 +125,7 @@ public sealed class LevelController : BaseController<LevelController> // alias L
         };
     }
 
-    /// <summary>Returns the number of levels in the loaded file.</summary>
-    public int GetMaxLv() => layoutsByLevel.Count;
-
-    public LevelBoxConfig? LoadLevelBoxConfig(string id)
+    public LevelBoxConfig? FindBox(string id)
     {
         var box = boxesById.GetValueOrDefault(id);
         // The log says that the box doesn't exist.
@@ -137,7 +134,7 @@ public sealed class LevelController : BaseController<LevelController> // alias L
     }
 
     /// <summary>Chooses one object from a group of look-alikes at random. An unknown name stands for the first group.</summary>
-    public string GetGroupModelName(string groupName)
+    public string PickLookAlike(string groupName)
     {
         DebugLog.LogClolor($"groupName:{groupName}", LogColor.green);
         string[] group = lookAlikes.GetValueOrDefault(groupName) ?? lookAlikes.Values.FirstOrDefault() ?? [];
@@ -147,49 +144,55 @@ public sealed class LevelController : BaseController<LevelController> // alias L
     }
 
     /// <summary>Returns the row that says which board is played again at a level past the last one.</summary>
-    public LevelWuxianConfigDB? GetWuxianConfigDB(int level) => repeatedBoards.Find(row => row.Level == level);
+    public LevelWuxianConfigDB? FindRepeatedBoard(int level) => repeatedBoards.Find(row => row.Level == level);
 
     // Objects on boards
 
-    public LevelModeConfigDB? GetModelConfig(string model) =>
+    public LevelModeConfigDB? FindObject(string model) =>
         objects.Find(row => row.ModelName.Equals(model, StringComparison.OrdinalIgnoreCase));
 
-    public LevelModeConfigDB? GetModelConfig(int id) => objects.Find(row => row.Id == id);
+    public LevelModeConfigDB? FindObject(int id) => objects.Find(row => row.Id == id);
 
-    public string GetModelName(int id) => GetModelConfig(id)?.ModelName.ToLowerInvariant() ?? "";
+    public string GetModelName(int id) => FindObject(id)?.ModelName.ToLowerInvariant() ?? "";
 
     public string GetModelName(CollectType type) => collectibles.Find(row => row.Type == type) is { } row ? GetModelName(row.ModelId) : "";
 
-    public float GetModelSize(int id) => GetModelConfig(id)?.ModelSize ?? 1;
+    public float GetModelSize(int id) => FindObject(id)?.ModelSize ?? 1;
 
     public float GetModelSize(string modelName)
     {
-        if (GetModelConfig(modelName) is { } model) return model.ModelSize;
+        if (FindObject(modelName) is { } model) return model.ModelSize;
         // The log says that the object doesn't exist.
         DebugLog.LogClolor($"不存在此模型:{modelName}", LogColor.yellow);
         return 1;
     }
 
-    /// <summary>Returns the kind and icon of a collectible. <see cref="GetModelConfig(int)"/> returns the object itself.</summary>
-    public CollectModelConfigDB? GetModelConfigDB(int modelId) => collectibles.Find(row => row.ModelId == modelId);
+    /// <summary>Returns the kind and icon of a collectible. <see cref="FindObject(int)"/> returns the object itself.</summary>
+    public CollectModelConfigDB? FindCollectible(int modelId) => collectibles.Find(row => row.ModelId == modelId);
 
     /// <summary>Returns the row of a kind of collectible. Both kinds of magnifying glass share one row.</summary>
-    public CollectModelConfigDB? GetModelConfigDB(CollectType collectType)
+    public CollectModelConfigDB? FindCollectible(CollectType collectType)
     {
         var type = collectType == CollectType.CollectType_MagnifyingGlass ? CollectType.CollectType_CollectMagnifyingGlass : collectType;
         return collectibles.Find(row => row.Type == type);
     }
 
-    public List<LevelModeConfigDB> GetLevelModeConfigDB() => objects;
-
     // Chests
 
-    public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel(int level) => chests.Find(row => row.Level == level);
+    public LevelChallengeConfigDB? FindChest(int level) => chests.Find(row => row.Level == level);
 
-    /// <summary>Returns the last row, which serves all chests without a row of their own.</summary>
-    public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel() => chests.LastOrDefault();
+    /// <summary>The last row, which serves all chests without a row of their own.</summary>
+    public LevelChallengeConfigDB? LastChest => chests.LastOrDefault();
 
-    // Random and endless levels, which the game doesn't have
+    // Not used by the game itself: some lookups, and random and endless levels, which don't exist
+
+    /// <summary>Whether a level has several layouts.</summary>
+    public bool IsMupDiffLevel(int level) => layoutsByLevel.GetValueOrDefault(level) is { Count: > 1 };
+
+    /// <summary>Returns the number of levels in the loaded file. The game has more.</summary>
+    public int GetMaxLv() => layoutsByLevel.Count;
+
+    public List<LevelModeConfigDB> GetLevelModeConfigDB() => objects;
 
     public LeveLunckModeConfigDB? GetLeveLunckModeConfigDB(int unlockOrder) => unlockedObjects.Find(row => row.UnlockOrder == unlockOrder);
 
@@ -203,5 +206,17 @@ public sealed class LevelController : BaseController<LevelController> // alias L
 
     public int MaxEndlessLv() => endlessLevels.Count;
 
+    [Obsolete("Use LoadBoxes")] public void LoadBoxLevelConfig() => LoadBoxes();
+    [Obsolete("Use EnsureBoardIsLoaded")] public void RestartLoadLv(Action? onLoaded = null) => EnsureBoardIsLoaded(onLoaded);
+    [Obsolete("Use FillerFactorOf")] public float GetLevelElementCoeffs(int coefficient, int level) => FillerFactorOf(coefficient, level);
+    [Obsolete("Use FindBox")] public LevelBoxConfig? LoadLevelBoxConfig(string id) => FindBox(id);
+    [Obsolete("Use PickLookAlike")] public string GetGroupModelName(string groupName) => PickLookAlike(groupName);
+    [Obsolete("Use FindRepeatedBoard")] public LevelWuxianConfigDB? GetWuxianConfigDB(int level) => FindRepeatedBoard(level);
+    [Obsolete("Use FindObject")] public LevelModeConfigDB? GetModelConfig(string model) => FindObject(model);
+    [Obsolete("Use FindObject")] public LevelModeConfigDB? GetModelConfig(int id) => FindObject(id);
+    [Obsolete("Use FindCollectible")] public CollectModelConfigDB? GetModelConfigDB(int modelId) => FindCollectible(modelId);
+    [Obsolete("Use FindCollectible")] public CollectModelConfigDB? GetModelConfigDB(CollectType collectType) => FindCollectible(collectType);
+    [Obsolete("Use FindChest")] public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel(int level) => FindChest(level);
+    [Obsolete("Use LastChest")] public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel() => LastChest;
     [Obsolete("Use FindLayout")] public LevelCnf? LoadLeveCnf(int level) => FindLayout(level);
 }

@@ -15,8 +15,8 @@ public static class BoardModels
         public void LoadModelIcon(Image image, string model)
         {
             var levels = LevelTables.Instance;
-            var boardObject = levels.GetModelConfig(model);
-            var collectible = boardObject is null ? null : levels.GetModelConfigDB(boardObject.Id);
+            var boardObject = levels.FindObject(model);
+            var collectible = boardObject is null ? null : levels.FindCollectible(boardObject.Id);
             resources.LoadRunIcon(image, collectible?.ModelIcon ?? "");
         }
 

@@ -50,7 +50,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         int level = UserModel.Instance.CurLevel;
         if (level <= LevelFiles.LastLevel) return level;
         int row = LevelFiles.LastLevel + 1 + (level - LevelFiles.LastLevel - 1) % RepeatedBoards;
-        return LevelTables.Instance.GetWuxianConfigDB(row)?.LevelIndex ?? LevelFiles.LastLevel;
+        return LevelTables.Instance.FindRepeatedBoard(row)?.LevelIndex ?? LevelFiles.LastLevel;
     }
 
     /// <summary>
@@ -62,7 +62,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         Data.FailTimes = 0;
         ClearContents();
         SaveData();
-        LevelTables.Instance.RestartLoadLv(() =>
+        LevelTables.Instance.EnsureBoardIsLoaded(() =>
         {
             ChooseContents();
             onLoaded?.Invoke();
@@ -89,7 +89,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>Returns the contents of the next attempt.</summary>
     public BoardPlan Plan()
     {
-        var boxes = ContionModel.Keys.Select(id => new BoxPlan(id, LevelTables.Instance.LoadLevelBoxConfig(id), Data));
+        var boxes = ContionModel.Keys.Select(id => new BoxPlan(id, LevelTables.Instance.FindBox(id), Data));
         return new(TagetList.Values, NomalList.Values, boxes.Where(static box => box.Model != ""));
     }
 
@@ -125,8 +125,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     public IReadOnlyList<ItemAmount> ChestRewards => NextChest?.PropsClass ?? [];
 
     /// <summary>The next chest's row. After the end of the table, its last row repeats.</summary>
-    LevelChallengeConfigDB? NextChest =>
-        LevelTables.Instance.GetLevelChallengeConfigDBBylevel(Data.ReachBoxLv) ?? LevelTables.Instance.GetLevelChallengeConfigDBBylevel();
+    LevelChallengeConfigDB? NextChest => LevelTables.Instance.FindChest(Data.ReachBoxLv) ?? LevelTables.Instance.LastChest;
 
     /// <summary>Opens the next chest and grants its contents. Returns an empty list if the player hasn't reached it.</summary>
     public IReadOnlyList<RewardFlight> RecivedLevelReward()
@@ -150,8 +149,8 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         ClearContents();
         if (levels.FindLayout(level) is { } layout)
         {
-            float fillerFactor = levels.GetLevelElementCoeffs(LevelCoefficient, level);
-            BoardPlan.ChooseContents(layout, Data, levels.LoadLevelBoxConfig, levels.GetGroupModelName, fillerFactor);
+            float fillerFactor = levels.FillerFactorOf(LevelCoefficient, level);
+            BoardPlan.ChooseContents(layout, Data, levels.FindBox, levels.PickLookAlike, fillerFactor);
         }
         SaveData();
     }
