@@ -72,7 +72,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         return true;
     }
 
-    public void OpenBox(Action? onClosed = null)
+    public void OpenChest(Action? onClosed = null)
     {
         if (!HasUnopenedChest || AreaConfig is not { } area)
         {
@@ -85,7 +85,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         UIRewardBoxView.OnShow(rewards, ChangeReason.AreaFullBox, onClosed, chest: UIRewardBoxView.ChestNumberOf("chest_red"));
     }
 
-    public bool NextArea()
+    public bool TryMoveToNextHome()
     {
         if (IsLastHome || AreaConfig is null || !IsProcessComplete() || HasUnopenedChest) return false;
         MoveTo(Data.curArea + 1);
@@ -127,7 +127,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         if (AreasController.Instance.GetAreasConfigDB(number) is { } area) AreaManger.Instance.LoadArea(area.FileName, onLoaded);
     }
 
-    public void OpenShop() => UIAreasShop.OnShow();
+    public void ShowNextStep() => UIAreasShop.OnShow();
 
     /// <summary>Shows the areas in the hall.</summary>
     internal void ShowAreas(Action? onShown = null) => LoadTables(() =>
@@ -180,5 +180,6 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     ];
 
     [Obsolete("Use MarkStepsAsShown")] public void ResetDisplay() => MarkStepsAsShown();
+    [Obsolete("Use TryMoveToNextHome")] public bool NextArea() => TryMoveToNextHome();
     [Obsolete("Use IsLastHome")] public bool IsAreaFinishedArea() => IsLastHome;
 }

@@ -68,7 +68,7 @@ public sealed partial class AreaPrefab : UIPanel
         // The shop doesn't open again after the last step, so it can't note this itself.
         Model.MarkStepsAsShown();
         bool isChestViewClosed = false;
-        Model.OpenBox(() => isChestViewClosed = true);
+        Model.OpenChest(() => isChestViewClosed = true);
         yield return Wait.Until(() => isChestViewClosed);
         yield return Wait.For(replay.Play(Scenery.Home, Model.AreaSteps.Select(static (step, i) => new BuildTask(i, Variant: 1, step.Audio))));
         Close();

@@ -40,7 +40,7 @@ sealed class HomeButton : GameButton
         this.EachSecond(Show);
     }
 
-    /// <summary>Updates the progress of a home that is loading in every frame, not just once a second.</summary>
+    /// <summary>Shows in every frame how much of the home is loaded. <see cref="Show"/> only runs once a second.</summary>
     protected override void OnUpdate()
     {
         if (isLoading) progress.ShowFraction(AreaManger.Instance.Progress);
@@ -87,10 +87,9 @@ sealed class HomeButton : GameButton
             UITipView.OnShow(I18N.GetText(TextId.Downloading));
             return;
         }
-        if (!homes.IsProcessComplete()) homes.OpenShop();
-        else if (homes.HasUnopenedChest) homes.OpenBox();
-        // Move on to the next home, if there is one.
-        else if (!homes.NextArea()) UIAreaFinishedView.OnShow();
-        else SoundManager.Instance.PlaySound("appear_2.mp3");
+        if (!homes.IsProcessComplete()) homes.ShowNextStep();
+        else if (homes.HasUnopenedChest) homes.OpenChest();
+        else if (homes.TryMoveToNextHome()) SoundManager.Instance.PlaySound("appear_2.mp3");
+        else UIAreaFinishedView.OnShow();
     }
 }

@@ -80,7 +80,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     void IHomes.Load(int number, Action<Home> onLoaded) => AreaManger.Instance.Load(number, onLoaded);
 
-    void IHomes.OpenShop() => UIAreUpLvView.OnShow();
+    void IHomes.ShowNextStep() => UIAreUpLvView.OnShow();
 
     /// <summary>Pays for the next step and builds it, if there are enough stars.</summary>
     public bool TryBuild()
@@ -95,7 +95,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     }
 
     /// <summary>Opens the chest of a complete home, which works once.</summary>
-    public void OpenBox(Action? onClosed = null)
+    public void OpenChest(Action? onClosed = null)
     {
         if (!HasUnopenedChest || HomeConfig is not { } home)
         {
@@ -109,7 +109,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     }
 
     /// <summary>Moves on to the next home if this one is complete and its chest is open.</summary>
-    public bool NextArea()
+    public bool TryMoveToNextHome()
     {
         if (IsLastHome || HomeConfig is null || !IsProcessComplete()) return false;
         if (HasUnopenedChest) return false;
@@ -140,7 +140,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     {
         if (phase != HallPhase.Rewards || !HasUnopenedChest) return;
         AreaManger.Instance.LoadTables(static () => { });
-        queue.push(next => OpenBox(next));
+        queue.push(next => OpenChest(next));
     }
 
     public IEnumerable<TesterCommand> TesterCommands =>
@@ -154,5 +154,6 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         }),
     ];
 
+    [Obsolete("Use TryMoveToNextHome")] public bool NextArea() => TryMoveToNextHome();
     [Obsolete("Use IsLastHome")] public bool IsAreaFinishedArea() => IsLastHome;
 }

@@ -47,11 +47,11 @@ interface IHomes
     void Load(int number, Action<Home> onLoaded);
 
     /// <summary>Shows the next step and its price.</summary>
-    void OpenShop();
+    void ShowNextStep();
 
     /// <summary>Opens the chest of a complete home, which works once.</summary>
-    void OpenBox(Action? onClosed = null);
+    void OpenChest(Action? onClosed = null);
 
     /// <summary>Moves on to the next home if this one is complete and its chest is open.</summary>
-    bool NextArea();
+    bool TryMoveToNextHome();
 }

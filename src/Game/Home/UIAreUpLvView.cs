@@ -163,7 +163,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         top.OffsetToY(SlideDistance, SlideTime, Ease.InBack);
         yield return SlideTime;
         bool isRewardViewClosed = false;
-        Model.OpenBox(onClosed: () => isRewardViewClosed = true);
+        Model.OpenChest(onClosed: () => isRewardViewClosed = true);
         yield return Wait.Until(() => isRewardViewClosed);
         yield return Wait.For(replay.Play(Scenery.Home!, Model.Data.CurHomeId));
         OnCloseClick();

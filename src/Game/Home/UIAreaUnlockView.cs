@@ -73,7 +73,7 @@ public sealed partial class UIAreaUnlockView : UIPage
     {
         if (isMovingIn) return;
         isMovingIn = true;
-        if (IHomes.Current.NextArea()) SoundManager.Instance.PlaySound("appear_2.mp3");
+        if (IHomes.Current.TryMoveToNextHome()) SoundManager.Instance.PlaySound("appear_2.mp3");
         Run(MoveIn());
     }
 

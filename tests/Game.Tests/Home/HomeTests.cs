@@ -53,7 +53,7 @@ public sealed class HomeTests : IDisposable
             Assert.True(isBuilt);
         }
         bool isBuiltTwice = Home.TryBuild();
-        bool skipsChest = Home.NextArea();
+        bool skipsChest = Home.TryMoveToNextHome();
         Assert.False(isBuiltTwice);
         Assert.False(skipsChest);
         Restart();
@@ -66,16 +66,16 @@ public sealed class HomeTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIRewardBoxView>()));
         Assert.Equal(coins + 500, Player.Coin);
         Restart();
-        Home.OpenBox();
+        Home.OpenChest();
         Assert.Equal(coins + 500, Player.Coin);
 
-        bool hasMovedOn = Home.NextArea();
+        bool hasMovedOn = Home.TryMoveToNextHome();
         Assert.True(hasMovedOn);
         Assert.Equal(10002, Home.Data.CurHomeId);
         Assert.Equal(2, Home.Data.CurHomeLv);
         Assert.Equal(0, Home.Data.CurHomeProcess);
 
-        bool skipsHome = Home.NextArea();
+        bool skipsHome = Home.TryMoveToNextHome();
         Assert.False(skipsHome);
     }
 
