@@ -94,7 +94,7 @@ sealed class LevelChest : GameButton
     {
         const string claim = "ID704";
         int done = levels.LevelsTowardChest;
-        bool isReached = levels.IsCanRecivedLevelReward();
+        bool isReached = levels.HasUnopenedChest;
         progress.Value = (float)done / LevelModel.LevelsForAChest;
         text.Text = isReached ? I18N.GetText(claim) : $"{done}/{LevelModel.LevelsForAChest}";
         chest.Sprite = Things.SpriteOf(levels.IsChestLarge ? "chest_gold" : "chest");
@@ -104,7 +104,7 @@ sealed class LevelChest : GameButton
 
     void Open()
     {
-        if (LevelModel.Instance.IsCanRecivedLevelReward()) Claim();
+        if (LevelModel.Instance.HasUnopenedChest) Claim();
         else RewardTipsShow.OnShow(chest, LevelModel.Instance.ChestRewards);
     }
 
@@ -115,6 +115,6 @@ sealed class LevelChest : GameButton
         var levels = LevelModel.Instance;
         // Claiming the chest moves on to the next one, so its size must be read first.
         int chestModel = levels.IsChestLarge ? GoldenChest : WoodenChest;
-        UIRewardBoxView.OnShow(levels.RecivedLevelReward(), next, chest: chestModel);
+        UIRewardBoxView.OnShow(levels.OpenChest(), next, chest: chestModel);
     }
 }

@@ -40,7 +40,7 @@ public sealed class LevelControllerTests : IDisposable
         // Beyond the last designed level, there still is a board.
         Move(60123);
         Assert.True(game.Driver.RunUntil(() => calls == 4));
-        Assert.NotNull(levels.FindLayout(LevelModel.Instance.GetWuXianLevel()));
+        Assert.NotNull(levels.FindLayout(LevelModel.Instance.BoardLevel));
     }
 
     [Theory]

@@ -29,8 +29,7 @@ public sealed class LevelController : BaseController<LevelController> // alias L
     /// <summary>The number of times that a file of boards was requested. Only the latest request counts.</summary>
     int boardRequests;
 
-    /// <summary>The level whose board the player gets. Past the last board, it is lower than the player's level.</summary>
-    static int BoardLevel => LevelModel.Instance.GetWuXianLevel();
+    static int BoardLevel => LevelModel.Instance.BoardLevel;
 
     // Loading
 

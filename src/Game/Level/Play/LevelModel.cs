@@ -44,20 +44,23 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         ChooseContents();
     }
 
-    /// <summary>Returns the level whose board is played next. Past the last level, boards repeat.</summary>
-    public int GetWuXianLevel()
+    /// <summary>The level whose board is played next. Past the last board, it is lower than the player's level, because boards repeat.</summary>
+    public int BoardLevel
     {
-        int level = UserModel.Instance.CurLevel;
-        if (level <= LevelFiles.LastLevel) return level;
-        int row = LevelFiles.LastLevel + 1 + (level - LevelFiles.LastLevel - 1) % RepeatedBoards;
-        return LevelTables.Instance.FindRepeatedBoard(row)?.LevelIndex ?? LevelFiles.LastLevel;
+        get
+        {
+            int level = UserModel.Instance.CurLevel;
+            if (level <= LevelFiles.LastLevel) return level;
+            int row = LevelFiles.LastLevel + 1 + (level - LevelFiles.LastLevel - 1) % RepeatedBoards;
+            return LevelTables.Instance.FindRepeatedBoard(row)?.LevelIndex ?? LevelFiles.LastLevel;
+        }
     }
 
     /// <summary>
     /// Called when the player has reached another level. Its board may have to be loaded first. Until then, the lists of its contents are
     /// empty.
     /// </summary>
-    public void CheckLockInfiniteLevel(Action? onLoaded = null)
+    public void OnLevelChanged(Action? onLoaded = null)
     {
         Data.FailTimes = 0;
         ClearContents();
@@ -108,7 +111,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     // A chest every ten levels
 
     /// <summary>Whether the player has reached a chest and not opened it.</summary>
-    public bool IsCanRecivedLevelReward() => UserModel.Instance.CurLevel >= Data.ReachBoxLv;
+    public bool HasUnopenedChest => UserModel.Instance.CurLevel >= Data.ReachBoxLv;
 
     /// <summary>
     /// The number of levels on the way to the next chest that the player has reached, at most <see cref="LevelsForAChest"/>.
@@ -116,7 +119,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     public int LevelsTowardChest => Math.Min(UserModel.Instance.CurLevel + LevelsForAChest - Data.ReachBoxLv, LevelsForAChest);
 
     /// <summary>The number of chests that the player has reached, but not opened.</summary>
-    public int PendingChests => IsCanRecivedLevelReward() ? (UserModel.Instance.CurLevel - Data.ReachBoxLv) / LevelsForAChest + 1 : 0;
+    public int PendingChests => HasUnopenedChest ? (UserModel.Instance.CurLevel - Data.ReachBoxLv) / LevelsForAChest + 1 : 0;
 
     /// <summary>Whether the next chest is a large one. Every fifth is.</summary>
     public bool IsChestLarge => Data.CurBoxLv % 5 == 0;
@@ -128,9 +131,9 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     LevelChallengeConfigDB? NextChest => LevelTables.Instance.FindChest(Data.ReachBoxLv) ?? LevelTables.Instance.LastChest;
 
     /// <summary>Opens the next chest and grants its contents. Returns an empty list if the player hasn't reached it.</summary>
-    public IReadOnlyList<RewardFlight> RecivedLevelReward()
+    public IReadOnlyList<RewardFlight> OpenChest()
     {
-        if (!IsCanRecivedLevelReward()) return [];
+        if (!HasUnopenedChest) return [];
         var rewards = ChestRewards;
         Data.CurBoxLv++;
         Data.ReachBoxLv = Data.CurBoxLv * LevelsForAChest;
@@ -145,18 +148,17 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     public void ChooseContents()
     {
         var levels = LevelTables.Instance;
-        int level = GetWuXianLevel();
         ClearContents();
-        if (levels.FindLayout(level) is { } layout)
+        if (levels.FindLayout(BoardLevel) is { } layout)
         {
-            float fillerFactor = levels.FillerFactorOf(LevelCoefficient, level);
+            float fillerFactor = levels.FillerFactorOf(LevelCoefficient, BoardLevel);
             BoardPlan.ChooseContents(layout, Data, levels.FindBox, levels.PickLookAlike, fillerFactor);
         }
         SaveData();
     }
 
     /// <summary>The layout of the board that is played next; null while it isn't loaded.</summary>
-    LevelCnf? Layout => LevelTables.Instance.FindLayout(GetWuXianLevel());
+    LevelCnf? Layout => LevelTables.Instance.FindLayout(BoardLevel);
 
     void ClearContents()
     {
@@ -167,6 +169,10 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         Data.ContionModelData.Clear();
     }
 
+    [Obsolete("Use BoardLevel")] public int GetWuXianLevel() => BoardLevel;
+    [Obsolete("Use OnLevelChanged")] public void CheckLockInfiniteLevel(Action? onLoaded = null) => OnLevelChanged(onLoaded);
+    [Obsolete("Use HasUnopenedChest")] public bool IsCanRecivedLevelReward() => HasUnopenedChest;
+    [Obsolete("Use OpenChest")] public IReadOnlyList<RewardFlight> RecivedLevelReward() => OpenChest();
     [Obsolete("Use DifficultyGrade")] public int GetDiffGrade() => DifficultyGrade;
     [Obsolete("Use ChooseContents")] public void SetLevel() => ChooseContents();
 }
