@@ -16,7 +16,7 @@ public sealed class UserService : Singleton<UserService>
 
     /// <summary>
     /// The key for the id of a life that is being claimed. If the game ends after the service has agreed but before the player has the
-    /// life, it is granted at the next start.
+    /// life, it is granted later, as soon as there is room for it.
     /// </summary>
     const string ClaimedLifeKey = "TeamLifeTaking";
 
@@ -188,14 +188,17 @@ public sealed class UserService : Singleton<UserService>
     });
 
     /// <summary>
-    /// Grants a life that the player claimed before the game was closed, if the service has deleted it from the list since.
+    /// Grants a life that the player claimed before the game was closed, if the service has deleted it from the list since. While the
+    /// player has the maximum number of lives, it waits for the next time that the list is loaded.
     /// </summary>
     void GrantUnconfirmedLife()
     {
         string id = Host.Current.Store.GetString(ClaimedLifeKey);
         if (id == "" || isClaiming) return;
+        bool wasClaimed = !teamLives.ContainsKey(id);
+        if (wasClaimed && Player.Lives >= Player.MaxLives) return;
         Host.Current.Store.SetString(ClaimedLifeKey, "");
-        if (!teamLives.ContainsKey(id)) Player.AddCurrency(1, RewardType.RewardType_Life, ChangeReason.Lives);
+        if (wasClaimed) Player.AddCurrency(1, RewardType.RewardType_Life, ChangeReason.Lives);
     }
 
     /// <summary>Adds a life from another member to the list, where the player can claim it.</summary>

@@ -285,21 +285,26 @@ public class TeamTests
         Assert.True(haveArrived);
     }
 
-    [Fact]
-    public void LifeWithALostAnswerIsGrantedBeforeTheNextOne()
+    /// <summary>Joins a team, asks it for lives and returns them when several have arrived.</summary>
+    static GiftsMsg[] ReceiveLives(OnlineGame online)
     {
-        using var online = Start();
         JoinFirstTeam(online);
         OpenChat(online);
         Chat.RequestHelper();
         online.WaitUntil(() => !Chat.IsAsking);
         online.PassTime(TimeSpan.FromMinutes(10));
-        var lives = UserService.Instance;
-        online.WaitUntil(() => lives.GetTeamLifeCount() > 1);
+        online.WaitUntil(() => UserService.Instance.GetTeamLifeCount() > 1);
+        return [.. UserService.Instance.GetTeamLifeList()];
+    }
+
+    [Fact]
+    public void LifeWithALostAnswerIsGrantedBeforeTheNextOne()
+    {
+        using var online = Start();
+        var gifts = ReceiveLives(online);
         UserModel.Instance.TryPay(UserModel.Instance.Lives, RewardType.RewardType_Life, ChangeReason.GM);
 
         // The services have already removed the first life, but stop before the game gets their answer.
-        var gifts = lives.GetTeamLifeList().ToArray();
         online.Request(answer => Guild.DelMsg(gifts[0].Id, answer));
         online.StopServices();
         int takenCount = 0;
@@ -316,7 +321,35 @@ public class TeamTests
         Assert.Equal(1, takenCount);
         Assert.Equal(2, UserModel.Instance.Lives);
 
-        void Take(GiftsMsg gift) => lives.ClaimTeamLife(gift, _ => takenCount++);
+        void Take(GiftsMsg gift) => UserService.Instance.ClaimTeamLife(gift, _ => takenCount++);
+    }
+
+    [Fact]
+    public void LifeWithALostAnswerWaitsWhileLivesAreFull()
+    {
+        using var online = Start();
+        var gifts = ReceiveLives(online);
+        var player = UserModel.Instance;
+        player.TryPay(1, RewardType.RewardType_Life, ChangeReason.GM);
+        online.Request(answer => Guild.DelMsg(gifts[0].Id, answer));
+        online.StopServices();
+        UserService.Instance.ClaimTeamLife(gifts[0], static _ => { });
+        online.Driver.RunSeconds(1);
+
+        player.AddCurrency(1, RewardType.RewardType_Life, ChangeReason.RecoverStamina);
+        online.StartServices();
+        online.Request(answer => UserService.Instance.LoadTeamLives(answer));
+
+        // The waiting life comes first and doesn't block the next one.
+        player.TryPay(3, RewardType.RewardType_Life, ChangeReason.GM);
+        bool isNextClaimed = false;
+        UserService.Instance.ClaimTeamLife(gifts[1], _ => isNextClaimed = true);
+        online.WaitUntil(() => isNextClaimed);
+        Assert.Equal(player.MaxLives - 1, player.Lives);
+
+        // It is granted only once.
+        online.Request(answer => UserService.Instance.LoadTeamLives(answer));
+        Assert.Equal(player.MaxLives - 1, player.Lives);
     }
 
     [Fact]
