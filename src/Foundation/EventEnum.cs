@@ -58,15 +58,6 @@ public enum EventEnum
     /// <summary>A member's entry on the team page may have changed, so the page loads again.</summary>
     UILaborTeamUpdate = 102,
 
-    /// <summary>Tells the team that the player has bought the golden pass.</summary>
-    SendPassMessage = 11,
-
-    /// <summary>Tells the team that the player has bought an offer with gifts for all. Carries the offer's number, from 1 to 3.</summary>
-    SendGiftOfferMessage = 12,
-
-    /// <summary>Tells the team that the player has finished all tasks of the vault heist.</summary>
-    SendVaultHeistMessage = 13,
-
     // Shop, season pass and tasks
 
     /// <summary>Something in the shop has been bought. Carries the id of the pack.</summary>
@@ -147,6 +138,7 @@ public enum EventEnum
     // Not sent at present. A feature that needs one of these events again uses its old name
 
     ShowTipAni = 5, UIHomeEvent_Area = 6, UIHomeEvent_PlayAreaStepAni = 7, UIHomeEvent_PlayAreaNewStepAni = 8,
+    SendPassMessage = 11, SendGiftOfferMessage = 12, SendVaultHeistMessage = 13,
     ShowTipGrateItem = 14, UpdateLevelGride = 16, ShowCompleteArea = 17, ShowCompleteAreaNew = 18,
     HighLightStarObj = 19, RecoverStarObj = 20, UpdateLaborPanel = 21, UpdateLaborData = 22, InitTeamData = 23,
     CloseMessage = 24, UnlockNextArea = 25, UnlockNextArea_New = 26, UpdateCollectUI = 28, UpdateCollectProgess = 29,

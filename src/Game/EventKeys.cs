@@ -10,7 +10,6 @@ namespace Tumbletray.Game;
 static class EventKeys
 {
     public static readonly EventKey<BoosterType> UpdateLevelItemNum = new(EventEnum.UpdateLevelItemNum);
-    public static readonly EventKey<int> SendGiftOfferMessage = new(EventEnum.SendGiftOfferMessage);
     public static readonly EventKey<string> BuyToUpdateShop = new(EventEnum.BuyToUpdateShop);
     public static readonly EventKey<int> UpdateTaskDailyInfo = new(EventEnum.UpdateTaskDailyInfo);
     public static readonly EventKey<int> UpdateTaskDailyInfolist = new(EventEnum.UpdateTaskDailyInfolist);

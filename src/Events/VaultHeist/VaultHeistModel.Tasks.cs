@@ -161,7 +161,7 @@ public sealed partial class VaultHeistModel
         Data.OverTaskId = NumberList.Append(Data.OverTaskId, task.Slot);
         TeamRoom.AddPoints(task.Row.Rewards); // also saves the claimed task
         Statistics.VaultHeistTaskOver(task.Row.ID.ToString(CultureInfo.InvariantCulture));
-        if (TaskList.All(static other => other.IsClaimed)) EventGlobal.DispatchEvent(EventEnum.SendVaultHeistMessage);
+        if (TaskList.All(static other => other.IsClaimed)) TeamChat.Instance.Announce(MessageInfo.TextType.VaultHeist);
         return true;
     }
 

@@ -43,7 +43,7 @@ public sealed partial class PassModel : IGoldenPass, ILookOwner, IShopShelf, ITe
         EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum);
         EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
         EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, ShopPassPack.Id);
-        if (GuildClient.Instance.IsGuildMember()) EventGlobal.DispatchEvent(EventEnum.SendPassMessage);
+        TeamChat.Instance.Announce(MessageInfo.TextType.Pass);
         return true;
     }
 

@@ -80,13 +80,6 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         EventGlobal.AddEvent(EventEnum.TeamLifeChange, static _ => UpdateDots());
         EventGlobal.AddEvent(EventEnum.UpdateUserName, static _ => UserService.Instance.UpUserName(UserModel.Instance.Name));
         EventGlobal.AddEvent(EventEnum.UpdatePowerNum, static _ => UpdateDots());
-        EventGlobal.AddEvent(EventEnum.SendPassMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.Pass));
-        EventGlobal.AddEvent(EventEnum.SendVaultHeistMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.VaultHeist));
-        EventGlobal.AddEvent(EventKeys.SendGiftOfferMessage, static pack =>
-        {
-            // The three team packs follow the pass in the list of subjects.
-            if (pack is >= 1 and <= 3) TeamChat.Instance.Announce(MessageInfo.TextType.Pass + pack);
-        });
     }
 
     HallTab IHallPage.Tab => HallTab.Team;

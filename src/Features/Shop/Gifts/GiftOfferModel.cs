@@ -94,8 +94,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
             Data.IsUnlock = CheckIsLessCanBuy() >= 0;
             SaveData();
             UIResultAwardView.OnShow(contents, ChangeReason.TeamOffer, onRewardsShown);
-            // The team's messages number the packs from 1.
-            EventGlobal.DispatchEvent(EventKeys.SendGiftOfferMessage, slot + 1);
+            TeamChat.Instance.Announce(MessageInfo.TextType.GiftOffer_1 + slot);
             EventGlobal.DispatchEvent(EventEnum.ShopGiftOfferUpdate);
         });
     }
