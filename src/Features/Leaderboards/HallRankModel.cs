@@ -38,7 +38,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         dots.Register(RedDotType.MasterBtn, () => CheckShowMasterBtn(isGuild: false));
         dots.Register(RedDotType.MasterBtnGuild, () => CheckShowMasterBtn(isGuild: true));
         dots.Register(RedDotType.ProfileMaster, IsSelfMaskRankUpdate);
-        CheckIsNeedSaveEndLevel();
+        BeginMonthIfDue();
         GuildClient.Instance.TeamJoined += ChangeTeamAndInitData;
     }
 
@@ -95,12 +95,12 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     public static long SecondsLeft => (long)(MonthEnd - Now).TotalSeconds;
 
     /// <summary>Whether scores can be sent, because the end of a month is far enough away.</summary>
-    public bool GetUtcMonthLeft() => SecondsLeft >= PauseBeforeMonthEnd && (Now - MonthEnd.AddMonths(-1)).TotalSeconds >= PauseAfterMonthEnd;
+    public bool CanSendScores => SecondsLeft >= PauseBeforeMonthEnd && (Now - MonthEnd.AddMonths(-1)).TotalSeconds >= PauseAfterMonthEnd;
 
     /// <summary>Returns the number of levels won this month, by which players are ranked.</summary>
     public int GetWinsThisMonth()
     {
-        CheckIsNeedSaveEndLevel();
+        BeginMonthIfDue();
         return Data.offerLevel + Math.Max(0, UserModel.Instance.CurLevel - Data.endLevel);
     }
 
@@ -121,7 +121,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     }
 
     /// <summary>Begins a new month in the rankings if there is one.</summary>
-    public void CheckIsNeedSaveEndLevel()
+    internal void BeginMonthIfDue()
     {
         if (Data.IsUnBeforeEnter)
         {
@@ -217,5 +217,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     /// <summary>Adds the league of the player's team; -1 if it isn't known.</summary>
     void IProfileEntry.WriteTo(JObject extension) => extension[PlayerCard.TeamLeagueKey] = TryGetLeague(out int league) ? league : -1;
 
+    [Obsolete("Use BeginMonthIfDue")] public void CheckIsNeedSaveEndLevel() => BeginMonthIfDue();
+    [Obsolete("Use CanSendScores")] public bool GetUtcMonthLeft() => CanSendScores;
     [Obsolete("Use GetWinsThisMonth")] public int GetCurPlayLevel() => GetWinsThisMonth();
 }

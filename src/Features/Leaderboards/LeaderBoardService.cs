@@ -63,7 +63,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     public void ReqRankList(RankType type, RankState state, Action<bool> onAnswered)
     {
         // If a new month has begun, this removes the leaderboards of the old one.
-        HallRankModel.Instance.CheckIsNeedSaveEndLevel();
+        HallRankModel.Instance.BeginMonthIfDue();
         var board = GetBoard(type, state);
         // Update the player's own row in any case. The player may have won levels since the last answer.
         if (board.Rows.Count > 0) UpdateOwnRow(type, state, board);

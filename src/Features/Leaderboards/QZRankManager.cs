@@ -87,9 +87,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         isScoreSent = false;
         var ranking = HallRankModel.Instance;
         bool isLeagueKnown = ranking.TryGetLeague(out int league);
-        // GetUtcMonthLeft is false shortly before and after a month ends.
-        bool canSend = IsInit && ranking.GetUtcMonthLeft();
-        if (!canSend) return;
+        if (!IsInit || !ranking.CanSendScores) return;
         int wins = Math.Max(ranking.GetWinsThisMonth(), 0);
         string card = PlayerCard.ForLeaderboard(league);
         // A team's score can't be sent before its league is known. ResendMissedScores then makes up for it.
