@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The part of the rankings that is about the league of the player's team.</summary>
+/// <summary>
+/// The league of the player's team, as scores on leaderboards are sent with it. It is always that of the calendar week. What the player sees
+/// is the league in <see cref="TeamLeagueModel"/>, which changes only when the player has seen the result of the last week.
+/// </summary>
 public sealed partial class HallRankModel
 {
     const int Day = 86400, Week = 7 * Day;
