@@ -199,6 +199,7 @@ public sealed partial class UIEarGameView : UIPage
         if (step.Motion.FreesObject) AddToTub(step.Picture, position);
         ShowTasks();
         if (closeUp!.NextStep is null) FinishTreatment();
+        else EarGameModel.Instance.SaveLevelData(patient.Level, Percentage);
     }
 
     void FinishTreatment()
@@ -209,22 +210,26 @@ public sealed partial class UIEarGameView : UIPage
         Run(PlayEnding());
     }
 
+    int DoneTasks => tasks.TakeWhile(task => doneSteps >= task.FirstStep + task.StepCount).Count();
+
+    /// <summary>
+    /// The progress of the treatment in percent. Some wipes belong to no task. If one comes last, all tasks are done before the patient is
+    /// well, and that isn't 100 percent yet.
+    /// </summary>
+    int Percentage => closeUp!.NextStep is null ? 100 : Math.Min(DoneTasks * 100 / tasks.Length, 99);
+
     /// <summary>Shows the tasks and the progress. The bar ends at the current task, whose card is larger.</summary>
     void ShowTasks(bool isAnimated = true)
     {
-        int doneTasks = tasks.TakeWhile(task => doneSteps >= task.FirstStep + task.StepCount).Count();
+        int doneTasks = DoneTasks;
         // Tasks finished long ago make room for the next ones.
         int visibleTasks = Math.Min(tasks.Length, MaxVisibleTasks), first = Math.Clamp(doneTasks - 1, 0, tasks.Length - visibleTasks);
-        // Some wipes belong to no task. If one comes last, all tasks are done before the patient is well, and that isn't 100 percent yet.
-        int percentage = closeUp!.NextStep is null ? 100 : Math.Min(doneTasks * 100 / tasks.Length, 99);
         const float width = 190;
         float barProgress = visibleTasks > 1 ? Math.Min((float)(doneTasks - first) / (visibleTasks - 1), 1) : 1;
         taskBar.Size = new(width * (visibleTasks - 1) + 60, 40);
         if (isAnimated) taskBar.SlideTo(barProgress, 0.4f, Ease.OutQuad);
         else taskBar.Value = barProgress;
-        percent.Text = $"{percentage}%";
-        // Saving 100 percent marks the patient as cured, and that comes with the reward.
-        EarGameModel.Instance.SaveLevelData(patient.Level, Math.Min(percentage, 99));
+        percent.Text = $"{Percentage}%";
         taskCards.DestroyChildren();
         for (int i = first; i < first + visibleTasks; i++)
         {
