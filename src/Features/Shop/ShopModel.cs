@@ -57,7 +57,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
     }
 
     /// <summary>Whether a pack is still hidden, because it appears only some time after the beginner pack was bought.</summary>
-    public bool SpecialGiftShowBool(ShopConfigDB pack)
+    internal bool IsStillHidden(ShopConfigDB pack)
     {
         bool appearsLater = pack.Rotate == 1;
         if (!appearsLater) return false;
@@ -67,11 +67,11 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
 
     /// <summary>Returns the time from which a pack is shown. The first call starts its delay and saves this time.</summary>
     static long AppearanceTimeOf(ShopConfigDB pack) =>
-        CommonModel.Instance.LongTryFindCommodelDataByKey(pack.PackID, GameTime.Seconds + pack.RotateTime, overwrites: false);
+        CommonModel.Instance.GetOrSaveNumber(pack.PackID, GameTime.Seconds + pack.RotateTime);
 
     /// <summary>Starts the delay after which a pack is shown, even if it has already begun.</summary>
     static void RestartDelay(ShopConfigDB pack) =>
-        CommonModel.Instance.LongTryFindCommodelDataByKey(pack.PackID, GameTime.Seconds + pack.RotateTime, overwrites: true);
+        CommonModel.Instance.SaveNumber(pack.PackID, GameTime.Seconds + pack.RotateTime);
 
     /// <summary>Whether the shop shows a pack at present.</summary>
     internal bool IsShown(ShopConfigDB pack) => pack.PackID switch
@@ -82,8 +82,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         ShopGiftOffer.Id => GiftOfferModel.Instance.IsShownInHall(),
         ShopRemoveAd.Id => ShopRemoveAd.IsOffered,
         _ when IShopShelf.Of(pack) is { } shelf => shelf.IsShown,
-        // In spite of its name, this method returns true while the pack is hidden.
-        _ => !SpecialGiftShowBool(pack),
+        _ => !IsStillHidden(pack),
     };
 
     void INewDay.RefreshDay() => Refreday();
@@ -95,4 +94,6 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         pack.buyNum = 0;
         SaveData();
     }
+
+    [Obsolete("Use IsStillHidden")] public bool SpecialGiftShowBool(ShopConfigDB pack) => IsStillHidden(pack);
 }

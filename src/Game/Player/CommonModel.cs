@@ -100,15 +100,14 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
         return isKnown;
     }
 
-    /// <summary>
-    /// Returns the number that is saved under a key. If there is none, or if <paramref name="overwrites"/> is true, saves
-    /// <paramref name="number"/> first.
-    /// </summary>
-    public long LongTryFindCommodelDataByKey(string key, long number, bool overwrites)
+    /// <summary>Returns the number that is saved under a key. If there is none, saves <paramref name="number"/> first.</summary>
+    internal long GetOrSaveNumber(string key, long number)
     {
-        if (overwrites || !Data.ContainsKey(key)) Set(number, key);
+        if (!Data.ContainsKey(key)) SaveNumber(key, number);
         return Get(number, key);
     }
+
+    internal void SaveNumber(string key, long number) => Set(number, key);
 
     /// <summary>Whether the date has changed since the player's day began.</summary>
     internal bool IsAnotherDay
@@ -174,4 +173,10 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
 
     static string Text(object value) =>
         value is DateTime time ? time.ToString(TimeFormat, CultureInfo.InvariantCulture) : Convert.ToString(value, CultureInfo.InvariantCulture)!;
+
+    [Obsolete("Use GetOrSaveNumber or SaveNumber")] public long LongTryFindCommodelDataByKey(string key, long number, bool overwrites)
+    {
+        if (overwrites) SaveNumber(key, number);
+        return GetOrSaveNumber(key, number);
+    }
 }
