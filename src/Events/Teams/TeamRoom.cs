@@ -201,7 +201,7 @@ public sealed partial class TeamRoom(ScheduleNode node, string activity, int min
             return;
         }
         string? roomId = Data.RoomId;
-        Guild.TeamActivityRank(roomId!, Activity, Data.TeamId ?? "", players =>
+        Guild.FetchMemberPoints(Activity, roomId!, Data.TeamId ?? "", players =>
         {
             if (players is not { Count: > 0 } || roomId != Data.RoomId)
             {
@@ -256,7 +256,7 @@ public sealed partial class TeamRoom(ScheduleNode node, string activity, int min
             return;
         }
         string? roomId = Data.RoomId;
-        Guild.TeamActivityTeamRank(roomId!, teams =>
+        Guild.FetchTeamPoints(roomId!, teams =>
         {
             bool hasRows = teams is { Count: > 0 } && roomId == Data.RoomId;
             if (hasRows)

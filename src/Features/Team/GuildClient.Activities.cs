@@ -50,14 +50,14 @@ public sealed partial class QZGuildAgentMgr // alias GuildClient
     /// Fetches the points of a team's members. The list includes players who have left the team since they won points in this round.
     /// </summary>
     /// <param name="team">The team for which the player has played, even if they are in another one now.</param>
-    public void TeamActivityRank(string roomId, string activityId, string team, Action<List<PlayerActivity>?> callback)
+    public void FetchMemberPoints(string activityId, string roomId, string team, Action<List<PlayerActivity>?> callback)
     {
         if (!IsInit) callback(null);
         else QZGuildAgent.FetchPlayerActivity(activityId, roomId, team, (isSuccess, _, _, players) => callback(isSuccess ? players ?? [] : null));
     }
 
     /// <summary>Fetches the points of all teams in the room.</summary>
-    public void TeamActivityTeamRank(string roomId, Action<List<GuildActivity>?> callback)
+    public void FetchTeamPoints(string roomId, Action<List<GuildActivity>?> callback)
     {
         if (!IsInit) callback(null);
         else QZGuildAgent.FetchGuildActivity(roomId, (isSuccess, _, _, teams) => callback(isSuccess ? teams ?? [] : null));
@@ -69,4 +69,9 @@ public sealed partial class QZGuildAgentMgr // alias GuildClient
         if (!IsInit) callback(-1);
         else QZGuildAgent.SAGetCurrentTreasure(activityId, endTime, team, (isSuccess, _, _, treasure) => callback(isSuccess ? treasure : -1));
     }
+
+    [Obsolete("Use FetchMemberPoints")] public void TeamActivityRank(string roomId, string activityId, string team, Action<List<PlayerActivity>?> callback) =>
+        FetchMemberPoints(activityId, roomId, team, callback);
+    [Obsolete("Use FetchTeamPoints")] public void TeamActivityTeamRank(string roomId, Action<List<GuildActivity>?> callback) =>
+        FetchTeamPoints(roomId, callback);
 }

@@ -761,8 +761,8 @@ public class TeamTests
 
         Guild.UpdateTeamActivityScore(7, battle, first.Room);
         online.Driver.RunSeconds(1);
-        var members = online.GetAnswer<List<PlayerActivity>?>(answer => Guild.TeamActivityRank(first.Room, battle, Guild.GetMyGuild()!.Id, answer))!;
-        var teams = online.GetAnswer<List<GuildActivity>?>(answer => Guild.TeamActivityTeamRank(first.Room, answer))!;
+        var members = online.GetAnswer<List<PlayerActivity>?>(answer => Guild.FetchMemberPoints(battle, first.Room, Guild.GetMyGuild()!.Id, answer))!;
+        var teams = online.GetAnswer<List<GuildActivity>?>(answer => Guild.FetchTeamPoints(first.Room, answer))!;
         Assert.Equal(7, Assert.Single(members).Score);
         Assert.True(teams.Count > 1);
 
