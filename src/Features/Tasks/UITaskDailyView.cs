@@ -33,7 +33,7 @@ public sealed partial class UITaskDailyView : UIListPage
         ];
         rows = List.Add(new ListView<UITaskDailyItem>(_ => new(Claim, OpenPageFor), (row, i) => row.Show(tasks[i]))
         {
-            Anchor = Anchor.Fill, HeightOf = i => UITaskDailyItem.HeightOf(tasks[i].State), Gap = 26, Margin = 60,
+            Anchor = Anchor.Fill, HeightOf = i => TaskRowLayout.Of(tasks[i].State).Height, Gap = 26, Margin = 60,
         });
         this.Listen(EventEnum.UpdateTaskDailyInfo, Refresh);
         this.Listen(EventEnum.UpdateTaskDailyInfolist, Refresh);
@@ -96,6 +96,49 @@ public sealed partial class UITaskDailyView : UIListPage
     }
 }
 
+/// <summary>The look of a task's row, which depends on the state of the task.</summary>
+sealed record TaskRowLayout
+{
+    static readonly TaskRowLayout running = new()
+    {
+        Skin = Skins.Row, Height = 254, IconSize = 140, IconX = 108, TitleSize = 42, TitleInset = new(206, 16, 420, 106), BarWidth = 350, BarY = 60,
+        RewardSize = 164, RewardX = -334,
+    };
+
+    static readonly TaskRowLayout claimable = running with
+    {
+        Skin = Skins.GoldRow, Height = 270, IconSize = 170, TitleSize = 46, TitleInset = new(206, 16, 460, 110), BarWidth = 310, BarY = 70,
+        RewardSize = 200, RewardX = -364,
+    };
+
+    /// <summary>A low row without a progress bar.</summary>
+    static readonly TaskRowLayout claimed = running with
+    {
+        Skin = Skins.BlueCard, Height = 124, IconSize = 90, IconX = 92, IconAlpha = 0.6f, TitleInset = new(176, 10, 330, 14),
+        RewardSize = 90, RewardX = -230, RewardAlpha = 0.5f,
+    };
+
+    public required Sprite Skin { get; init; }
+    public float Height { get; init; }
+    public float IconSize { get; init; }
+    public float IconX { get; init; }
+    public float IconAlpha { get; init; } = 1;
+    public float TitleSize { get; init; }
+    public Inset TitleInset { get; init; }
+    public float BarWidth { get; init; }
+    public float BarY { get; init; }
+    public float RewardSize { get; init; }
+    public float RewardX { get; init; }
+    public float RewardAlpha { get; init; } = 1;
+
+    public static TaskRowLayout Of(TaskDailyState state) => state switch
+    {
+        TaskDailyState.TaskDailyState_Finshed => claimable,
+        TaskDailyState.TaskDailyState_AwardReceived => claimed,
+        _ => running,
+    };
+}
+
 /// <summary>A task with its progress and its reward.</summary>
 sealed class UITaskDailyItem : Image
 {
@@ -123,14 +166,6 @@ sealed class UITaskDailyItem : Image
         new Image { Sprite = Things.SpriteOf("pushpin_red"), Anchor = Anchor.Top, Size = new(76), Offset = new(0, 14) },
     ];
 
-    /// <summary>Returns the height of a row. Tasks that can be claimed are the highest, claimed ones the lowest.</summary>
-    public static float HeightOf(TaskDailyState state) => state switch
-    {
-        TaskDailyState.TaskDailyState_Finshed => 270,
-        TaskDailyState.TaskDailyState_AwardReceived => 124,
-        _ => 254,
-    };
-
     public TaskData? Task { get; private set; }
 
     internal Button ClaimBtn { get; }
@@ -142,14 +177,9 @@ sealed class UITaskDailyItem : Image
         ResLoadMgr.Instance.LoadTaskDailyIcon(icon, row.TaskType);
         title.SetKeyId(row.TaskContent, row.TaskNum);
         bar.Show(Math.Min(task.TaskProcess, row.TaskNum), row.TaskNum);
-        float rewardWidth = task.State switch
-        {
-            TaskDailyState.TaskDailyState_Finshed => 200,
-            TaskDailyState.TaskDailyState_AwardReceived => 90,
-            _ => 164,
-        };
+        var layout = TaskRowLayout.Of(task.State);
         // A row has room for one reward.
-        rewards.Children = [.. ItemAmount.Pair(row.RewardProId, row.ProNum).Take(1).Select(reward => new RewardCell(reward, rewardWidth))];
+        rewards.Children = [.. ItemAmount.Pair(row.RewardProId, row.ProNum).Take(1).Select(reward => new RewardCell(reward, layout.RewardSize))];
         goButton.Text.SetKeyId(task.Type switch
         {
             TaskDailyType.TaskDailyType_HelpPower => TextId.Team,
@@ -160,31 +190,24 @@ sealed class UITaskDailyItem : Image
         // Tasks for watching videos and for playing time have no page that the button could open.
         goButton.Active = task.State == TaskDailyState.TaskDailyState_Runing
             && task.Type is not (TaskDailyType.TaskDailyType_WatchAd or TaskDailyType.TaskDailyType_GameTime);
-        Arrange(task.State);
+        ClaimBtn.Active = task.State == TaskDailyState.TaskDailyState_Finshed;
+        bool isClaimed = task.State == TaskDailyState.TaskDailyState_AwardReceived;
+        tick.Active = isClaimed;
+        bar.Active = !isClaimed;
+        Arrange(layout);
     }
 
-    void Arrange(TaskDailyState state)
+    void Arrange(TaskRowLayout layout)
     {
-        var (skin, iconSize, titleInset, rewardsX) = state switch
-        {
-            TaskDailyState.TaskDailyState_Finshed => (Skins.GoldRow, 170f, new Inset(206, 16, 460, 110), -364f),
-            TaskDailyState.TaskDailyState_AwardReceived => (Skins.BlueCard, 90f, new Inset(176, 10, 330, 14), -230f),
-            _ => (Skins.Row, 140f, new Inset(206, 16, 420, 106), -334f),
-        };
-        bool isClaimable = state == TaskDailyState.TaskDailyState_Finshed;
-        bool isClaimed = state == TaskDailyState.TaskDailyState_AwardReceived;
-        Sprite = skin;
-        title.Inset = titleInset;
-        ClaimBtn.Active = isClaimable;
-        tick.Active = isClaimed;
-        icon.Size = new(iconSize);
-        icon.Offset = new(isClaimed ? 92 : 108, 4);
-        icon.Alpha = isClaimed ? 0.6f : 1;
-        title.Style = TextStyles.OnPanel with { Size = isClaimable ? 46 : 42 };
-        bar.Active = !isClaimed;
-        bar.Offset = new(204, isClaimable ? 70 : 60);
-        bar.Size = new(isClaimable ? 310 : 350, 60);
-        rewards.Offset = new(rewardsX, 6);
-        rewards.Alpha = isClaimed ? 0.5f : 1;
+        Sprite = layout.Skin;
+        icon.Size = new(layout.IconSize);
+        icon.Offset = new(layout.IconX, 4);
+        icon.Alpha = layout.IconAlpha;
+        title.Inset = layout.TitleInset;
+        title.Style = TextStyles.OnPanel with { Size = layout.TitleSize };
+        bar.Offset = new(204, layout.BarY);
+        bar.Size = new(layout.BarWidth, 60);
+        rewards.Offset = new(layout.RewardX, 6);
+        rewards.Alpha = layout.RewardAlpha;
     }
 }
