@@ -56,17 +56,17 @@ public static partial class VanteoEventMark // alias Statistics
     /// <summary>Records that a level has cost a life. A win gives the life back, so only other endings call this.</summary>
     static void SendUsedLife()
     {
-        if (GameController.Instance.HasLevelCostLife) EventUseRes(Prop.Life, value: 1, stock: Player.Lives, "levels");
-        else EventUseResWX(Prop.UnlimitedLives, "levels", StatisticsSubject.main);
+        if (GameController.Instance.HasLevelCostLife) RecordUse(Prop.Life, value: 1, stock: Player.Lives, "levels");
+        else RecordUnlimitedUse(Prop.UnlimitedLives, "levels", StatisticsSubject.main);
     }
 
     // What the player gets
 
     /// <param name="stock">The amount that the player has now.</param>
-    public static void EventGetRes(int itemId, ChangeReason reason, long added, long stock)
+    public static void RecordGain(int itemId, ChangeReason reason, long added, long stock)
     {
-        string name = Schedule.ResTypeConver(itemId);
-        string from = Schedule.FromToString(reason);
+        string name = Schedule.NameOfItem(itemId);
+        string from = Schedule.NameOfSource(reason);
         if (UnlimitedItemOf(itemId) is { } item)
         {
             // A package makes an item unlimited for the added seconds. While packages are running, uses are recorded with the longest length.
@@ -82,23 +82,23 @@ public static partial class VanteoEventMark // alias Statistics
     /// <param name="value">The amount that is spent.</param>
     /// <param name="stock">The amount that the player has left.</param>
     /// <param name="topic">What it is spent on in a level, or null outside of levels.</param>
-    public static void EventUseRes(int itemId, long value, long stock, ChangeReason reason, StatisticsSubject? topic = null)
+    public static void RecordUse(int itemId, long value, long stock, ChangeReason reason, StatisticsSubject? topic = null)
     {
         // These two always pay for continuing a lost level.
         if (reason is ChangeReason.LevelFailBack or ChangeReason.LevelFailReset) topic = StatisticsSubject.lvRevive_coin;
-        if (Schedule.ToUserStrData(reason) is { Length: > 0 } use) EventUseRes(itemId, value, stock, use, topic);
+        if (Schedule.NameOfUse(reason) is { Length: > 0 } use) RecordUse(itemId, value, stock, use, topic);
     }
 
-    public static void EventUseRes(int itemId, long value, long stock, string use, StatisticsSubject? topic = null)
+    public static void RecordUse(int itemId, long value, long stock, string use, StatisticsSubject? topic = null)
     {
-        if (Schedule.ResTypeConver(itemId) is { Length: > 0 } name) SendUse(name, use, value, stock, topic);
+        if (Schedule.NameOfItem(itemId) is { Length: > 0 } name) SendUse(name, use, value, stock, topic);
     }
 
     /// <summary>Called when the player has bought boosters with coins in a level.</summary>
     internal static void BoosterBought(int itemId, long price) =>
-        EventUseRes(Prop.Coins, price, Player.Coin, Schedule.ProIdToUserTo(itemId), StatisticsSubject.main);
+        RecordUse(Prop.Coins, price, Player.Coin, Schedule.NameOfPurchase(itemId), StatisticsSubject.main);
 
-    internal static void SendUsedUnlimited(BoosterType type) => EventUseResWX(type switch
+    internal static void RecordUnlimitedUse(BoosterType type) => RecordUnlimitedUse(type switch
     {
         BoosterType.LevelItemType_Flash => Prop.UnlimitedLightning,
         BoosterType.LevelItemType_Time => Prop.UnlimitedClock,
@@ -106,7 +106,7 @@ public static partial class VanteoEventMark // alias Statistics
     }, "levels", StatisticsSubject.main);
 
     /// <summary>Records the use of something that is unlimited for some time.</summary>
-    public static void EventUseResWX(int itemId, string use, StatisticsSubject topic)
+    public static void RecordUnlimitedUse(int itemId, string use, StatisticsSubject topic)
     {
         if (UnlimitedItemOf(itemId) is not { } item) return;
         int length = PackageLength(item);
@@ -116,7 +116,7 @@ public static partial class VanteoEventMark // alias Statistics
             length = (int)Math.Max(SecondsLeft(item), 0);
             SetPackageLength(item, length);
         }
-        SendUse($"{Schedule.ResTypeConver(itemId)}_{length}", use, value: 1, stock: 0, topic);
+        SendUse($"{Schedule.NameOfItem(itemId)}_{length}", use, value: 1, stock: 0, topic);
     }
 
     static void SendUse(string name, string use, long value, long stock, StatisticsSubject? topic)
@@ -131,7 +131,7 @@ public static partial class VanteoEventMark // alias Statistics
     }
 
     /// <summary>Records the use of a booster from the player's stock. Its value shows how much help a level needed.</summary>
-    public static void UserProEvent(BoosterType type)
+    public static void RecordBoosterUse(BoosterType type)
     {
         // "isProp" is true for boosters that are used in the middle of a level, and false for those that are chosen before it.
         (int value, bool isProp) = type switch
@@ -183,4 +183,14 @@ public static partial class VanteoEventMark // alias Statistics
         }
         Player.SaveData();
     }
+
+    [Obsolete("Use RecordGain")] public static void EventGetRes(int itemId, ChangeReason reason, long added, long stock) =>
+        RecordGain(itemId, reason, added, stock);
+    [Obsolete("Use RecordUse")] public static void EventUseRes(int itemId, long value, long stock, ChangeReason reason, StatisticsSubject? topic = null) =>
+        RecordUse(itemId, value, stock, reason, topic);
+    [Obsolete("Use RecordUse")] public static void EventUseRes(int itemId, long value, long stock, string use, StatisticsSubject? topic = null) =>
+        RecordUse(itemId, value, stock, use, topic);
+    [Obsolete("Use RecordUnlimitedUse")] public static void EventUseResWX(int itemId, string use, StatisticsSubject topic) =>
+        RecordUnlimitedUse(itemId, use, topic);
+    [Obsolete("Use RecordBoosterUse")] public static void UserProEvent(BoosterType type) => RecordBoosterUse(type);
 }

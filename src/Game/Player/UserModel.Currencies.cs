@@ -53,7 +53,7 @@ public sealed partial class UserModel
         long oldAmount = AmountOf(type);
         Change(type, count, updatesCounters);
         long newAmount = AmountOf(type);
-        Statistics.EventGetRes(ItemContoller.Instance.GetPropId(type), reason, newAmount - oldAmount, newAmount);
+        Statistics.RecordGain(ItemContoller.Instance.GetPropId(type), reason, newAmount - oldAmount, newAmount);
         return (int)Math.Min(newAmount, int.MaxValue);
     }
 
@@ -76,7 +76,7 @@ public sealed partial class UserModel
         Change(type, -count, updatesCounters);
         // The use of a life is recorded when the level ends.
         if (isRecorded && type != RewardType.RewardType_Life)
-            Statistics.EventUseRes(ItemContoller.Instance.GetPropId(type), count, AmountOf(type), reason);
+            Statistics.RecordUse(ItemContoller.Instance.GetPropId(type), count, AmountOf(type), reason);
         return true;
     }
 
@@ -97,16 +97,16 @@ public sealed partial class UserModel
                 break;
             case RewardType.RewardType_UnlimitedLives:
                 AddUnlimitedLives(count);
-                Statistics.EventGetRes(id, reason, count, Data.EndInfiniteTime - GameTime.Seconds);
+                Statistics.RecordGain(id, reason, count, Data.EndInfiniteTime - GameTime.Seconds);
                 if (updatesCounters) NotifyChange(type);
                 break;
             case RewardType.RewardType_FreeAd:
                 HasRemovedAds = true;
-                Statistics.EventGetRes(id, reason, count, 1);
+                Statistics.RecordGain(id, reason, count, 1);
                 break;
             case RewardType.RewardType_FreeAdTime:
                 AddFreeAdTime(count);
-                Statistics.EventGetRes(id, reason, count, Data.FreeAdTime - GameTime.Seconds);
+                Statistics.RecordGain(id, reason, count, Data.FreeAdTime - GameTime.Seconds);
                 break;
             case RewardType.RewardType_DoubleCollect:
                 BoosterModel.Instance.AddCollectTime(count, reason);

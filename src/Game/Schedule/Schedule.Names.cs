@@ -9,7 +9,7 @@ public sealed partial class VanteoSdkManager // alias Schedule
     // Names in the schedule
 
     /// <summary>Returns the item for a name and an amount in the schedule, or -1 if there is none.</summary>
-    public static int StrToPropsId(string name, int amount) => (name.ToLowerInvariant(), amount >= MinUnlimitedSeconds) switch
+    public static int ItemOf(string name, int amount) => (name.ToLowerInvariant(), amount >= MinUnlimitedSeconds) switch
     {
         ("coin", _) => Prop.Coins,
         ("lightning", false) => Prop.Lightning,
@@ -34,7 +34,7 @@ public sealed partial class VanteoSdkManager // alias Schedule
     // Names in the statistics. Items and reasons without a name aren't recorded.
 
     /// <summary>Returns the name of an item.</summary>
-    public static string ResTypeConver(int itemId) => itemId switch
+    public static string NameOfItem(int itemId) => itemId switch
     {
         Prop.Coins => "coin",
         Prop.Lightning or Prop.UnlimitedLightning => "lightning",
@@ -53,7 +53,7 @@ public sealed partial class VanteoSdkManager // alias Schedule
     };
 
     /// <summary>Returns the name for buying a booster.</summary>
-    public static string ProIdToUserTo(int itemId) => itemId switch
+    public static string NameOfPurchase(int itemId) => itemId switch
     {
         Prop.Lightning => "buyLightning",
         Prop.Magnet => "buyMagnet",
@@ -65,7 +65,7 @@ public sealed partial class VanteoSdkManager // alias Schedule
     };
 
     /// <summary>Returns the name for what something was spent on.</summary>
-    public static string ToUserStrData(ChangeReason spent) => spent switch
+    public static string NameOfUse(ChangeReason spent) => spent switch
     {
         ChangeReason.BuyStamina => "buyLife",
         ChangeReason.CreatGuild => "creatGuild",
@@ -81,7 +81,7 @@ public sealed partial class VanteoSdkManager // alias Schedule
     };
 
     /// <summary>Returns the name for where something came from.</summary>
-    public static string FromToString(ChangeReason gained) => rewardSources.GetValueOrDefault(gained, "");
+    public static string NameOfSource(ChangeReason gained) => rewardSources.GetValueOrDefault(gained, "");
 
     /// <summary>Things that were paid for count under the means of payment: "coin", "video" or "iap", which is money.</summary>
     static readonly Dictionary<ChangeReason, string> rewardSources = new()
@@ -131,4 +131,10 @@ public sealed partial class VanteoSdkManager // alias Schedule
         [ChangeReason.WeekendGiftBig] = "iap", [ChangeReason.WeekendGiftSmall] = "iap", [ChangeReason.FishGiftBuy] = "iap",
         [ChangeReason.ShopGoldMonthlyCard] = "iap", [ChangeReason.FailGoldMonthlyCard] = "iap", [ChangeReason.HomeShowGoldMonthlyCard] = "iap",
     };
+
+    [Obsolete("Use ItemOf")] public static int StrToPropsId(string name, int amount) => ItemOf(name, amount);
+    [Obsolete("Use NameOfItem")] public static string ResTypeConver(int itemId) => NameOfItem(itemId);
+    [Obsolete("Use NameOfPurchase")] public static string ProIdToUserTo(int itemId) => NameOfPurchase(itemId);
+    [Obsolete("Use NameOfUse")] public static string ToUserStrData(ChangeReason spent) => NameOfUse(spent);
+    [Obsolete("Use NameOfSource")] public static string FromToString(ChangeReason gained) => NameOfSource(gained);
 }

@@ -48,7 +48,7 @@ public sealed class KXOPSItem // alias ScheduleItem
         {
             List<ItemAmount> rewards = [];
             foreach (var (name, amount) in GetItems())
-                if (int.TryParse(amount, out int count) && Schedule.StrToPropsId(name, count) is > 0 and var id) rewards.Add(new(id, count));
+                if (int.TryParse(amount, out int count) && Schedule.ItemOf(name, count) is > 0 and var id) rewards.Add(new(id, count));
             return rewards;
         }
     }

@@ -151,11 +151,11 @@ public class MarkTests
         player.Grant(Prop.UnlimitedClock, 900, ChangeReason.SignIn);
         Assert.Equal("resGet type=clock_900 from=signRewards count=900 stock=900", LastRecord);
         player.Grant(Prop.UnlimitedClock, 300, ChangeReason.SignIn);
-        Statistics.EventUseResWX(Prop.UnlimitedClock, "levels", StatisticsSubject.main);
+        Statistics.RecordUnlimitedUse(Prop.UnlimitedClock, "levels", StatisticsSubject.main);
         Assert.StartsWith("resUse type=clock_900 to=levels count=1", LastRecord);
         GameTime.Move(TimeSpan.FromHours(1));
         player.Grant(Prop.UnlimitedClock, 300, ChangeReason.SignIn);
-        Statistics.EventUseResWX(Prop.UnlimitedClock, "levels", StatisticsSubject.main);
+        Statistics.RecordUnlimitedUse(Prop.UnlimitedClock, "levels", StatisticsSubject.main);
         Assert.StartsWith("resUse type=clock_300 ", LastRecord);
 
         // Rewards that change nothing, or whose source has no name, aren't recorded.

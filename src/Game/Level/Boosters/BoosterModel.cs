@@ -44,14 +44,14 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
         if (!Data.ItemDatas.TryGetValue(type, out var booster)) return false;
         if (IsUnlimited(type) || ChosenBoosters.IsSuper(type))
         {
-            Statistics.SendUsedUnlimited(type);
+            Statistics.RecordUnlimitedUse(type);
             return true;
         }
         if (booster.LevelItemNum < 1) return false;
         booster.LevelItemNum--;
         int propId = LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0;
-        Statistics.EventUseRes(propId, 1, booster.LevelItemNum, reason, StatisticsSubject.main);
-        Statistics.UserProEvent(type);
+        Statistics.RecordUse(propId, 1, booster.LevelItemNum, reason, StatisticsSubject.main);
+        Statistics.RecordBoosterUse(type);
         SaveChange(booster);
         return true;
     }
@@ -63,7 +63,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
     {
         if (FindBooster(LevelItemController.Instance.GetLevelItemConfigDB(propId), propId) is not { } booster) return;
         booster.LevelItemNum += count;
-        Statistics.EventGetRes(propId, reason, count, booster.LevelItemNum);
+        Statistics.RecordGain(propId, reason, count, booster.LevelItemNum);
         SaveChange(booster);
     }
 
@@ -81,7 +81,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
         var row = tables.GetLevelItemConfigDBByid(tables.GetLevelWuxianItemConfigDB(propId)?.ItemId ?? 0);
         if (FindBooster(row, propId) is not { } booster) return;
         booster.EndTime = Math.Max(booster.EndTime, GameTime.Seconds) + seconds;
-        Statistics.EventGetRes(propId, reason, seconds, UnlimitedSecondsLeft(booster.ItemType));
+        Statistics.RecordGain(propId, reason, seconds, UnlimitedSecondsLeft(booster.ItemType));
         SaveChange(booster);
     }
 
@@ -132,7 +132,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
     public void AddCollectTime(int seconds, ChangeReason reason)
     {
         Data.DoubleCollectEndTime = Math.Max(Data.DoubleCollectEndTime, GameTime.Seconds) + seconds;
-        Statistics.EventGetRes(ItemContoller.Instance.GetPropId(RewardType.RewardType_DoubleCollect), reason, seconds, DoubleCrownsSecondsLeft());
+        Statistics.RecordGain(ItemContoller.Instance.GetPropId(RewardType.RewardType_DoubleCollect), reason, seconds, DoubleCrownsSecondsLeft());
         SaveData();
     }
 
