@@ -51,6 +51,6 @@ class HallReturnBenchmark() : ScheduleBenchmark("refresh everything when the pla
     {
         Schedule.Instance.RefreshSchedule();
         QueryAllNodes();
-        Schedule.Instance.GetOpenShowList();
+        Schedule.Instance.FindDuePopUps();
     }
 }

@@ -12,8 +12,8 @@ public abstract class RatingView : UIPopUp
     protected void ShowReply(bool likesGame)
     {
         PopUp!.Alpha = 0;
-        if (likesGame) Schedule.Instance.OpenGateView(Close);
-        else Schedule.Instance.OpenHelpRpa(Close);
+        if (likesGame) Schedule.Instance.ThankForRating(Close);
+        else Schedule.Instance.ShowHelp(Close);
     }
 }
 

@@ -277,8 +277,8 @@ public sealed class HallQueue
     {
         var schedule = Schedule.Instance;
         var popUps = Participants.Collect("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
-        foreach (var popUp in schedule.GetOpenShowList().SelectMany(name => popUps[name]))
+        foreach (var popUp in schedule.FindDuePopUps().SelectMany(name => popUps[name]))
             if (popUp.Kind == rule.Kind && popUp.IsDue())
-                budget.Add([popUp.Show], rule.CountsAs, isPopUp: true, isDue: popUp.IsDue, onShown: () => schedule.MainOpenActionShow(popUp.Name));
+                budget.Add([popUp.Show], rule.CountsAs, isPopUp: true, isDue: popUp.IsDue, onShown: () => schedule.CountPopUpAsSeen(popUp.Name));
     }
 }

@@ -45,16 +45,16 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     /// <summary>
     /// Reads the schedule again if the player has returned to the hall in the meantime and the node's item is missing, over or used up.
     /// </summary>
-    public void CheckGetActivityData(ScheduleNode node)
+    public void ReloadIfDue(ScheduleNode node)
     {
         ref var cached = ref cache[(int)node];
         if (cached.IsFresh) return;
-        if (cached.Item is not { IsOffered: true }) GetSdkActivityData(node);
+        if (cached.Item is not { IsOffered: true }) Reload(node);
         else cached.IsFresh = true;
     }
 
     /// <summary>Reads the schedule again in any case.</summary>
-    public void GetSdkActivityData(ScheduleNode node) => cache[(int)node] = new() { Item = ScheduleTable.Instance.GetOPSItem(NameOf(node)), IsFresh = true };
+    public void Reload(ScheduleNode node) => cache[(int)node] = new() { Item = ScheduleTable.Instance.GetOPSItem(NameOf(node)), IsFresh = true };
 
     /// <summary>Whether anything is available for a node.</summary>
     public bool IsAvailable(ScheduleNode node) => GetItem(node) is not null;
@@ -62,7 +62,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     /// <summary>Returns what is available for a node, or null.</summary>
     public ScheduleItem? GetItem(ScheduleNode node)
     {
-        CheckGetActivityData(node);
+        ReloadIfDue(node);
         return cache[(int)node].Item;
     }
 
@@ -81,18 +81,19 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
         return timeType == TimeType.STARTTIME ? NumToTime(item!.GetStartTime()) : GetNowDateTime().AddSeconds(item!.SecondsLeft);
     }
 
-    /// <param name="isShowAgain">Whether the event's model remembers that the player has met the event.</param>
-    public ActivityStatus CheckActivityStatus(ScheduleNode node, bool isShowAgain)
+    /// <summary>Returns what an event offers the player now: an introduction, a running round, a result or nothing.</summary>
+    /// <param name="hasMetEvent">Whether the event's model remembers that the player was introduced to the event.</param>
+    public ActivityStatus CheckActivityStatus(ScheduleNode node, bool hasMetEvent)
     {
         if (GetItem(node) is not { } item)
         {
             // The event isn't running. If the player has met it, that round is over, unless the schedule no longer contains the event at all.
-            bool isRoundOver = isShowAgain && ScheduleTable.Instance.GetOPSLegitimate(NameOf(node));
+            bool isRoundOver = hasMetEvent && ScheduleTable.Instance.GetOPSLegitimate(NameOf(node));
             return isRoundOver ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
         }
         string? mark = item.GetExtraParams(defaultValue: null);
         // The player has met the event, but not in this round. So an earlier round still has to be settled.
-        if (isShowAgain && string.IsNullOrEmpty(mark)) return ActivityStatus.ActivityResult;
+        if (hasMetEvent && string.IsNullOrEmpty(mark)) return ActivityStatus.ActivityResult;
         return item.IsFirstShow() && mark != IntroducedMark ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
     }
 
@@ -111,7 +112,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     public void CountAsSeen(ScheduleNode node) => GetItem(node)?.CountAsSeen();
 
     /// <summary>Forgets a node's item, so that the schedule is read again.</summary>
-    public void ClearCurNodeItem(ScheduleNode node) => cache[(int)node] = default;
+    public void Forget(ScheduleNode node) => cache[(int)node] = default;
 
     /// <summary>Lets the schedule start the next events. Items that have ended are looked up again.</summary>
     public void RefreshSchedule()
@@ -122,10 +123,10 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     // Pop-ups of the hall
 
     /// <summary>
-    /// Returns the names of the views that should pop up in the hall now, in order. Call <see cref="MainOpenActionShow"/> for each that
+    /// Returns the names of the views that should pop up in the hall now, in order. Call <see cref="CountPopUpAsSeen"/> for each that
     /// opens.
     /// </summary>
-    public List<string> GetOpenShowList()
+    public List<string> FindDuePopUps()
     {
         popUpItems.Clear();
         foreach (var item in ScheduleTable.Instance.DuePopUps())
@@ -134,10 +135,10 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     }
 
     /// <summary>Returns the item that made a view pop up.</summary>
-    public ScheduleItem? GetFirstOpenItem(string viewName) => popUpItems.GetValueOrDefault(viewName);
+    public ScheduleItem? ItemOfPopUp(string viewName) => popUpItems.GetValueOrDefault(viewName);
 
     /// <summary>Notes that a view has popped up in the hall.</summary>
-    public void MainOpenActionShow(string viewName) => GetFirstOpenItem(viewName)?.CountAsSeen();
+    public void CountPopUpAsSeen(string viewName) => ItemOfPopUp(viewName)?.CountAsSeen();
 
     // About the player, the machine and the time
 
@@ -156,16 +157,24 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     // Replies to a rating
 
     /// <summary>Tells players who are stuck or have a problem what they can do.</summary>
-    public void OpenHelpRpa(Action? onClosed = null) =>
+    public void ShowHelp(Action? onClosed = null) =>
         UINoteView.OnShow(titleId: TextId.Help, textId: "ID31610", picture: "questionmark", onClosed);
 
     /// <summary>Thanks a player who likes the game, and makes sure that the question isn't asked again.</summary>
-    public void OpenGateView(Action? onClosed = null)
+    public void ThankForRating(Action? onClosed = null)
     {
         ScheduleModel.Instance.SetPermanentFlag(ScheduleConfigDB.Rated);
         UINoteView.OnShow(titleId: TextId.DoYouLikeTheGame, textId: "ID31609", picture: "heart", onClosed);
     }
 
+    [Obsolete("Use Reload")] public void GetSdkActivityData(ScheduleNode node) => Reload(node);
+    [Obsolete("Use ReloadIfDue")] public void CheckGetActivityData(ScheduleNode node) => ReloadIfDue(node);
+    [Obsolete("Use Forget")] public void ClearCurNodeItem(ScheduleNode node) => Forget(node);
+    [Obsolete("Use FindDuePopUps")] public List<string> GetOpenShowList() => FindDuePopUps();
+    [Obsolete("Use ItemOfPopUp")] public ScheduleItem? GetFirstOpenItem(string viewName) => ItemOfPopUp(viewName);
+    [Obsolete("Use CountPopUpAsSeen")] public void MainOpenActionShow(string viewName) => CountPopUpAsSeen(viewName);
+    [Obsolete("Use ShowHelp")] public void OpenHelpRpa(Action? onClosed = null) => ShowHelp(onClosed);
+    [Obsolete("Use ThankForRating")] public void OpenGateView(Action? onClosed = null) => ThankForRating(onClosed);
     // With "mayReload: false", the item that was found last is used instead of reading the schedule again.
     [Obsolete("Use IsAvailable")] public bool IsExsitGet(ScheduleNode node, bool mayReload = true) => GetPosItem(node, mayReload) is not null;
     [Obsolete("Use GetItem")] public ScheduleItem? GetPosItem(ScheduleNode node, bool mayReload = true) => mayReload ? GetItem(node) : cache[(int)node].Item;

@@ -72,7 +72,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
         foreach (var part in ScheduleTable.Instance.Entries.Where(other => other == entry || Accompanies(other)))
         {
             windows[part.Id] = window;
-            if (Enum.TryParse(part.Node, out ScheduleNode node)) Schedule.Instance.ClearCurNodeItem(node);
+            if (Enum.TryParse(part.Node, out ScheduleNode node)) Schedule.Instance.Forget(node);
         }
         Host.Current.Store.SetString(Key, SavedText.Write(windows));
         UITesterPanel.ShowChangesInHall();

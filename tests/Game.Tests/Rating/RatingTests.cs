@@ -6,7 +6,7 @@ public class RatingTests
     public void PlayerWhoRatedTheGameIsNotAskedAgain()
     {
         using var game = TestGame.AtLevel(30);
-        bool IsAsked() => Schedule.Instance.GetOpenShowList().Exists(static name => name.StartsWith("rateGame", StringComparison.Ordinal));
+        bool IsAsked() => Schedule.Instance.FindDuePopUps().Exists(static name => name.StartsWith("rateGame", StringComparison.Ordinal));
         int timesContinued = 0;
         Assert.True(IsAsked());
         UIGameRatingView.OnShow(() => timesContinued++);

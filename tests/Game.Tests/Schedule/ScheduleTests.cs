@@ -48,7 +48,7 @@ public class ScheduleTests
         Assert.NotNull(Item);
         Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, true));
         UserModel.Instance.SetLevel(4);
-        Schedule.ClearCurNodeItem(ScheduleNode.ps_hiddenTemple);
+        Schedule.Forget(ScheduleNode.ps_hiddenTemple);
         Assert.Null(Item);
     }
 
@@ -72,7 +72,7 @@ public class ScheduleTests
             Assert.Equal(1, Item.GetCompleteTimes());
             Item.Use();
             game.Driver.RunFrames(2);
-            Schedule.ClearCurNodeItem(ScheduleNode.ps_hiddenTemple);
+            Schedule.Forget(ScheduleNode.ps_hiddenTemple);
             Assert.Null(Item);    // used up
         }
         using (Start(store, monday.AddDays(8)))
@@ -94,7 +94,7 @@ public class ScheduleTests
         ScheduleTable.Instance.SetEntries([Tasks("hard", 20, "pack", "pack"), Tasks("easy", 5), new() { Id = "pack", ACTION = "inApp", PRICE = "1.99" }]);
         Assert.Equal("easy", Item!.Entry.Id);
         UserModel.Instance.SetLevel(20);
-        Schedule.ClearCurNodeItem(ScheduleNode.ps_hiddenTemple);
+        Schedule.Forget(ScheduleNode.ps_hiddenTemple);
         Assert.Equal("easy", Item!.Entry.Id);
         Assert.Equal("easy", Assert.Single(ScheduleTable.Instance.DuePopUps()).Entry.Id);
         GameTime.Move(TimeSpan.FromDays(2));

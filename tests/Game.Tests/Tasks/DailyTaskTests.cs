@@ -84,7 +84,7 @@ public sealed class DailyTaskTests
         GameTime.Move(TimeSpan.FromDays(2));
         Assert.True(IsPopUpDue());
 
-        static bool IsPopUpDue() => Schedule.Instance.GetOpenShowList().Contains("event_dailyTask");
+        static bool IsPopUpDue() => Schedule.Instance.FindDuePopUps().Contains("event_dailyTask");
     }
 
     [Fact]

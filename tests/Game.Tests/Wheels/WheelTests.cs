@@ -125,7 +125,7 @@ public sealed class WheelTests
     public void ClassicWheelHasAButtonWhileAVideoPaysForATurn()
     {
         using var game = Start(at: new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero));
-        Assert.DoesNotContain("turntable", Schedule.Instance.GetOpenShowList());
+        Assert.DoesNotContain("turntable", Schedule.Instance.FindDuePopUps());
         var button = ((IHallButton)TurnTableNewModel.Instance).HallButton;
         Assert.True(button.IsShown());
         Assert.Equal(4 * 3600, button.SecondsLeft!());

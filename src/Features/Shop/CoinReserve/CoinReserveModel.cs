@@ -40,7 +40,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
             const ScheduleNode node = ScheduleNode.ps_piggyBank;
             var schedule = Schedule.Instance;
             // The countdown doesn't matter here, because the next entry only starts at the scheduled end.
-            if (schedule.GetItem(node)?.GetOutsideEndTime() <= GameTime.Seconds) schedule.GetSdkActivityData(node);
+            if (schedule.GetItem(node)?.GetOutsideEndTime() <= GameTime.Seconds) schedule.Reload(node);
             return schedule.GetItem(node);
         }
     }

@@ -107,7 +107,7 @@ public sealed partial class UIBuyPowerView : UIPopUp
         // The picture disappears when bought lives fly from it.
         heart.Alpha = 1;
         // Another offer may have started since this was last open.
-        Schedule.Instance.ClearCurNodeItem(ScheduleNode.ps_life);
+        Schedule.Instance.Forget(ScheduleNode.ps_life);
         lifeOffer.Active = Offer is not null;
         // Don't send players to a team before teams are unlocked.
         FreeBtn.Active = Player.CurLevel >= TeamModel.unlockLevel || LivesFromTeam > 0;

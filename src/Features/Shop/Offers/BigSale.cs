@@ -68,7 +68,7 @@ public sealed partial class UIBigSaleView : UIPage
     void Buy(ScheduleItem pack) => Checkout.Buy(pack, () =>
     {
         // This sale is over for the player. Read the schedule again, which may have another one.
-        Schedule.Instance.GetSdkActivityData(ScheduleNode.ps_singleChoice);
+        Schedule.Instance.Reload(ScheduleNode.ps_singleChoice);
         UIResultAwardView.OnShow(pack.Rewards, ChangeReason.BigSale, Close);
     });
 }

@@ -37,7 +37,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
         PopUp("removeads", ChangeReason.RemoveAdGift, static () => Schedule.Instance.GetOffer(ScheduleNode.ps_removeads)),
         PopUp("removeads_coin", ChangeReason.NoAdGift, static () => Schedule.Instance.GetOffer(ScheduleNode.ps_removeadsCoin)),
         // The schedule has no node for this offer, so it is found by the name of the pop-up.
-        PopUp(DiscountPopUp, ChangeReason.RemoveAdOffer, static () => Schedule.Instance.GetFirstOpenItem(DiscountPopUp)),
+        PopUp(DiscountPopUp, ChangeReason.RemoveAdOffer, static () => Schedule.Instance.ItemOfPopUp(DiscountPopUp)),
     ];
 
     static HallPopUp PopUp(string name, ChangeReason reason, Func<ScheduleItem?> findOffer) =>

@@ -39,7 +39,7 @@ public sealed class HallShop : RectNode
     public void Init()
     {
         // New free coins come at midnight, but the schedule is only read again on the next visit to the hall.
-        Schedule.Instance.GetSdkActivityData(ScheduleNode.ps_v_ladderCoin);
+        Schedule.Instance.Reload(ScheduleNode.ps_v_ladderCoin);
         // Counts the offer of coins for videos as seen.
         ADManager.Instance.OfferVideo(ScheduleNode.ps_v_ladderCoin);
         list.ScrollTo(Vector2.Zero);

@@ -12,7 +12,7 @@ public sealed partial class UIAboutView : UIPopUp
     {
         const string about = "ID32200", writeToUs = "ID34902", gamePage = "ID34701", account = "ID34900";
         const string privacy = "ID30236", privacyText = "ID31611", terms = "ID30237", termsText = "ID31612";
-        List<Node> rows = [new SettingRow("speech", TextId.Help, static () => Schedule.Instance.OpenHelpRpa())];
+        List<Node> rows = [new SettingRow("speech", TextId.Help, static () => Schedule.Instance.ShowHelp())];
         if (SupportMail.Exists) rows.Add(new SettingRow("mail", writeToUs, SupportMail.OpenMail));
         if (WebPage.Exists(UIVersionUpdateView.GamePageSetting))
             rows.Add(new SettingRow("globe", gamePage, static () => WebPage.Open(UIVersionUpdateView.GamePageSetting)));
