@@ -213,14 +213,14 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(Makeover.IsProcessComplete());
         Assert.False(Makeover.IsComplete);
 
-        bool hasMovedOn = Makeover.OnNextHomeCloth();
-        bool skipsHome = Makeover.OnNextHomeCloth();
+        bool hasMovedOn = Makeover.TryMoveToNextHome();
+        bool skipsHome = Makeover.TryMoveToNextHome();
         Assert.True(hasMovedOn);
         Assert.False(skipsHome);
         Assert.Equal(20002, Data.CurHomeId);
         Assert.Equal(8, Data.LastHomeProcess);
         Assert.Equal(0, Data.CurHomeProcess);
-        Assert.Equal(3f / 8, Makeover.GetprocessValue(Makeover.GetRewardslist(20002)[0]));
+        Assert.Equal(3f / 8, Makeover.PositionOnBar(Makeover.RewardsIn(20002)[0]));
         BuildAll();
         Assert.True(Makeover.IsComplete);
         Assert.False(Makeover.IsRunning);
@@ -431,7 +431,7 @@ public sealed class MakeoverTests : IDisposable
         foreach (var (id, home) in makeoverHomes)
         {
             var parts = home().Parts;
-            foreach (var row in HomeClothContoller.Instance.GetHomesList(id)!)
+            foreach (var row in HomeClothContoller.Instance.PartsOf(id)!)
             {
                 var looks = parts[row.AreaIndex - 1];
                 int neededLooks = row.MaxStage > 1 ? row.MaxStage + 1 : 1;

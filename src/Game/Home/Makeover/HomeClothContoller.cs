@@ -17,31 +17,41 @@ public sealed class HomeClothContoller : BaseController<HomeClothContoller>
         LoadTable<List<HomesDB>>("Homes.json", table => parts = table);
     }
 
-    public List<HomeClothAcitityConfigDB> GetHomeClothAcitityConfigDBs() => makeovers;
+    public HomeClothAcitityConfigDB? FindMakeover(string makeoverId) => makeovers.Find(makeover => makeover.AcitityId == makeoverId);
 
-    public HomeClothAcitityConfigDB? GetHomeClothAcitityConfigDB(string makeoverId) => makeovers.Find(makeover => makeover.AcitityId == makeoverId);
+    /// <summary>The order in which the makeovers come, and how long each lasts.</summary>
+    public IReadOnlyList<HomeUnlockConfigDB> Sequence => unlocks;
 
-    public List<HomeUnlockConfigDB> GetHomeUnlockConfigDBDBs() => unlocks;
+    public HomeUnlockConfigDB? FindInSequence(string makeoverId) => unlocks.Find(makeover => makeover.AcitityId == makeoverId);
 
-    public HomeUnlockConfigDB? GetHomeUnlockConfigDB(string makeoverId) => unlocks.Find(makeover => makeover.AcitityId == makeoverId);
-
-    public HomeConfigDB? GetHomeConfig(int homeId) => homes.Find(home => home.ID == homeId);
+    public HomeConfigDB? FindHome(int homeId) => homes.Find(home => home.ID == homeId);
 
     /// <summary>Returns a part by its position in the home.</summary>
-    public HomesDB? GetHomeConfig(int homeId, int index) => parts.Find(part => part.HomeId == homeId && part.AreaIndex == index);
+    public HomesDB? FindPart(int homeId, int index) => parts.Find(part => part.HomeId == homeId && part.AreaIndex == index);
 
     /// <summary>Returns all parts of a home; null for an unknown home.</summary>
-    public List<HomesDB>? GetHomesList(int homeId)
+    public List<HomesDB>? PartsOf(int homeId)
     {
-        if (GetHomeConfig(homeId) is not null) return parts.FindAll(part => part.HomeId == homeId);
+        if (FindHome(homeId) is not null) return parts.FindAll(part => part.HomeId == homeId);
         // The log says that the home doesn't exist.
         DebugLog.LogClolor("该家装不存在", LogColor.red);
         return null;
     }
 
+    // Not used by the game itself
+
+    public List<HomeClothAcitityConfigDB> GetHomeClothAcitityConfigDBs() => makeovers;
+
     /// <summary>Returns the parts of the group with the number <paramref name="sort"/>, which are offered together.</summary>
-    public List<HomesDB>? GetHomesList(int homeId, int sort) => GetHomesList(homeId)?.FindAll(part => part.Order == sort);
+    public List<HomesDB>? GetHomesList(int homeId, int sort) => PartsOf(homeId)?.FindAll(part => part.Order == sort);
 
     /// <summary>Returns the sound of a part by its position in the home.</summary>
-    public string? GetAreaDetailAudioByName(int id, int partIndex) => GetHomeConfig(id, partIndex)?.Audio;
+    public string? GetAreaDetailAudioByName(int id, int partIndex) => FindPart(id, partIndex)?.Audio;
+
+    [Obsolete("Use FindMakeover")] public HomeClothAcitityConfigDB? GetHomeClothAcitityConfigDB(string makeoverId) => FindMakeover(makeoverId);
+    [Obsolete("Use Sequence")] public List<HomeUnlockConfigDB> GetHomeUnlockConfigDBDBs() => unlocks;
+    [Obsolete("Use FindInSequence")] public HomeUnlockConfigDB? GetHomeUnlockConfigDB(string makeoverId) => FindInSequence(makeoverId);
+    [Obsolete("Use FindHome")] public HomeConfigDB? GetHomeConfig(int homeId) => FindHome(homeId);
+    [Obsolete("Use FindPart")] public HomesDB? GetHomeConfig(int homeId, int index) => FindPart(homeId, index);
+    [Obsolete("Use PartsOf")] public List<HomesDB>? GetHomesList(int homeId) => PartsOf(homeId);
 }

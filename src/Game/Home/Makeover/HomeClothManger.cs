@@ -10,7 +10,7 @@ public sealed class HomeClothManger : Singleton<HomeClothManger>
     /// <summary>Loads a home. The caller owns it.</summary>
     public void Load(int homeId, Action<Home> onLoaded)
     {
-        if (HomeClothContoller.Instance.GetHomeConfig(homeId) is { } config)
+        if (HomeClothContoller.Instance.FindHome(homeId) is { } config)
             ResManager.Instance.Load($"{Folder}{config.FileName}.prefab", onLoaded, onFailed: () => AreaManger.RetryLater(() => Load(homeId, onLoaded)));
     }
 
@@ -33,7 +33,7 @@ public sealed class HomeClothManger : Singleton<HomeClothManger>
 
     void Request(int homeId)
     {
-        if (HomeClothContoller.Instance.GetHomeConfig(homeId) is not { } config) return;
+        if (HomeClothContoller.Instance.FindHome(homeId) is not { } config) return;
         string address = $"{Folder}{config.FileName}.prefab";
         // The home itself isn't needed yet, but loading it leaves its meshes in the cache.
         preloaded[homeId] = ResManager.Instance.LoadProcess<Home>(address, static _ => { }, onFailed: () => AreaManger.RetryLater(() => Request(homeId)));

@@ -66,7 +66,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     };
 
     /// <summary>The first home of the current or next makeover; null if there is none.</summary>
-    HomeConfigDB? FirstHome => Makeover is { } makeover ? Tables.GetHomeConfig(makeover.HomeIds[0]) : null;
+    HomeConfigDB? FirstHome => Makeover is { } makeover ? Tables.FindHome(makeover.HomeIds[0]) : null;
 
     string? CallToAction()
     {

@@ -28,12 +28,12 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     bool IsIntroduced => Data.IsUnFirst;
 
     /// <summary>The home that is being decorated, as the table describes it; null before the first makeover.</summary>
-    public HomeConfigDB? HomeConfig => Data.CurHomeId == 0 ? null : Tables.GetHomeConfig(Data.CurHomeId);
+    public HomeConfigDB? HomeConfig => Data.CurHomeId == 0 ? null : Tables.FindHome(Data.CurHomeId);
 
     /// <summary>Whether the home is repaired in several stages. Otherwise its parts are offered in groups.</summary>
     public bool IsStaged => HomeConfig?.HomeType == 1;
 
-    IReadOnlyList<HomesDB> Parts => HomeConfig is null ? [] : Tables.GetHomesList(Data.CurHomeId)!;
+    IReadOnlyList<HomesDB> Parts => HomeConfig is null ? [] : Tables.PartsOf(Data.CurHomeId)!;
 
     /// <summary>The position of the next makeover in the order of all makeovers, from 0.</summary>
     int NextSortId
@@ -46,7 +46,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     }
 
     /// <summary>The next makeover; null after the last one.</summary>
-    HomeUnlockConfigDB? NextMakeover => Tables.GetHomeUnlockConfigDBDBs().ElementAtOrDefault(NextSortId);
+    HomeUnlockConfigDB? NextMakeover => Tables.Sequence.ElementAtOrDefault(NextSortId);
 
     /// <summary>The current makeover, or the next one if none is running.</summary>
     public HomeClothAcitityConfigDB? Makeover
@@ -54,14 +54,14 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         get
         {
             string? id = HasMakeover ? Data.HomeClothAcitityId : NextMakeover?.AcitityId;
-            return id is null ? null : Tables.GetHomeClothAcitityConfigDB(id);
+            return id is null ? null : Tables.FindMakeover(id);
         }
     }
 
     public long SecondsLeft => HasMakeover ? Data.ResultTime - GameTime.Seconds : 0;
 
     /// <summary>Whether this is the makeover's last home, finished or not.</summary>
-    public bool IsHomeClothFinished() => Data.HomeClothIdList.Count == 0 || Data.CurHomeId == Data.HomeClothIdList[^1];
+    public bool IsLastHome => Data.HomeClothIdList.Count == 0 || Data.CurHomeId == Data.HomeClothIdList[^1];
 
     /// <summary>Whether everything in the current home is built. Despite its name, UnlockStarNum is the number of steps.</summary>
     public bool IsProcessComplete() => HomeConfig is not { } home || Data.CurHomeProcess >= home.UnlockStarNum;
@@ -70,7 +70,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     internal int StepCount => Math.Max(HomeConfig?.UnlockStarNum ?? 1, 1);
 
     /// <summary>Whether everything in all homes of the makeover is built.</summary>
-    public bool IsComplete => IsHomeClothFinished() && IsProcessComplete();
+    public bool IsComplete => IsLastHome && IsProcessComplete();
 
     /// <summary>Whether levels contain stars for the makeover.</summary>
     public bool IsRunning => HasMakeover && Data.IsStart && !IsComplete;
@@ -98,7 +98,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     void Begin(string makeoverId)
     {
-        if (Tables.GetHomeClothAcitityConfigDB(makeoverId) is not { } makeover) return;
+        if (Tables.FindMakeover(makeoverId) is not { } makeover) return;
         Data.HomeClothAcitityId = makeoverId;
         Data.HomeClothIdList = [.. makeover.HomeIds];
         Data.IsUnLock = true;
@@ -148,7 +148,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     void ReportEnd() => Statistics.BuildingEventEnd(Data.BoxStage, ReportId);
 
-    string ReportId => $"{Tables.GetHomeUnlockConfigDB(Data.HomeClothAcitityId ?? "")?.Id}";
+    string ReportId => $"{Tables.FindInSequence(Data.HomeClothAcitityId ?? "")?.Id}";
 
     /// <summary>Saves whether the player has seen and started the makeover.</summary>
     public void SetStart(bool isStarted)
@@ -250,9 +250,9 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         Parts.Where(part => part.MaxStage >= stage).Select(part => new BuildTask(part.AreaIndex - 1, Variant: stage, part.Audio)));
 
     /// <summary>Moves on to the next home if this one is complete.</summary>
-    public bool OnNextHomeCloth()
+    public bool TryMoveToNextHome()
     {
-        if (!IsProcessComplete() || IsHomeClothFinished()) return false;
+        if (!IsProcessComplete() || IsLastHome) return false;
         Data.LastHomeProcess += Data.CurHomeProcess;
         Data.CurHomeProcess = 0;
         EnterHome(Data.CurHomeClothLv + 1);
@@ -262,10 +262,10 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     // Rewards on the way
 
-    public IReadOnlyList<AcitityRewardState> GetRewardslist(int homeId) => Data.AcitityRewardStateList.FindAll(reward => reward.HomeId == homeId);
+    public IReadOnlyList<AcitityRewardState> RewardsIn(int homeId) => Data.AcitityRewardStateList.FindAll(reward => reward.HomeId == homeId);
 
     /// <summary>Returns the position of a reward on the progress bar of the current home, from 0 to 1.</summary>
-    public float GetprocessValue(AcitityRewardState reward) => (float)(reward.Step - Data.LastHomeProcess) / StepCount;
+    public float PositionOnBar(AcitityRewardState reward) => (float)(reward.Step - Data.LastHomeProcess) / StepCount;
 
     public static IReadOnlyList<ItemAmount> RewardsOf(AcitityRewardState reward) =>
         RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "") is { } list ? ItemAmount.Pair(list.RewardsId, list.RewardNums) : [];
@@ -275,7 +275,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     {
         foreach (var reward in Data.AcitityRewardStateList.Where(reward => !reward.IsRecived && reward.Step <= Data.CurProcess))
         {
-            int numberInHome = GetRewardslist(reward.HomeId).TakeWhile(earlier => earlier != reward).Count() + 1;
+            int numberInHome = RewardsIn(reward.HomeId).TakeWhile(earlier => earlier != reward).Count() + 1;
             reward.IsRecived = true;
             Data.BoxStage++;
             unseenRewards.AddRange(RewardFlight.Grant(RewardsOf(reward), numberInHome switch
@@ -312,6 +312,10 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         EventGlobal.DispatchEvent(EventEnum.UpdateHomeStar);
     }
 
+    [Obsolete("Use TryMoveToNextHome")] public bool OnNextHomeCloth() => TryMoveToNextHome();
+    [Obsolete("Use IsLastHome")] public bool IsHomeClothFinished() => IsLastHome;
+    [Obsolete("Use RewardsIn")] public IReadOnlyList<AcitityRewardState> GetRewardslist(int homeId) => RewardsIn(homeId);
+    [Obsolete("Use PositionOnBar")] public float GetprocessValue(AcitityRewardState reward) => PositionOnBar(reward);
     [Obsolete("Use NextMakeover")] public HomeUnlockConfigDB? PreLoadData() => NextMakeover;
     [Obsolete("Use Makeover")] public HomeClothAcitityConfigDB? Acitity => Makeover;
     [Obsolete("Use BeginNextMakeover")] public void RefreshData() => BeginNextMakeover();

@@ -90,7 +90,7 @@ public sealed partial class UIHomeClothView : UIPanel
         top.Offset = Vector2.Zero;
         Model.GrantEarnedRewards();
         // If the current home is complete, the next one takes its place.
-        bool isNew = Model.OnNextHomeCloth();
+        bool isNew = Model.TryMoveToNextHome();
         ShowHeader();
         if (home is null || homeId != Model.Data.CurHomeId)
         {
@@ -105,7 +105,7 @@ public sealed partial class UIHomeClothView : UIPanel
     {
         name.SetKeyId(Model.HomeConfig?.HomeName ?? TextId.HomeMakeover);
         ShowProgress();
-        chests.Children = [.. Model.GetRewardslist(Model.Data.CurHomeId).Select(CreateChest)];
+        chests.Children = [.. Model.RewardsIn(Model.Data.CurHomeId).Select(CreateChest)];
     }
 
     void ShowProgress(float seconds = 0)
@@ -119,7 +119,7 @@ public sealed partial class UIHomeClothView : UIPanel
     GameButton CreateChest(AcitityRewardState reward)
     {
         string closedChest = UIRewardBoxView.ChestModelOf(MakeoverModel.ChestOf(reward));
-        var chest = new GameButton { Size = new(140), Anchor = Anchor.At(Model.GetprocessValue(reward), 0.5f), Offset = new(0, 6) };
+        var chest = new GameButton { Size = new(140), Anchor = Anchor.At(Model.PositionOnBar(reward), 0.5f), Offset = new(0, 6) };
         // The picture of an open "chest_blue" is "chest_open_blue".
         chest.Add(new Image { Sprite = Things.SpriteOf(reward.IsRecived ? closedChest.Replace("chest", "chest_open") : closedChest), Size = new(136) });
         if (reward.IsRecived) chest.Add(new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(34, -30) });
@@ -301,7 +301,7 @@ public sealed partial class UIHomeClothView : UIPanel
         foreach (var offer in offers.Children.OfType<RectNode>()) offer.FadeTo(0, 0.2f);
         top.OffsetToY(SlideDistance, SlideTime, Ease.InBack);
         yield return 0.25f;
-        var partConfig = HomeClothContoller.Instance.GetHomeConfig(homeId, part)!;
+        var partConfig = HomeClothContoller.Instance.FindPart(homeId, part)!;
         SoundManager.Instance.PlaySound(partConfig.Audio);
         home!.Build(part - 1, Model.StageOf(part));
         // Dust and confetti fly where the part is in its final look.
@@ -330,8 +330,7 @@ public sealed partial class UIHomeClothView : UIPanel
             UIRewardBoxView.OnShow(rewards, () => isChestViewClosed = true, chest);
             yield return Wait.Until(() => isChestViewClosed);
         }
-        bool isHomeComplete = Model.IsProcessComplete();
-        if (!isHomeComplete)
+        if (!Model.IsProcessComplete())
         {
             ShowHeader();
             OfferParts();
@@ -339,8 +338,7 @@ public sealed partial class UIHomeClothView : UIPanel
         }
         yield return Wait.For(replay.Play(home, TasksWithSurroundings()));
         ShowHome();
-        bool isLastHome = Model.IsHomeClothFinished();
-        if (isLastHome) Close();
+        if (Model.IsLastHome) Close();
         else Refresh();
     }
 
