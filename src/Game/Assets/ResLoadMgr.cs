@@ -23,7 +23,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
         string suffix = "";
         if (itemId == Prop.Coins && showsCoinPile) suffix = "1";
         else if (itemId == Prop.EpicRod && showsSecondRodIcon) suffix = "_1";
-        LoadRunIcon(image, IconOf(itemId) + suffix);
+        LoadItemPicture(image, IconOf(itemId) + suffix);
     }
 
     /// <summary>Shows the icon of an item that the player gets. Coins are a pile instead of a single coin.</summary>
@@ -33,14 +33,17 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     public void LoadLargeItemIcon(Image image, int itemId) => Show(image, Atlases.Item, IconOf(itemId) + (itemId == Prop.Coins ? "1" : ""), isLarge: true);
 
     /// <summary>Shows any picture of the atlas with the items, by its name.</summary>
-    public void LoadRunIcon(Image image, string icon) => Show(image, Atlases.Item, icon);
+    public void LoadItemPicture(Image image, string icon) => Show(image, Atlases.Item, icon);
 
     /// <summary>Shows the cup for a stage of the weekly cup.</summary>
     /// <param name="stage">The stage, from 1 to 6.</param>
-    public void LoadCup(Image image, int stage) => LoadRunIcon(image, $"cup{stage}");
+    public void LoadCup(Image image, int stage) => LoadItemPicture(image, $"cup{stage}");
+
+    /// <summary>Shows a pack of coins that the shop sells, from "shopcoin1" to "shopcoin6".</summary>
+    public void LoadCoinPackIcon(Image image, string name) => Show(image, Atlases.Activities, name);
 
     /// <summary>Shows the icon of something that an event collects.</summary>
-    public void LoadCollectModelIcon(Image image, string icon) => LoadRunIcon(image, icon);
+    public void LoadCollectModelIcon(Image image, string icon) => LoadItemPicture(image, icon);
 
     /// <summary>Shows the icon of a board object. To create the object itself, call <see cref="BoardModels"/>.</summary>
     public void LoadObjectIcon(Image image, string name) => Show(image, Atlases.Models, name.ToLowerInvariant());
@@ -65,7 +68,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     public void LoadTeamFrameLvIcon_big(Image image, int lv) => Show(image, Atlases.LargeTeamFrames, $"frame_{Math.Clamp(lv, 1, 5)}");
 
     /// <summary>Shows a team's icon in large. There are only 16 large icons. Higher numbers show the last one.</summary>
-    public void LoadLaborIcn_big(Image image, string name)
+    public void LoadLargeTeamIcon(Image image, string name)
     {
         int number = int.TryParse(name.Replace("ui_gh_gicon", "").Replace("_", ""), out int known) ? Math.Clamp(known, 1, 16) : 1;
         Show(image, Atlases.LargeTeamIcons, $"ui_gh_gicon{number}");
@@ -77,7 +80,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     // Homes
 
     /// <summary>Shows the icon of something to build in a home.</summary>
-    public void LoadImageIcon(Image image, string key) => Show(image, Atlases.Areas, key);
+    public void LoadHomeStepIcon(Image image, string key) => Show(image, Atlases.Areas, key);
 
     /// <summary>Shows the icon of a part of a makeover.</summary>
     public void LoadImageHomeClothIcon(Image image, string key) => Show(image, Atlases.Makeovers, key);
@@ -90,16 +93,14 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     public void LoadTaskDailyIcon(Image image, int taskType) => Show(image, Atlases.DailyTasks, $"ui_mrrw_icon_{taskType}");
 
-    public void LoadActivitySprIcon(Image image, string name) => Show(image, Atlases.Activities, name);
-
     /// <summary>Shows a gem of the Hidden Temple.</summary>
-    public void LoadHiddleIcon(Image image, string name) => Show(image, Atlases.HiddenGems, OrDefault(name, "1_1x2g"));
+    public void LoadGemIcon(Image image, string name) => Show(image, Atlases.HiddenGems, OrDefault(name, "1_1x2g"));
 
     /// <summary>Shows a picture frame of the Sunken Treasure.</summary>
     public void LoadAbyssalFarmIcon(Image image, string icon) => Show(image, Atlases.Abyssal, OrDefault(icon, "Abyssalframe"));
 
     /// <summary>Shows an icon of the Sunken Treasure.</summary>
-    public void LoadRunIconLoadAbyssalIcon(Image image, string icon) => Show(image, Atlases.Abyssal, OrDefault(icon, "Abyssalicon1"));
+    public void LoadTreasureIcon(Image image, string icon) => Show(image, Atlases.Abyssal, OrDefault(icon, "Abyssalicon1"));
 
     public void LoadFishIcon(Image image, string name) => Show(image, Atlases.Fish, OrDefault(name, "Crucian Carp"));
 
@@ -121,6 +122,12 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
         }
     }
 
+    [Obsolete("Use LoadItemPicture")] public void LoadRunIcon(Image image, string icon) => LoadItemPicture(image, icon);
+    [Obsolete("Use LoadHomeStepIcon")] public void LoadImageIcon(Image image, string key) => LoadHomeStepIcon(image, key);
+    [Obsolete("Use LoadLargeTeamIcon")] public void LoadLaborIcn_big(Image image, string name) => LoadLargeTeamIcon(image, name);
+    [Obsolete("Use LoadGemIcon")] public void LoadHiddleIcon(Image image, string name) => LoadGemIcon(image, name);
+    [Obsolete("Use LoadTreasureIcon")] public void LoadRunIconLoadAbyssalIcon(Image image, string icon) => LoadTreasureIcon(image, icon);
+    [Obsolete("Use LoadCoinPackIcon")] public void LoadActivitySprIcon(Image image, string name) => LoadCoinPackIcon(image, name);
     [Obsolete("Use LoadItemIcon")] public void LoadPro(Image image, int itemId, bool showsCoinPile = false, bool showsSecondRodIcon = false) =>
         LoadItemIcon(image, itemId, showsCoinPile, showsSecondRodIcon);
     [Obsolete("Use LoadObjectIcon")] public void LoadModel(Image image, string name) => LoadObjectIcon(image, name);

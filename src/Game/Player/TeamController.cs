@@ -39,11 +39,13 @@ public sealed class TeamController : BaseController<TeamController>
     /// <summary>Whether the text contains a forbidden word, in capitals or not, or a rude one inside a longer word.</summary>
     public bool HasForbiddenWord(string text)
     {
-        if (IsForbidenWord(text)) return true;
+        if (IsForbidden(text)) return true;
         if (rudeWords.Any(rudeWord => text.Contains(rudeWord, StringComparison.OrdinalIgnoreCase))) return true;
         return text.Split(' ').Any(word => forbiddenWords.Exists(forbidden => forbidden.ID.Equals(word, StringComparison.OrdinalIgnoreCase)));
     }
 
     /// <summary>Whether the whole text is forbidden as a name or a message, exactly as it is written.</summary>
-    public bool IsForbidenWord(string text) => forbiddenWords.Exists(word => word.ID == text);
+    public bool IsForbidden(string text) => forbiddenWords.Exists(word => word.ID == text);
+
+    [Obsolete("Use IsForbidden")] public bool IsForbidenWord(string text) => IsForbidden(text);
 }

@@ -57,7 +57,7 @@ public sealed class ADManager : Singleton<ADManager>
     }
 
     /// <summary>Returns a value that the schedule has for an offered video, such as an amount, or an empty string.</summary>
-    public string GetItemKeyStr(ScheduleNode node, string key) => offers.GetValueOrDefault(node)?.GetItems().GetValueOrDefault(key) ?? "";
+    public string ValueOf(ScheduleNode node, string key) => offers.GetValueOrDefault(node)?.GetItems().GetValueOrDefault(key) ?? "";
 
     /// <summary>Plays the video that <see cref="OfferVideo"/> or <see cref="HasVideo"/> has found.</summary>
     /// <param name="callBack">Called when the video was watched to its end. Grant the reward here.</param>
@@ -141,6 +141,7 @@ public sealed class ADManager : Singleton<ADManager>
         item.Use(_ => action?.Invoke());
     }
 
+    [Obsolete("Use ValueOf")] public string GetItemKeyStr(ScheduleNode node, string key) => ValueOf(node, key);
     [Obsolete("Use IsShowingVideo")] public bool IsAding => IsShowingVideo;
     [Obsolete("Use OfferVideo or HasVideo")] public bool UICotrolAdUIShow(ScheduleNode node, bool IsCallShow = true) =>
         FindOffer(node, countsAsSeen: IsCallShow);

@@ -254,7 +254,7 @@ sealed class UILaborGetLive : RectNode
         const string writeSomethingFirst = "ID573";
         if (text == "") UITipView.OnShow(I18N.GetText(writeSomethingFirst));
         else if (text.Length > MaxTextLength) UITipView.OnShow(I18N.GetText(TeamChat.TextIsTooLong));
-        else if (TeamController.Instance.IsForbidenWord(text)) UITipView.OnShow(I18N.GetText(TextId.WordIsForbidden));
+        else if (TeamController.Instance.IsForbidden(text)) UITipView.OnShow(I18N.GetText(TextId.WordIsForbidden));
         else Chat.SendMessg(text);
     }
 

@@ -17,7 +17,7 @@ public static class BoardModels
             var levels = LevelTables.Instance;
             var boardObject = levels.FindObject(model);
             var collectible = boardObject is null ? null : levels.FindCollectible(boardObject.Id);
-            resources.LoadRunIcon(image, collectible?.ModelIcon ?? "");
+            resources.LoadItemPicture(image, collectible?.ModelIcon ?? "");
         }
 
         [Obsolete("Use LoadObject")] public void Loadmodel(string modelName, Action<Node> onLoaded) => resources.LoadObject(modelName, onLoaded);

@@ -49,11 +49,11 @@ public sealed class GirdItem : RectNode
         }
     }
 
-    /// <summary>Plays the bump of an object that lands on the slot.</summary>
-    public void DropAni() => Bump(-15);
+    /// <summary>Called when an object lands on the slot.</summary>
+    public void OnLanded() => Bump(-15);
 
-    /// <summary>Plays the bump of an object that jumps off the slot.</summary>
-    public void DropClearAni() => Bump(-25);
+    /// <summary>Called when an object jumps off the slot.</summary>
+    public void OnLeft() => Bump(-25);
 
     void Bump(float depth)
     {
@@ -64,4 +64,7 @@ public sealed class GirdItem : RectNode
             .Append(plate.OffsetToY(depth * -0.6f, 0.12f, Ease.InOutSine))
             .Append(plate.OffsetToY(0, 0.1f, Ease.InOutSine));
     }
+
+    [Obsolete("Use OnLanded")] public void DropAni() => OnLanded();
+    [Obsolete("Use OnLeft")] public void DropClearAni() => OnLeft();
 }

@@ -75,7 +75,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     internal void OnLanded(int slot)
     {
         SoundManager.Instance.PlaySound("land.mp3");
-        SlotAt(slot).DropAni();
+        SlotAt(slot).OnLanded();
         if (tray.IsFull) level.OnTrayFull();
     }
 
@@ -102,7 +102,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
         var row = group.OrderBy(static item => item.SlotIndex).ToArray();
         foreach (var item in row)
         {
-            SlotAt(item.SlotIndex).DropClearAni();
+            SlotAt(item.SlotIndex).OnLeft();
             item.Movement.Stop();
         }
         UpdateSlots(firstSlot: 0, delay: ClearTime / 2);

@@ -74,7 +74,7 @@ public sealed partial class UIPassLevel : UIPopUp
     protected override void Refresh()
     {
         AdBtn.Active = LevelVideos.IsOffered(ScheduleNode.ps_v_sucReward)
-            && int.TryParse(ADManager.Instance.GetItemKeyStr(ScheduleNode.ps_v_sucReward, "coin"), out videoCoins);
+            && int.TryParse(ADManager.Instance.ValueOf(ScheduleNode.ps_v_sucReward, "coin"), out videoCoins);
         coinText.Text = $"+{I18N.FormatNumber(videoCoins)}";
         cards = [.. CreateCards()];
         bool isOneRow = cards.Length <= MaxPerRow;
