@@ -19,7 +19,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     RectNode? content;
     Vector2 scrollPosition, velocity;
 
-    /// <summary>The distance, in units, that the wheel has turned ahead of the content.</summary>
+    /// <summary>The distance, in units, that the content still has to scroll to catch up with the wheel.</summary>
     Vector2 wheelDistance;
     Touch? drag;
     Tween scrollTween;
@@ -151,13 +151,15 @@ public class ScrollView : RectNode, IDraggable, IScrollable
 
     void IScrollable.OnWheel(Vector2 notches)
     {
-        if (drag is not null) return;
-        scrollTween.Stop();
-        velocity = Vector2.Zero;
         float right = IsMirrored ? -notches.X : notches.X;
         // Most mice have only a vertical wheel, which has to scroll horizontal lists, too.
         if (!Vertical && MathF.Abs(notches.Y) > MathF.Abs(notches.X)) right = -notches.Y;
-        wheelDistance += new Vector2(Horizontal ? right : 0, Vertical ? -notches.Y : 0) * WheelStep;
+        var distance = new Vector2(Horizontal ? right : 0, Vertical ? -notches.Y : 0) * WheelStep;
+        // Fingers on a touchpad also move a little sideways, which mustn't stop a vertical list.
+        if (drag is not null || distance == Vector2.Zero) return;
+        scrollTween.Stop();
+        velocity = Vector2.Zero;
+        wheelDistance += distance;
     }
 
     protected override void OnUpdate()

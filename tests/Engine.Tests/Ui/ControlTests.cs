@@ -164,6 +164,18 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(0, list.Scroll.Y);
     }
 
+    [Fact]
+    public void SidewaysWheelDoesNotStopAVerticalList()
+    {
+        var list = host.Screen.Add(new ListView<Label>(_ => new(), (_, _) => { }) { Size = new(500, 1000), Count = 100 });
+        driver.RunFrames(1);
+        list.ScrollTo(new Vector2(0, 2000), 0.5f);
+        driver.RunSeconds(0.2f);
+        host.Input.ScrollWheel(Vector2.Zero, new(0.1f, 0));
+        driver.RunSeconds(0.5f);
+        Assert.Equal(2000, list.Scroll.Y);
+    }
+
     /// <summary>In Arabic, the list begins at the right.</summary>
     [Theory]
     [InlineData("en", 1, 0)]
