@@ -20,10 +20,10 @@ public sealed class Clay
     readonly Func<Vector3, float> distance;
 
     /// <summary>
-    /// Returns the part of a clay that matters within a sphere, or the clay itself if that is all of it. Copies of unchanged parts would be so
-    /// much garbage that its collection often stops the game.
+    /// Returns the part that matters within a sphere, or null if that is everything. Each picture asks thousands of times, and copies of
+    /// unchanged pieces would keep the garbage collector busy.
     /// </summary>
-    readonly Func<Clay, Vector3, float, Clay>? prune;
+    readonly Func<Vector3, float, Clay?> partWithin;
 
     /// <summary>The pieces of a union, in one flat list. Nesting them would make long recipes too deep.</summary>
     readonly Clay[]? pieces;
@@ -32,11 +32,11 @@ public sealed class Clay
     {
     }
 
-    Clay(Func<Vector3, ClaySample> sample, Func<Vector3, float> distance, Func<Clay, Vector3, float, Clay>? prune = null, Clay[]? pieces = null)
+    Clay(Func<Vector3, ClaySample> sample, Func<Vector3, float> distance, Func<Vector3, float, Clay?>? partWithin = null, Clay[]? pieces = null)
     {
         this.sample = sample;
         this.distance = distance;
-        this.prune = prune;
+        this.partWithin = partWithin ?? (static (_, _) => null);
         this.pieces = pieces;
     }
 
@@ -52,7 +52,7 @@ public sealed class Clay
     /// Returns the same clay for points within a sphere, without the pieces that don't matter there. Call it before evaluating many points
     /// close together, because most of a recipe drops out.
     /// </summary>
-    public Clay Prune(Vector3 centre, float radius) => prune?.Invoke(this, centre, radius) ?? this;
+    public Clay Prune(Vector3 centre, float radius) => partWithin(centre, radius) ?? this;
 
     public static Vector3 Colour(uint rgb) => new Vector3((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255) / 255f;
 
@@ -72,7 +72,7 @@ public sealed class Clay
     public static Clay Deferred(Func<Clay> recipe)
     {
         var deferred = new DeferredRecipe(recipe);
-        return new(p => deferred.Value.sample(p), p => deferred.Value.distance(p), (_, centre, radius) => deferred.Value.Prune(centre, radius))
+        return new(p => deferred.Value.sample(p), p => deferred.Value.distance(p), (centre, radius) => deferred.Value.Prune(centre, radius))
         {
             CodeVersion = recipe.Method.Module.ModuleVersionId,
         };
@@ -238,7 +238,7 @@ public sealed class Clay
     {
         var offset = new Vector3(x, y, z);
         return new(p => sample(p - offset), p => distance(p - offset),
-            (whole, centre, radius) => Prune(centre - offset, radius) is var part && part == this ? whole : part.Move(x, y, z));
+            (centre, radius) => partWithin(centre - offset, radius)?.Move(x, y, z));
     }
 
     /// <summary>Rotates by degrees: first around z, then x, then y.</summary>
@@ -253,7 +253,7 @@ public sealed class Clay
     Clay Turn(Quaternion inverse) => new(
         p => sample(Vector3.Transform(p, inverse)),
         p => distance(Vector3.Transform(p, inverse)),
-        (whole, centre, radius) => Prune(Vector3.Transform(centre, inverse), radius) is var part && part == this ? whole : part.Turn(inverse));
+        (centre, radius) => partWithin(Vector3.Transform(centre, inverse), radius)?.Turn(inverse));
 
     public Clay Scale(float factor) => Stretch(factor, factor, factor);
 
@@ -269,7 +269,7 @@ public sealed class Clay
                 return a with { Distance = a.Distance * smallest };
             },
             p => distance(p / factors) * smallest,
-            (whole, centre, radius) => Prune(centre / factors, radius / smallest) is var part && part == this ? whole : part.Stretch(x, y, z));
+            (centre, radius) => partWithin(centre / factors, radius / smallest)?.Stretch(x, y, z));
     }
 
     /// <summary>Expands a piece on all sides, which rounds its corners.</summary>
@@ -280,7 +280,7 @@ public sealed class Clay
             return a with { Distance = a.Distance - amount };
         },
         p => distance(p) - amount,
-        (whole, centre, radius) => Prune(centre, radius) is var part && part == this ? whole : part.Grow(amount));
+        (centre, radius) => partWithin(centre, radius)?.Grow(amount));
 
     /// <summary>Joins two pieces with a visible seam.</summary>
     public Clay Add(Clay other) => Union([.. pieces ?? [this], .. other.pieces ?? [other]]);
@@ -306,9 +306,9 @@ public sealed class Clay
             foreach (var piece in pieces) nearest = MathF.Min(nearest, piece.distance(p));
             return nearest;
         },
-        (whole, centre, radius) => PruneUnion(whole, pieces, centre, radius), pieces);
+        (centre, radius) => PartOfUnion(pieces, centre, radius), pieces);
 
-    static Clay PruneUnion(Clay whole, Clay[] pieces, Vector3 centre, float radius)
+    static Clay? PartOfUnion(Clay[] pieces, Vector3 centre, float radius)
     {
         const int maxOnStack = 256;
         Span<float> distances = pieces.Length <= maxOnStack ? stackalloc float[pieces.Length] : new float[pieces.Length];
@@ -327,7 +327,7 @@ public sealed class Clay
         int next = 0;
         for (int i = 0; i < pieces.Length; i++)
             if (distances[i] <= limit) parts[next++] = pieces[i].Prune(centre, radius);
-        return parts.AsSpan().SequenceEqual(pieces) ? whole : Union(parts);
+        return parts.AsSpan().SequenceEqual(pieces) ? null : Union(parts);
     }
 
     /// <summary>
@@ -351,13 +351,13 @@ public sealed class Clay
                 return new(SmoothMin(a.Distance, b.Distance, out float shareOfA), shareOfA >= 0.5f ? a.Colour : b.Colour);
             },
             p => SmoothMin(distance(p), other.distance(p), out _),
-            (whole, centre, radius) =>
+            (centre, radius) =>
             {
                 float difference = other.distance(centre) - distance(centre), margin = softness + DistanceMargin(radius);
                 if (difference > margin) return Prune(centre, radius);
                 if (difference < -margin) return other.Prune(centre, radius);
                 Clay part = Prune(centre, radius), otherPart = other.Prune(centre, radius);
-                return part == this && otherPart == other ? whole : part.Blend(otherPart, softness);
+                return part == this && otherPart == other ? null : part.Blend(otherPart, softness);
             });
     }
 
@@ -376,12 +376,12 @@ public sealed class Clay
                 return new(SmoothDifference(a.Distance, b.Distance, out float shareOfB), shareOfB > 0.5f ? b.Colour : a.Colour);
             },
             p => SmoothDifference(distance(p), other.distance(p), out _),
-            (whole, centre, radius) =>
+            (centre, radius) =>
             {
                 var part = Prune(centre, radius);
                 if (distance(centre) + other.distance(centre) > softness + DistanceMargin(radius)) return part;
                 var otherPart = other.Prune(centre, radius);
-                return part == this && otherPart == other ? whole : part.Cut(otherPart, softness);
+                return part == this && otherPart == other ? null : part.Cut(otherPart, softness);
             });
     }
 
@@ -393,12 +393,12 @@ public sealed class Clay
             return a with { Distance = MathF.Max(a.Distance, other.distance(p)) };
         },
         p => MathF.Max(distance(p), other.distance(p)),
-        (whole, centre, radius) =>
+        (centre, radius) =>
         {
             var part = Prune(centre, radius);
             if (distance(centre) - other.distance(centre) > DistanceMargin(radius)) return part;
             var otherPart = other.Prune(centre, radius);
-            return part == this && otherPart == other ? whole : part.Intersect(otherPart);
+            return part == this && otherPart == other ? null : part.Intersect(otherPart);
         });
 
     /// <summary>
@@ -411,7 +411,7 @@ public sealed class Clay
             return a with { Colour = paint(p, a.Colour) };
         },
         distance,
-        (whole, centre, radius) => Prune(centre, radius) is var part && part == this ? whole : part.Paint(paint));
+        (centre, radius) => partWithin(centre, radius)?.Paint(paint));
 
     /// <summary>Paints every point for which <paramref name="where"/> holds.</summary>
     public Clay Paint(uint rgb, Func<Vector3, bool> where)
@@ -425,7 +425,7 @@ public sealed class Clay
     {
         static Vector3 ToRightHalf(Vector3 p) => new(MathF.Abs(p.X), p.Y, p.Z);
         return new(p => sample(ToRightHalf(p)), p => distance(ToRightHalf(p)),
-            (whole, centre, radius) => Prune(ToRightHalf(centre), radius) is var part && part == this ? whole : part.MirrorX());
+            (centre, radius) => partWithin(ToRightHalf(centre), radius)?.MirrorX());
     }
 
     /// <summary>Repeats the piece <paramref name="count"/> times around the y axis.</summary>
