@@ -11,25 +11,28 @@ public static class ClayMesher
         var (points, surface) = ClaySurface.Extract(field);
         if (points.Count == 0) throw new InvalidOperationException("The recipe has no surface in the ball of radius 1");
         var (corners, triangles, seams) = ClaySeams.Cut(field, points, surface);
-        using var simplifier = new ClaySimplifier([.. points], corners, triangles, seams);
+        var simplifier = new ClaySimplifier([.. points], corners, triangles, seams);
         simplifier.Simplify(FullTriangles, invisibleError: 1e-6);
         var fullMesh = ToMesh(points, corners, simplifier);
         simplifier.Simplify(SimpleTriangles, invisibleError: 1e-5);
         var simpleMesh = ToMesh(points, corners, simplifier);
-        var shadowMesh = CreateShadowMesh([.. points], simplifier, corners);
+        var shadowMesh = CreateShadowMesh(points, simplifier, corners);
         return new(fullMesh, simpleMesh, shadowMesh, FindHull(fullMesh), fullMesh.Positions.Max(p => p.Length()));
     }
 
     /// <summary>
     /// Simplifies the mesh further. Without colours and creases there are no seams to keep, so far fewer triangles give the same shape.
     /// </summary>
-    static ClayMesh CreateShadowMesh(Vector3[] points, ClaySimplifier simplified, ClayCorner[] corners)
+    static ClayMesh CreateShadowMesh(List<Vector3> allPoints, ClaySimplifier simplified, ClayCorner[] corners)
     {
         ClayCorner[] remaining = [.. simplified.RemainingCorners().Select(corner => corners[corner])];
-        int[] triangles = Array.ConvertAll(remaining, corner => corner.Point);
+        // Only a few hundred of many thousand points remain, so they get new indices.
+        int[] remainingPoints = [.. remaining.Select(static corner => corner.Point).Distinct().Order()];
+        var points = Array.ConvertAll(remainingPoints, point => allPoints[point]);
+        int[] triangles = Array.ConvertAll(remaining, corner => Array.BinarySearch(remainingPoints, corner.Point));
         var plainCorners = new ClayCorner[points.Length];
-        foreach (var corner in remaining) plainCorners[corner.Point] = new(corner.Point, Vector3.Zero, corner.Normal);
-        using var simplifier = new ClaySimplifier(points, plainCorners, triangles, seams: []);
+        for (int i = 0; i < triangles.Length; i++) plainCorners[triangles[i]] = new(triangles[i], Vector3.Zero, remaining[i].Normal);
+        var simplifier = new ClaySimplifier(points, plainCorners, triangles, seams: []);
         simplifier.Simplify(ShadowTriangles, invisibleError: 1e-4);
         return ToMesh(points, plainCorners, simplifier);
     }

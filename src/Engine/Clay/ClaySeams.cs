@@ -81,7 +81,7 @@ sealed class ClaySeams
             switch ((ab >= 0 ? 1 : 0) + (bc >= 0 ? 1 : 0) + (ca >= 0 ? 1 : 0))
             {
                 case 0:
-                    triangles.AddRange([a, b, c]);
+                    AddTriangles(a, b, c);
                     break;
                 case 1:
                     if (ab >= 0) Halve(a, b, c, ab);
@@ -115,31 +115,34 @@ sealed class ClaySeams
         return points.Count - 1;
     }
 
+    /// <summary>Adds triangles, given as three indices of points each. A span, unlike an array, costs no garbage.</summary>
+    void AddTriangles(params ReadOnlySpan<int> indices) => triangles.AddRange(indices);
+
     void Halve(int a, int b, int c, int ab)
     {
-        triangles.AddRange([a, ab, c, ab, b, c]);
+        AddTriangles(a, ab, c, ab, b, c);
         AddSeam(ab, c);
     }
 
     void CutCornerOff(int a, int b, int c, int ab, int ca)
     {
-        triangles.AddRange([a, ab, ca]);
+        AddTriangles(a, ab, ca);
         // The rest has four corners. The shorter diagonal gives better shaped triangles.
         if (Vector3.DistanceSquared(points[ab], points[c]) < Vector3.DistanceSquared(points[b], points[ca]))
-            triangles.AddRange([ab, b, c, ab, c, ca]);
+            AddTriangles(ab, b, c, ab, c, ca);
         else
-            triangles.AddRange([ab, b, ca, b, c, ca]);
+            AddTriangles(ab, b, ca, b, c, ca);
         AddSeam(ab, ca);
     }
 
     void Quarter(int a, int b, int c, int ab, int bc, int ca) =>
-        triangles.AddRange([a, ab, ca, ab, b, bc, bc, c, ca, ab, bc, ca]);
+        AddTriangles(a, ab, ca, ab, b, bc, bc, c, ca, ab, bc, ca);
 
     /// <summary>Divides a triangle in which three differently painted or sloped pieces meet.</summary>
     void SplitAtJunction(int a, int b, int c, int ab, int bc, int ca)
     {
         int middle = AddPoint(FindJunction(corners[a], corners[b], corners[c], (points[ab] + points[bc] + points[ca]) / 3));
-        triangles.AddRange([a, ab, middle, a, middle, ca, b, bc, middle, b, middle, ab, c, ca, middle, c, middle, bc]);
+        AddTriangles(a, ab, middle, a, middle, ca, b, bc, middle, b, middle, ab, c, ca, middle, c, middle, bc);
         foreach (int point in (ReadOnlySpan<int>)[a, b, c]) cornersBySide[(middle, point)] = corners[point];
         AddSeam(ab, middle);
         AddSeam(bc, middle);

@@ -6,7 +6,7 @@ namespace Tumbletray.Engine;
 /// Simplifies a closed mesh. It removes one point at a time, always the one that changes shape, paint and shading least. Seams stay: a
 /// point on a seam only moves along it.
 /// </summary>
-sealed class ClaySimplifier : IDisposable
+sealed class ClaySimplifier
 {
     /// <summary>
     /// The weights of colours and normals: the distance that counts as much as a difference of 1 in one of their components.
@@ -56,24 +56,11 @@ sealed class ClaySimplifier : IDisposable
         for (int i = 0; i < triangles.Length; i++) Link(i);
 
         TriangleCount = triangles.Length / 3;
-        shapeErrors = TakeCleared<QuadricError>(points.Length);
-        lookErrors = TakeCleared<LookError>(corners.Length);
+        shapeErrors = new QuadricError[points.Length];
+        lookErrors = new LookError[corners.Length];
         collapses = new EdgeCollapse[points.Length];
         for (int i = 0; i < triangles.Length; i += 3) AddErrors(i, seams);
         for (int i = 0; i < points.Length; i++) PlanCollapse(i);
-    }
-
-    static T[] TakeCleared<T>(int length)
-    {
-        var array = ReusableArrays<T>.Take(length);
-        Array.Clear(array, 0, length);
-        return array;
-    }
-
-    public void Dispose()
-    {
-        ReusableArrays<QuadricError>.Return(shapeErrors);
-        ReusableArrays<LookError>.Return(lookErrors);
     }
 
     /// <summary>

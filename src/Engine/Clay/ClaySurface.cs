@@ -48,10 +48,10 @@ static class ClaySurface
             int a = pointOfCell[cellA], b = pointOfCell[cellB], c = pointOfCell[cellC], d = pointOfCell[cellD];
             if (!isFirstPointInside) (b, d) = (d, b);
             // The shorter diagonal gives better shaped triangles.
-            if (Vector3.DistanceSquared(points[a], points[c]) <= Vector3.DistanceSquared(points[b], points[d]))
-                triangles.AddRange([a, b, c, a, c, d]);
-            else
-                triangles.AddRange([a, b, d, b, c, d]);
+            bool isFromAToC = Vector3.DistanceSquared(points[a], points[c]) <= Vector3.DistanceSquared(points[b], points[d]);
+            // A span, unlike an array, costs no garbage.
+            ReadOnlySpan<int> indices = isFromAToC ? [a, b, c, a, c, d] : [a, b, d, b, c, d];
+            triangles.AddRange(indices);
         }
     }
 

@@ -13,8 +13,12 @@ static class ReusableArrays<T>
     static readonly ConcurrentBag<WeakReference<T[]>> arrays = [];
 
     /// <summary>Returns an array with this length or a greater one. It may still have its old content.</summary>
-    public static T[] Take(int minLength) =>
-        arrays.TryTake(out var reference) && reference.TryGetTarget(out var array) && array.Length >= minLength ? array : new T[minLength];
+    public static T[] Take(int minLength)
+    {
+        while (arrays.TryTake(out var reference))
+            if (reference.TryGetTarget(out var array) && array.Length >= minLength) return array;
+        return new T[minLength];
+    }
 
     /// <summary>Passes an array on. The caller mustn't use it afterwards.</summary>
     public static void Return(T[] array)

@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Engine.Tests;
@@ -35,6 +36,17 @@ public class ClayRendererTests
             .Paint(0xFFFFFF, static p => p.X > 0).MirrorX().Add(box.RepeatAround(3)).Move(0.1f, 0, 0);
         Assert.Same(recipe, recipe.Prune(Vector3.Zero, 1));
         Assert.Same(recipe, Combine(recipe, far).Prune(Vector3.Zero, 0.1f));
+    }
+
+    /// <summary>Drawing reuses large arrays, which all games in a process share.</summary>
+    [Fact]
+    public void PicturesDrawnAtTheSameTimeDoNotMix()
+    {
+        const int size = 24, repeats = 10;
+        Clay[] recipes = [Ball(0.8f, 0xFF0000), Box(0.5f, 0.6f, 0.4f, 0.1f, 0xFFFFFF), Ring(0.6f, 0.2f, 0x00FF00).Turn(90, 0, 0)];
+        byte[][] alone = Array.ConvertAll(recipes, recipe => ClayRenderer.Draw(recipe, size).Pixels);
+        Parallel.For(0, repeats * recipes.Length, i =>
+            Assert.Equal(alone[i % recipes.Length], ClayRenderer.Draw(recipes[i % recipes.Length], size).Pixels));
     }
 
     [Fact]

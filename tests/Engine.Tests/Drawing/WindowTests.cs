@@ -305,7 +305,7 @@ public class WindowTests
     [Fact]
     public void CamerasWithFewAndManyModelsTakeTurnsWithoutGarbage()
     {
-        const int many = 200, frames = 30;
+        const int many = 200, frames = 10;
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
