@@ -59,10 +59,8 @@ static unsafe class SoundCard
     {
         // An effect that starts right afterwards is late by what is left of this time.
         const float secondsAhead = 0.15f;
-        SDL_LockAudioStream(stream);
         SDL_SetAudioStreamGetCallback(stream, null, 0);
         MixInto(stream, 2 * (int)(secondsAhead * Tone.Rate));
-        SDL_UnlockAudioStream(stream);
         try
         {
             interruption();
