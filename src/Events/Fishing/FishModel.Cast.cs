@@ -19,10 +19,10 @@ public sealed partial class FishModel
     /// <summary>The number of seconds at the end of a round in which no cast can start, except in the tutorial.</summary>
     const long CastCutoff = 600;
 
-    /// <summary>The moods of a fish on the line, as <see cref="RodData.MawStatus"/> numbers them.</summary>
+    /// <summary>The moods of a fish on the line, as <see cref="FishingCast.Mood"/> numbers them.</summary>
     public const int Tired = 1, Lively = 2, Fierce = 3;
 
-    /// <summary>The qualities of a throw, as <see cref="RodData.StartType"/> numbers them.</summary>
+    /// <summary>The qualities of a throw, as <see cref="FishingCast.ThrowQuality"/> numbers them.</summary>
     public const int OrdinaryThrow = 1, GreatThrow = 2, PerfectThrow = 3;
 
     /// <summary>How the fish on the line behaves.</summary>
@@ -31,7 +31,7 @@ public sealed partial class FishModel
     /// <summary>The seconds since the fish's mood last changed.</summary>
     float moodElapsed;
 
-    public RodData CurrentCast { get; private set; } = new();
+    public FishingCast CurrentCast { get; private set; } = new();
 
     public int CastsInRound => Data.TotalStartTime;
 
@@ -79,7 +79,7 @@ public sealed partial class FishModel
         PlayerActions.Report(PlayerAction.UsedBait, bait);
         CurrentCast = new()
         {
-            FishStatus = FishStatusType.WaitStart, RodType = Rod, PoolType = CurrentArea, UseLure = bait, MawStatus = Fierce,
+            FishStatus = FishStatusType.WaitStart, RodType = Rod, PoolType = CurrentArea, UseLure = bait, Mood = Fierce,
             FishDis = StartDisNum, TensionData = StartTension, MaxTension = SnapTension,
         };
         Data.TotalStartTime++;
@@ -101,7 +101,7 @@ public sealed partial class FishModel
     {
         var cast = CurrentCast;
         cast.FishStatus = FishStatusType.WaitAni;
-        cast.StartType = quality;
+        cast.ThrowQuality = quality;
         float points = 0;
         int highestLevel = 1;
         for (int i = 0; i < cast.UseLure; i++)
@@ -114,7 +114,7 @@ public sealed partial class FishModel
                 highestLevel = fish.ItemLevel;
                 cast.ReliveGold = fish.Revive;
             }
-            cast.TotalWidget += weight;
+            cast.Weight += weight;
             points += weight / KilogramsPerPoint(fish);
         }
         cast.TotalScore = (int)MathF.Round(points);
@@ -129,7 +129,7 @@ public sealed partial class FishModel
     /// Chooses a random level, with better odds after a better throw, and returns a fish of that level. If the area has none, takes the
     /// next lower level.
     /// </summary>
-    static FishHandBookConfigDB PickRandomFish(int quality, RodData cast)
+    static FishHandBookConfigDB PickRandomFish(int quality, FishingCast cast)
     {
         int level = Tables.GetFishType(quality, cast.PoolType);
         while (level > 1 && !HasFish(cast.PoolType, level, cast.RodType)) level--;
@@ -148,7 +148,7 @@ public sealed partial class FishModel
     /// <summary>Starts the fight, also when it goes on after a loss.</summary>
     public void StartFight()
     {
-        CurrentCast.FishStatus = FishStatusType.StarFish;
+        CurrentCast.FishStatus = FishStatusType.Fighting;
         moodElapsed = 0;
     }
 
@@ -192,7 +192,7 @@ public sealed partial class FishModel
 
     void SetMood(int mood)
     {
-        CurrentCast.MawStatus = Math.Clamp(mood, Tired, Fierce);
+        CurrentCast.Mood = Math.Clamp(mood, Tired, Fierce);
         float[] durations = behaviour!.StateChangeTime[Math.Min(CurrentCast.MoodIndex, behaviour.StateChangeTime.Length - 1)];
         CurrentCast.ChangeStatusTime = float.Lerp(durations[0], durations[^1], Host.Current.Random.NextSingle());
         moodElapsed = 0;
@@ -206,12 +206,12 @@ public sealed partial class FishModel
     {
         var cast = CurrentCast;
         cast.FishStatus = FishStatusType.FishOver;
-        Data.TotalWidgh = MathF.Round(Data.TotalWidgh + cast.TotalWidget, 2);
-        var best = cast.ListResultFishData.MaxBy(static fish => fish.ResultWidget)!;
-        if (best.ResultWidget > Data.BestWeight)
+        Data.TotalWidgh = MathF.Round(Data.TotalWidgh + cast.Weight, 2);
+        var best = cast.ListResultFishData.MaxBy(static fish => fish.Weight)!;
+        if (best.Weight > Data.BestWeight)
         {
             Data.BestFishId = best.FishConfigID;
-            Data.BestWeight = best.ResultWidget;
+            Data.BestWeight = best.Weight;
         }
         NewFish = Hub.Album.Add(cast.ListResultFishData.Select(static fish => fish.FishConfigID));
         UserModel.Instance.Grant(Prop.FishPoint, cast.TotalScore, ChangeReason.FishAct);
@@ -263,11 +263,11 @@ public sealed partial class FishModel
         int losses = cast.ReliveTime + (isLanded ? 0 : 1);
         Statistics.FishPro(isLanded,
             ("area", cast.PoolType), ("rod", FishController.ItemIdOfRod(cast.RodType)), ("bait", cast.UseLure),
-            ("strength", cast.StartType), ("weight", $"{cast.TotalWidget:F2}"),
+            ("strength", cast.ThrowQuality), ("weight", $"{cast.Weight:F2}"),
             ("failed_time", losses), ("revive_time", cast.ReliveTime));
     }
 
-    [Obsolete("Use CurrentCast")] public RodData StartRodData => CurrentCast;
+    [Obsolete("Use CurrentCast")] public FishingCast StartRodData => CurrentCast;
     [Obsolete("Use StartCast")] public string? StartFinish(bool isInTutorial = false) => StartCast(isInTutorial);
     [Obsolete("Use EndThrow")] public void ChangeRodStartType(int quality) => EndThrow(quality);
 }

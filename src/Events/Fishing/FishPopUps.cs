@@ -16,12 +16,12 @@ public sealed class UIFishPassView : UIPopUp
     readonly TextI18N rarity;
     readonly ListView<Cell> list;
     readonly Image ribbon, newBadge;
-    RodData cast = new();
+    FishingCast cast = new();
     ResultFishData[] fish = [];
 
     protected override bool ReplaysEntrance => true;
 
-    public static void OnShow(RodData cast, Action? onClosed = null) => UIManager.Instance.Show<UIFishPassView>(view => view.cast = cast, onClosed);
+    public static void OnShow(FishingCast cast, Action? onClosed = null) => UIManager.Instance.Show<UIFishPassView>(view => view.cast = cast, onClosed);
 
     public UIFishPassView() => Children =
     [
@@ -60,7 +60,7 @@ public sealed class UIFishPassView : UIPopUp
 
     protected override void Refresh()
     {
-        fish = [.. cast.ListResultFishData.OrderByDescending(static caught => caught.FishTypeId).ThenByDescending(static caught => caught.ResultWidget)];
+        fish = [.. cast.ListResultFishData.OrderByDescending(static caught => caught.FishTypeId).ThenByDescending(static caught => caught.Weight)];
         var best = fish[0];
         var row = FishController.Instance.GetFishById(best.FishConfigID)!;
         var bestRarity = FishModel.Instance.Hub.Theme.RarityOf(row.ItemLevel);
@@ -72,7 +72,7 @@ public sealed class UIFishPassView : UIPopUp
         rarity.SetKeyId(Rarities.TextIdOf(bestRarity));
         newBadge.Active = FishModel.Instance.NewFish.Contains(best.FishConfigID);
         newBadge.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.7f);
-        weight.TweenNumber(0, best.ResultWidget, 0.8f, kilograms => weight.Text = FishModel.FormatWeight(kilograms), Ease.OutQuad);
+        weight.TweenNumber(0, best.Weight, 0.8f, kilograms => weight.Text = FishModel.FormatWeight(kilograms), Ease.OutQuad);
         list.Count = fish.Length + 1;
         // A short list is only as wide as its cells, so that it is centred. Its size is relative to the panel's content.
         const float contentWidth = 860;
@@ -106,7 +106,7 @@ public sealed class UIFishPassView : UIPopUp
             var row = fish is null ? null : FishController.Instance.GetFishById(fish.FishConfigID);
             Sprite = row is null ? Skins.GoldRow : Rarities.AccentOf(FishModel.Instance.Hub.Theme.RarityOf(row.ItemLevel)).Card;
             picture.Sprite = Things.SpriteOf(row?.Icon ?? "fishpoint");
-            number.Text = fish is null ? $"+{points}" : FishModel.FormatWeight(fish.ResultWidget);
+            number.Text = fish is null ? $"+{points}" : FishModel.FormatWeight(fish.Weight);
         }
     }
 }

@@ -123,7 +123,7 @@ static class FishScenes
     }
 
     /// <summary>Starts a cast and throws the line. This decides which fish bite.</summary>
-    static RodData HookFish(int lure)
+    static FishingCast HookFish(int lure)
     {
         Fishing.ChangeLureUsed(lure);
         Fishing.StartCast();

@@ -69,7 +69,7 @@ sealed class FishingScene : RectNode
     (string Icon, int Mood) shownFish;
 
     /// <summary>The cast whose fight is shown now; null before the bite and after the fight.</summary>
-    RodData? cast;
+    FishingCast? cast;
     bool isReelingIn, isFloatHanging = true;
 
     public FishingScene()
@@ -323,7 +323,7 @@ sealed class FishingScene : RectNode
     }
 
     /// <summary>Animates the bite and shows the fish and the tension.</summary>
-    public void Bite(RodData cast)
+    public void Bite(FishingCast cast)
     {
         this.cast = cast;
         shownFish = default;
@@ -352,7 +352,7 @@ sealed class FishingScene : RectNode
     /// Returns the pictures that appear when the fish bites: its portraits, one for each mood, the splashes around it, and those on the
     /// <see cref="FishDistanceBar"/>.
     /// </summary>
-    public static IReadOnlyList<Sprite> PicturesOfFight(RodData cast)
+    public static IReadOnlyList<Sprite> PicturesOfFight(FishingCast cast)
     {
         string icon = IconOf(cast);
         var portraits = Enumerable.Range(1, moods.Length).Select(mood => PortraitOf(icon, mood));
@@ -364,19 +364,19 @@ sealed class FishingScene : RectNode
     /// <summary>Returns the name of the picture of a fish on the line, such as "fighter_minnow_tired" for "fish_minnow".</summary>
     static string PortraitName(string icon, int mood) => $"fighter_{icon["fish_".Length..]}_{moods[mood - 1]}";
 
-    public static string IconOf(RodData cast) => FishController.Instance.GetFishById(BestFish(cast).FishConfigID)!.Icon;
+    public static string IconOf(FishingCast cast) => FishController.Instance.GetFishById(BestFish(cast).FishConfigID)!.Icon;
 
     /// <summary>The fish that stands for all fish on the line: the one with the highest level, or the heaviest of these.</summary>
-    static ResultFishData BestFish(RodData cast) =>
-        cast.ListResultFishData.OrderByDescending(static fish => fish.FishTypeId).ThenByDescending(static fish => fish.ResultWidget).First();
+    static ResultFishData BestFish(FishingCast cast) =>
+        cast.ListResultFishData.OrderByDescending(static fish => fish.FishTypeId).ThenByDescending(static fish => fish.Weight).First();
 
     /// <summary>Updates the scene to the state of the fight. If the fish or its mood has changed, shows another picture of it.</summary>
-    public void UpdateFight(RodData cast, bool isReelingIn)
+    public void UpdateFight(FishingCast cast, bool isReelingIn)
     {
         this.cast = cast;
         this.isReelingIn = isReelingIn;
         string icon = IconOf(cast);
-        int mood = cast.MawStatus;
+        int mood = cast.Mood;
         if (shownFish == (icon, mood)) return;
         shownFish = (icon, mood);
         fish.Sprite = PortraitOf(icon, mood);
@@ -413,7 +413,7 @@ sealed class FishingScene : RectNode
         fishWithSplashes.Add(new RectNode { Components = [new Particles(ParticleEffects.Sparks)] }).Destroy(1);
         tensionDial.Active = false;
         var landedCast = FishModel.Instance.CurrentCast;
-        bool wasPerfect = landedCast.StartType == FishModel.PerfectThrow;
+        bool wasPerfect = landedCast.ThrowQuality == FishModel.PerfectThrow;
         int level = BestFish(landedCast).FishTypeId;
         ShowScore(Math.Min(10, 5 + 2 * level - (wasPerfect ? 0 : 1)));
     }
@@ -479,7 +479,7 @@ sealed class FishingScene : RectNode
         }
     }
 
-    void AnimateFight(RodData cast, float seconds)
+    void AnimateFight(FishingCast cast, float seconds)
     {
         int moodIndex = cast.MoodIndex;
         float closeness = 1 - cast.FishDis / FishModel.MaxDisNum, tension = cast.TensionPart, blend = 1 - MathF.Exp(-5 * seconds);

@@ -55,7 +55,7 @@ public sealed partial class UIFishView
             view.Bite();
             view.StopRoutines();
             view.StartFight();
-            Cast.MawStatus = mood;
+            Cast.Mood = mood;
             Cast.FishDis = distance;
             Cast.TensionData = tension;
             // Freezes the fight for the picture.

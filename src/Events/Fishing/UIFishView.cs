@@ -48,7 +48,7 @@ public sealed partial class UIFishView : UIPage
     static FishModel Fishing => FishModel.Instance;
 
     /// <summary>The current cast with its fight.</summary>
-    static RodData Cast => Fishing.CurrentCast;
+    static FishingCast Cast => Fishing.CurrentCast;
 
     /// <summary>Whether the player is in another window and can't react.</summary>
     static bool HasLostFocus => !Host.Current.Input.HasWindowFocus;
@@ -434,13 +434,13 @@ public sealed partial class UIFishView : UIPage
     {
         scene.UpdateFight(Cast, isReelingIn);
         distanceBar.Show(FishingScene.IconOf(Cast), Cast.FishDis);
-        bool hasEarlyHint = Fishing.CastsInRound <= CastsWithEarlyHint && Cast is { MawStatus: FishModel.Fierce, TensionPart: > 0.4f };
+        bool hasEarlyHint = Fishing.CastsInRound <= CastsWithEarlyHint && Cast is { Mood: FishModel.Fierce, TensionPart: > 0.4f };
         bool isWarned = Cast.TensionPart > 0.7f || hasEarlyHint;
         castPad.Show(isWarned ? LetGo : Hold, isWarned);
-        if (playedSound == (Cast.MawStatus, isReelingIn)) return;
-        playedSound = (Cast.MawStatus, isReelingIn);
+        if (playedSound == (Cast.Mood, isReelingIn)) return;
+        playedSound = (Cast.Mood, isReelingIn);
         SoundManager.Instance.StopAllSound();
-        SoundManager.Instance.PlaySound($"FishPush{(isReelingIn ? "Down" : "Up")}{Cast.MawStatus}.mp3");
+        SoundManager.Instance.PlaySound($"FishPush{(isReelingIn ? "Down" : "Up")}{Cast.Mood}.mp3");
         Host.Current.Audio.MusicSpeed = musicSpeeds[Cast.MoodIndex];
     }
 

@@ -18,7 +18,7 @@ public sealed class FishingTests : IDisposable
 
     static FishModel Fishing => FishModel.Instance;
 
-    static RodData Cast => Fishing.CurrentCast;
+    static FishingCast Cast => Fishing.CurrentCast;
 
     void Start(int bait = 10, bool hasSeenTutorial = true)
     {
@@ -39,7 +39,7 @@ public sealed class FishingTests : IDisposable
     /// <summary>Whether a careful player would hold the reel now. The player waits for a slack line before reeling in again.</summary>
     static bool HoldsCarefully(bool isHeld)
     {
-        if (Cast.MawStatus == Fierce) return Cast.TensionPart < 0.25f;
+        if (Cast.Mood == Fierce) return Cast.TensionPart < 0.25f;
         return Cast.TensionPart < (isHeld ? 0.75f : 0.35f);
     }
 
@@ -110,7 +110,7 @@ public sealed class FishingTests : IDisposable
         Assert.Equal(coins - Cast.ReliveGold, UserModel.Instance.Coin);
         Assert.Equal(0f, Cast.TensionData);
         Assert.Equal(FishModel.StartDisNum, Cast.FishDis);
-        Assert.Equal(Tired, Cast.MawStatus);
+        Assert.Equal(Tired, Cast.Mood);
         Assert.Equal(caughtFish, Cast.ListResultFishData);
 
         Fishing.StartFight();
@@ -119,10 +119,10 @@ public sealed class FishingTests : IDisposable
         var endAfterwards = Fishing.StepFight(isReelingIn: true, Clock.Step);
         Assert.Equal(FightEnd.Landed, secondEnd);
         Assert.Equal(FightEnd.None, endAfterwards);
-        Assert.Equal(MathF.Round(caughtFish.Sum(static fish => fish.ResultWidget), 2), Fishing.Data.TotalWidgh);
+        Assert.Equal(MathF.Round(caughtFish.Sum(static fish => fish.Weight), 2), Fishing.Data.TotalWidgh);
         Assert.Equal(Cast.TotalScore, Fishing.Data.PointScore);
         Assert.Equal(caughtFish.Select(static fish => fish.FishConfigID).Distinct(), Fishing.Data.PropIdList);
-        Assert.Equal(caughtFish.Max(static fish => fish.ResultWidget), Fishing.Data.BestWeight);
+        Assert.Equal(caughtFish.Max(static fish => fish.Weight), Fishing.Data.BestWeight);
         int junkPoints = Fishing.GiveUp();
         Assert.Equal(0, junkPoints);
     }
@@ -227,7 +227,7 @@ public sealed class FishingTests : IDisposable
         UIFishView.OnShow();
         game.Driver.FinishTransitions();
         ThrowLine(quality: 1);
-        Cast.MawStatus = Lively;
+        Cast.Mood = Lively;
         Cast.ChangeStatusTime = 1000;
         float slowDistance = DistanceAfterFight(1 / 20f);
         float fastDistance = DistanceAfterFight(1 / 144f);
@@ -282,12 +282,12 @@ public sealed class FishingTests : IDisposable
         input.SetWindowFocus(true);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(pad);
-        Assert.True(game.Driver.RunUntil(static () => Cast.FishStatus == FishStatusType.StarFish));
+        Assert.True(game.Driver.RunUntil(static () => Cast.FishStatus == FishStatusType.Fighting));
         input.SetWindowFocus(false);
         game.Driver.RunSeconds(0.1f);
         float distance = Cast.FishDis;
         game.Driver.RunSeconds(60);
-        Assert.Equal(FishStatusType.StarFish, Cast.FishStatus);
+        Assert.Equal(FishStatusType.Fighting, Cast.FishStatus);
         Assert.Equal(distance, Cast.FishDis);
         input.SetWindowFocus(true);
         game.Driver.RunSeconds(1);
@@ -312,13 +312,13 @@ public sealed class FishingTests : IDisposable
             game.Driver.Tap(new Vector2(0, 300));
         }
         Assert.False(Fishing.NeedsTutorial);
-        Assert.Equal(3, Cast.StartType);
-        Assert.Equal(FishStatusType.StarFish, Cast.FishStatus);
+        Assert.Equal(3, Cast.ThrowQuality);
+        Assert.Equal(FishStatusType.Fighting, Cast.FishStatus);
 
         // From here on, the player reels in without help.
         bool isHeld = false;
         var padCentre = Driver.CentreOf(pad);
-        for (int i = 0; i < 6000 && Cast.FishStatus == FishStatusType.StarFish; i++)
+        for (int i = 0; i < 6000 && Cast.FishStatus == FishStatusType.Fighting; i++)
         {
             if (HoldsCarefully(isHeld) != isHeld)
             {

@@ -13,7 +13,7 @@ public enum FishStatusType
     WaitAni,
 
     /// <summary>The fish is on the line and fights.</summary>
-    StarFish,
+    Fighting,
 
     /// <summary>The fish is lost unless the player pays to go on.</summary>
     DieWait,
@@ -23,10 +23,12 @@ public enum FishStatusType
 
     /// <summary>The fish has been landed or given up.</summary>
     FishOver,
+
+    [Obsolete("Use Fighting")] StarFish = Fighting,
 }
 
 /// <summary>The current cast. It isn't saved, so closing the game ends it and costs only the bait.</summary>
-public class RodData
+public class RodData // alias FishingCast
 {
     public FishStatusType FishStatus { get; set; }
 
@@ -35,10 +37,10 @@ public class RodData
 
     public bool IsAiming => FishStatus == FishStatusType.WaitStart;
 
-    public bool IsFighting => FishStatus == FishStatusType.StarFish;
+    public bool IsFighting => FishStatus == FishStatusType.Fighting;
 
     /// <summary>The quality of the throw, from 1 to 3 for perfect.</summary>
-    public int StartType { get; set; }
+    public int ThrowQuality { get; set; }
 
     /// <summary>The area, from 1 to 4.</summary>
     public int PoolType { get; set; }
@@ -56,10 +58,10 @@ public class RodData
     public int UseLure { get; set; }
 
     /// <summary>The fish's mood: 1 tired, 2 lively, 3 fierce.</summary>
-    public int MawStatus { get; set; }
+    public int Mood { get; set; }
 
     /// <summary>The fish's mood as an index into lists with an entry for each mood.</summary>
-    public int MoodIndex => MawStatus - 1;
+    public int MoodIndex => Mood - 1;
 
     public float MaxTension { get; set; }
 
@@ -82,17 +84,24 @@ public class RodData
     public int TotalScore { get; set; }
 
     /// <summary>The weight of all fish on the line in kilograms.</summary>
-    public float TotalWidget { get; set; }
+    public float Weight { get; set; }
 
     /// <summary>The tension as a fraction of its maximum, from 0 to 1.</summary>
     public float TensionPart => MaxTension > 0 ? TensionData / MaxTension : 0;
+
+    [Obsolete("Use ThrowQuality")] public int StartType { get => ThrowQuality; set => ThrowQuality = value; }
+    [Obsolete("Use Mood")] public int MawStatus { get => Mood; set => Mood = value; }
+    [Obsolete("Use Weight")] public float TotalWidget { get => Weight; set => Weight = value; }
 }
 
 /// <summary>A fish on the line.</summary>
-/// <param name="ResultWidget">The weight in kilograms, with two decimals.</param>
+/// <param name="Weight">In kilograms, with two decimals.</param>
 /// <param name="FishConfigID">The id of the fish in the handbook.</param>
 /// <param name="FishTypeId">The level of the fish.</param>
-public sealed record ResultFishData(float ResultWidget, int FishConfigID, int FishTypeId);
+public sealed record ResultFishData(float Weight, int FishConfigID, int FishTypeId)
+{
+    [Obsolete("Use Weight")] public float ResultWidget => Weight;
+}
 
 /// <summary>How the fight has ended; <see cref="None"/> while it goes on.</summary>
 public enum FightEnd { None, Landed, Escaped, Snapped }
