@@ -249,7 +249,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
 
         protected override void RequestScores(Action<RoomStatus> onReply) => Event.RequestResult(onReply);
 
-        protected override IReadOnlyList<ItemAmount> Close()
+        protected override IReadOnlyList<ItemAmount> EndRound()
         {
             var prize = Event.Result() == Won ? Prize(Event.Data.Levelstage) : [];
             if (prize.Count > 0) Event.WinStage();

@@ -35,10 +35,10 @@ public abstract class Settlement
     protected abstract void RequestScores(Action<RoomStatus> onReply);
 
     /// <summary>
-    /// Finds the player's place, reports it to analytics and closes the round, so that <see cref="IsResultDue"/> becomes false.
+    /// Ends the round, so that <see cref="IsResultDue"/> becomes false, and records the player's place in the statistics.
     /// </summary>
     /// <returns>The rewards for the place, which <see cref="Settle"/> grants.</returns>
-    protected abstract IReadOnlyList<ItemAmount> Close();
+    protected abstract IReadOnlyList<ItemAmount> EndRound();
 
     /// <summary>Whether the round ended more than a day ago. The result then no longer depends on a reply.</summary>
     bool IsLate => GameTime.Seconds > EndTime + Day;
@@ -102,6 +102,6 @@ public abstract class Settlement
     public IReadOnlyList<RewardFlight>? Settle()
     {
         hasFinalScores = false;
-        return IsResultDue ? RewardFlight.Grant(Close(), Reason) : null;
+        return IsResultDue ? RewardFlight.Grant(EndRound(), Reason) : null;
     }
 }

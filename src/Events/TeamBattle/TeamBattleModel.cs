@@ -157,7 +157,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
             battle.TeamRoom.LoadMembers(hasMembers =>
                 battle.TeamRoom.LoadTeams(hasTeams => onAnswered(hasTeams && hasMembers ? RoomStatus.Success : RoomStatus.NoAnswer))));
 
-        protected override IReadOnlyList<ItemAmount> Close()
+        protected override IReadOnlyList<ItemAmount> EndRound()
         {
             ItemAmount? teamPrize = GetBattleAward(TeamPlace), memberPrize = GetTeamAward(OwnPlace);
             battle.EndRound(TeamPlace > 0 ? TeamPlace : -1, battle.Data.SelfScore);

@@ -190,7 +190,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
         protected override ChangeReason Reason => ChangeReason.TeamTreasure;
 
-        protected override IReadOnlyList<ItemAmount> Close()
+        protected override IReadOnlyList<ItemAmount> EndRound()
         {
             int place = Place;
             treasure.EndRound(row: place - 1, treasure.Data.SelfScore);

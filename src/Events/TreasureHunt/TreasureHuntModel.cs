@@ -233,7 +233,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
 
         protected override void RequestScores(Action<RoomStatus> onReply) => Hunt.race.Refresh(onReply, isUrgent: true);
 
-        protected override IReadOnlyList<ItemAmount> Close()
+        protected override IReadOnlyList<ItemAmount> EndRound()
         {
             int place = Hunt.Place;
             Hunt.LastHunt = new(place, TreasureController.Instance.GetRankAward(place));

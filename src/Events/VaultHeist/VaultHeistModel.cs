@@ -238,7 +238,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
         protected override ChangeReason Reason => ChangeReason.VaultHeistRank;
 
-        protected override IReadOnlyList<ItemAmount> Close()
+        protected override IReadOnlyList<ItemAmount> EndRound()
         {
             int place = Place;
             int keys = heist.Data.SelfScore;

@@ -183,7 +183,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
 
         protected override void RequestScores(Action<RoomStatus> onReply) => WeekRank.race.Refresh(onReply, isUrgent: true);
 
-        protected override IReadOnlyList<ItemAmount> Close()
+        protected override IReadOnlyList<ItemAmount> EndRound()
         {
             var data = WeekRank.Data;
             var cup = WeekRank.Cup;
