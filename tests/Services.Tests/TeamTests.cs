@@ -125,7 +125,7 @@ public class TeamTests
             .. Enumerable.Range(Bots.FirstLocalNumber("ZZ"), Bots.PlayersPerCountry),
         ];
         var playerNames = numbers.Select(number => bots[number].Name);
-        var teamNames = Names.Teams.Select(team => team.Name);
+        var teamNames = Names.SmallTeams.Concat(Names.LargeTeams).Select(team => team.Name);
         Assert.All(playerNames, name => Assert.Matches(@"^[\p{L}\p{Nd}]{3,13}$", name));
         Assert.All(teamNames, name => Assert.Matches(@"^[\p{L}\p{Nd} ]{3,14}$", name));
     }

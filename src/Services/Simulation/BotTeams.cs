@@ -7,33 +7,28 @@ namespace Tumbletray.Services;
 /// </summary>
 static class BotTeams
 {
-    /// <summary>The number of members in each team. Most teams are small. The last twelve are full or nearly full.</summary>
-    static readonly int[] teamSizes =
-    [
-        18, 16, 15, 12, 12, 11, 11, 10, 10, 10, 9, 9, 9, 8, 8, 8, 8, 7, 7, 7, 7, 6, 6, 6, 6, 6, 5, 5, 5, 5, 5, 4, 4, 4, 4, 4, 4, 3, 3, 3,
-        50, 50, 50, 49, 48, 47, 46, 44, 43, 42, 41, 40,
-    ];
+    static readonly Names.Team[] teams = [.. Names.SmallTeams, .. Names.LargeTeams];
 
     /// <summary>The number of small teams, and of players in them. Players with higher numbers are in the large teams.</summary>
-    const int SmallTeamCount = 40, PlayersInSmallTeams = 300;
+    static readonly int smallTeamCount = Names.SmallTeams.Length, playersInSmallTeams = Names.SmallTeams.Sum(static team => team.Size);
 
     /// <summary>Creates the teams that the database doesn't contain yet.</summary>
     /// <param name="existingTeams">The number of teams that exist already. An older database has only the first ones and gets the rest.</param>
     public static void CreateMissing(Backend backend, int existingTeams)
     {
         var largeTeams = DistributePlayers(backend);
-        for (int i = existingTeams; i < teamSizes.Length; i++)
+        for (int i = existingTeams; i < teams.Length; i++)
         {
-            var members = i >= SmallTeamCount ? largeTeams[i - SmallTeamCount] : MembersOfSmallTeam(backend, i);
+            var members = i >= smallTeamCount ? largeTeams[i - smallTeamCount] : MembersOfSmallTeam(backend, i);
             CreateTeam(backend, i, members);
         }
     }
 
     static List<Bot> MembersOfSmallTeam(Backend backend, int team)
     {
-        int first = teamSizes[..team].Sum();
+        int first = teams[..team].Sum(static earlier => earlier.Size);
         // Steps of 77 through 300 players reach each one once and mix the countries.
-        return [.. Enumerable.Range(first, teamSizes[team]).Select(seat => backend.Bots[seat * 77 % PlayersInSmallTeams])];
+        return [.. Enumerable.Range(first, teams[team].Size).Select(seat => backend.Bots[seat * 77 % playersInSmallTeams])];
     }
 
     /// <summary>
@@ -43,36 +38,36 @@ static class BotTeams
     /// </summary>
     static List<Bot>[] DistributePlayers(Backend backend)
     {
-        int[] seats = teamSizes[SmallTeamCount..];
-        var players = Enumerable.Range(PlayersInSmallTeams, Bots.TeamPlayerCount - PlayersInSmallTeams)
+        int[] seats = [.. Names.LargeTeams.Select(static team => team.Size)];
+        var players = Enumerable.Range(playersInSmallTeams, Bots.TeamPlayerCount - playersInSmallTeams)
             .Select(number => backend.Bots[number]).OrderByDescending(static bot => bot.Rate).ToList();
         double average = players.Sum(static bot => bot.Rate) / seats.Length;
-        var teams = Array.ConvertAll(seats, static _ => new List<Bot>());
+        var members = Array.ConvertAll(seats, static _ => new List<Bot>());
         foreach (var player in players)
         {
-            var teamsWithFreeSeats = Enumerable.Range(0, seats.Length).Where(i => teams[i].Count < seats[i]);
-            teams[teamsWithFreeSeats.MaxBy(MissingRatePerSeat)].Add(player);
+            var teamsWithFreeSeats = Enumerable.Range(0, seats.Length).Where(i => members[i].Count < seats[i]);
+            members[teamsWithFreeSeats.MaxBy(MissingRatePerSeat)].Add(player);
         }
-        return teams;
+        return members;
 
         double MissingRatePerSeat(int i)
         {
             // The strongest team gets 1.6 times the average, the last one 0.39 times.
-            double wanted = average * (1.6 - 0.11 * i), current = teams[i].Sum(static bot => bot.Rate);
-            return (wanted - current) / (seats[i] - teams[i].Count);
+            double wanted = average * (1.6 - 0.11 * i), current = members[i].Sum(static bot => bot.Rate);
+            return (wanted - current) / (seats[i] - members[i].Count);
         }
     }
 
     /// <summary>The number of teams that exist from the start.</summary>
-    public static int TeamCount => teamSizes.Length;
+    public static int TeamCount => teams.Length;
 
     static void CreateTeam(Backend backend, int number, List<Bot> members)
     {
-        var (name, description) = Names.Teams[number];
+        var (name, _, description) = teams[number];
         string id = backend.NextId("team");
         long now = backend.Clock.Seconds, startTime = backend.Bots.StartTime;
         long createdAt = startTime + (long)(backend.Bots.SeededRandom(number, Purpose.TeamAge) * (now - startTime) / 2);
-        bool isRecruiting = number >= SmallTeamCount || backend.Bots.SeededRandom(number, Purpose.IsRecruiting) < 0.88;
+        bool isRecruiting = number >= smallTeamCount || backend.Bots.SeededRandom(number, Purpose.IsRecruiting) < 0.88;
         var type = isRecruiting ? GuildJoinModle.Public : GuildJoinModle.Private;
         // The game has badges with the numbers 1 to 69. Steps of 17 reach each of them.
         string badge = $"ui_gh_gicon_{1 + number * 17 % 69}";
@@ -97,7 +92,7 @@ static class BotTeams
     /// <summary>Returns the level that players need to join. The best teams accept only players with a high level.</summary>
     static uint RequiredLevel(Backend backend, int number, List<Bot> members)
     {
-        if (number >= SmallTeamCount) return (uint)(120 + 30 * (teamSizes.Length - number));
+        if (number >= smallTeamCount) return (uint)(120 + 30 * (teams.Length - number));
         if (backend.Bots.SeededRandom(number, Purpose.RequiredLevel) < 0.7) return SharedRules.TeamUnlockLevel;
         return Math.Max(SharedRules.TeamUnlockLevel, (uint)members.Min(member => member.StartLevel) / 10 * 10);
     }

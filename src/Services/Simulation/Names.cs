@@ -1,6 +1,6 @@
 namespace Tumbletray.Services;
 
-/// <summary>The names and countries of simulated players, and the names of their teams.</summary>
+/// <summary>The names and countries of simulated players, and their teams.</summary>
 static class Names
 {
     /// <param name="Zone">Hours ahead of UTC. Simulated players play by day.</param>
@@ -36,62 +36,68 @@ static class Names
     /// <summary>Returns a nickname, for players from countries that aren't in the list above and for some of the others.</summary>
     public static string Nickname(int number) => adjectives[number % adjectives.Length] + animals[(number / adjectives.Length + number) % animals.Length];
 
-    public sealed record TeamName(string Name, string Description);
+    /// <param name="Size">The number of members at the start.</param>
+    public sealed record Team(string Name, int Size, string Description);
 
-    public static readonly TeamName[] Teams =
+    /// <summary>Most teams are small.</summary>
+    public static readonly Team[] SmallTeams =
     [
-        new("Maple Street", "Neighbours who play after dinner. Everybody is welcome."),
-        new("The Tidy Trays", "We help each other with lives every day."),
-        new("Midnight Crew", "Can't sleep? Neither can we."),
-        new("Sunday Bakers", "Cake first, then one more level."),
-        new("Seven Alike", "Active players, please. We always fill the chests."),
-        new("Cat Lap Club", "You play with one hand because of the cat? Join us."),
-        new("Marble Run", "Friendly, quick with hearts, no pressure."),
-        new("Grandmas Attic", "Full of treasures and good manners."),
-        new("Coffee n Clay", "Morning people. Say hello and send a heart."),
-        new("Lost Socks", "We find everything but the second sock."),
-        new("Puddle Jumpers", "Families and friends from all over."),
-        new("Golden Acorns", "Aiming for the top of the board, one win at a time."),
-        new("Kettle Club", "Tea, levels, more tea."),
-        new("Night Bus", "We play on the way home."),
-        new("Button Box", "Calm team with a big heart."),
-        new("Team Marmalade", "Sticky fingers, steady hands."),
-        new("Lanterns", "There is always somebody awake here."),
-        new("Wobbly Towers", "We laugh about lost levels and try again."),
-        new("Paper Boats", "New players are welcome, we answer questions."),
-        new("Garden Gnomes", "Small, cheerful and hard to beat."),
-        new("Los Tranquilos", "Sin prisa, pero sin pausa."),
-        new("Die Kramkiste", "Gemütlich, hilfsbereit, gern auch neu hier."),
-        new("Les Bricoleurs", "On s'aide et on rigole."),
-        new("Pszczoły", "Gramy codziennie i wysyłamy serca."),
-        new("Тихий двор", "Играем вечером, помогаем сразу."),
-        new("Turma do Café", "Um café, uma fase e muitas vidas."),
-        new("I Gatti Sazi", "Si gioca dopo pranzo."),
-        new("Fika", "Kaffe, bulle och en bana till."),
-        new("Çay Saati", "Bir bardak çay, bir bölüm daha."),
-        new("Haru Friends", "Gentle people, quick hearts."),
-        new("Hujan Sore", "Main santai, saling bantu."),
-        new("Quiet Storm", "Few words, many wins."),
-        new("Peanut Gallery", "Commentary included."),
-        new("Blue Umbrella", "For rainy days and hard levels."),
-        new("Snail Express", "Slow but sure."),
-        new("Pancake Stack", "Always one more on top."),
-        new("Odd Drawer", "Nobody knows what's in it. We like it that way."),
-        new("Lighthouse", "We keep the chat lit."),
-        new("Three Pebbles", "Just a few friends. Room for more."),
-        new("Hammock Union", "Weekend players."),
-        // From here on: the large teams at the top of the leaderboards.
-        new("High Shelf", "Reached by those who play every day."),
-        new("Crown Jewelers", "Patience, polish, first place."),
-        new("Morning Tide", "We win before breakfast."),
-        new("The Clockwork", "Every wheel turns every day."),
-        new("Velvet Hammers", "Soft words, hard levels."),
-        new("Northern Lamp", "Long nights, long streaks."),
-        new("Silver Spoons", "Good manners and better trays."),
-        new("Swift Needles", "We find it in the haystack."),
-        new("Old Harbour", "Many have sailed from here."),
-        new("Paper Dragons", "Folded neatly, breathing fire."),
-        new("Stone Bridge", "Built slowly, holds for ever."),
-        new("Corner Shop", "Open late, always busy."),
+        new("Maple Street", 18, "Neighbours who play after dinner. Everybody is welcome."),
+        new("The Tidy Trays", 16, "We help each other with lives every day."),
+        new("Midnight Crew", 15, "Can't sleep? Neither can we."),
+        new("Sunday Bakers", 12, "Cake first, then one more level."),
+        new("Seven Alike", 12, "Active players, please. We always fill the chests."),
+        new("Cat Lap Club", 11, "You play with one hand because of the cat? Join us."),
+        new("Marble Run", 11, "Friendly, quick with hearts, no pressure."),
+        new("Grandmas Attic", 10, "Full of treasures and good manners."),
+        new("Coffee n Clay", 10, "Morning people. Say hello and send a heart."),
+        new("Lost Socks", 10, "We find everything but the second sock."),
+        new("Puddle Jumpers", 9, "Families and friends from all over."),
+        new("Golden Acorns", 9, "Aiming for the top of the board, one win at a time."),
+        new("Kettle Club", 9, "Tea, levels, more tea."),
+        new("Night Bus", 8, "We play on the way home."),
+        new("Button Box", 8, "Calm team with a big heart."),
+        new("Team Marmalade", 8, "Sticky fingers, steady hands."),
+        new("Lanterns", 8, "There is always somebody awake here."),
+        new("Wobbly Towers", 7, "We laugh about lost levels and try again."),
+        new("Paper Boats", 7, "New players are welcome, we answer questions."),
+        new("Garden Gnomes", 7, "Small, cheerful and hard to beat."),
+        new("Los Tranquilos", 7, "Sin prisa, pero sin pausa."),
+        new("Die Kramkiste", 6, "Gemütlich, hilfsbereit, gern auch neu hier."),
+        new("Les Bricoleurs", 6, "On s'aide et on rigole."),
+        new("Pszczoły", 6, "Gramy codziennie i wysyłamy serca."),
+        new("Тихий двор", 6, "Играем вечером, помогаем сразу."),
+        new("Turma do Café", 6, "Um café, uma fase e muitas vidas."),
+        new("I Gatti Sazi", 5, "Si gioca dopo pranzo."),
+        new("Fika", 5, "Kaffe, bulle och en bana till."),
+        new("Çay Saati", 5, "Bir bardak çay, bir bölüm daha."),
+        new("Haru Friends", 5, "Gentle people, quick hearts."),
+        new("Hujan Sore", 5, "Main santai, saling bantu."),
+        new("Quiet Storm", 4, "Few words, many wins."),
+        new("Peanut Gallery", 4, "Commentary included."),
+        new("Blue Umbrella", 4, "For rainy days and hard levels."),
+        new("Snail Express", 4, "Slow but sure."),
+        new("Pancake Stack", 4, "Always one more on top."),
+        new("Odd Drawer", 4, "Nobody knows what's in it. We like it that way."),
+        new("Lighthouse", 3, "We keep the chat lit."),
+        new("Three Pebbles", 3, "Just a few friends. Room for more."),
+        new("Hammock Union", 3, "Weekend players."),
+    ];
+
+    /// <summary>The teams at the top of the leaderboards. They are full or nearly full.</summary>
+    public static readonly Team[] LargeTeams =
+    [
+        new("High Shelf", 50, "Reached by those who play every day."),
+        new("Crown Jewelers", 50, "Patience, polish, first place."),
+        new("Morning Tide", 50, "We win before breakfast."),
+        new("The Clockwork", 49, "Every wheel turns every day."),
+        new("Velvet Hammers", 48, "Soft words, hard levels."),
+        new("Northern Lamp", 47, "Long nights, long streaks."),
+        new("Silver Spoons", 46, "Good manners and better trays."),
+        new("Swift Needles", 44, "We find it in the haystack."),
+        new("Old Harbour", 43, "Many have sailed from here."),
+        new("Paper Dragons", 42, "Folded neatly, breathing fire."),
+        new("Stone Bridge", 41, "Built slowly, holds for ever."),
+        new("Corner Shop", 40, "Open late, always busy."),
     ];
 }
