@@ -8,7 +8,7 @@ public static class GameSounds
 {
     public static IReadOnlyDictionary<string, Sound> All { get; } = Collect(
         InterfaceSounds.Recipes, LevelSounds.Recipes, LevelSounds.Merges, RewardSounds.Recipes, RewardSounds.Wheel, RewardSounds.Prizes,
-        HomeSounds.Recipes, EventSounds.Recipes, FishingSounds.Recipes, FishingSounds.Reel, ClinicSounds.Recipes,
+        HallSounds.Recipes, EventSounds.Recipes, FishingSounds.Recipes, FishingSounds.Reel, ClinicSounds.Recipes,
         Music.Recipes, PlaceMusic.Recipes, EventMusic.Recipes);
 
     /// <summary>The sounds that any touch may need. Like those of levels, they are worth rendering in advance.</summary>

@@ -3,14 +3,12 @@ using static Tumbletray.Engine.Tone;
 
 namespace Tumbletray.Art;
 
-/// <summary>
-/// Sounds of furnishing homes. Each piece sounds like the material of which it is made. See <see cref="GameSounds"/> for odd names.
-/// </summary>
-static class HomeSounds
+/// <summary>Sounds of the hall: furnishing homes, the cat, and the winning streak. See <see cref="GameSounds"/> for odd names.</summary>
+static class HallSounds
 {
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
-        // A piece is put down.
+        // A piece is put down. It sounds like the material of which it is made.
         ["fangzhi"] = new(() => Thud(80, 0.25f) + Wood(220, 0.15f) + Sparkle(8, 0.6f).Delay(0.08f) * 0.5f, volume: 0.7f),
 
         ["build_wood"] = Build(Instruments.Marimba, () => Repeat(3, 0.17f, i => Wood(240 + 40 * i, 0.12f) + Thud(110, 0.08f) * 0.5f)),
@@ -38,7 +36,7 @@ static class HomeSounds
             return voice.BandPass(700, 1500, 2) + voice.BandPass(2600, 1700, 3) * 0.35f;
         }, 0.6f),
 
-        // A win streak is counted, or ends.
+        // A winning streak is counted, or ends.
         ["hallWinFly"] = new(() => Air(0.5f, 400, 2200) * 0.7f + Tune(0.08f, 2, 5, 7).Delay(0.1f), 0.7f),
         ["hallWinBreak"] = new(() =>
             Glass(Note(3), 0.4f) + Crumbs(12, 0.4f, 900) * 0.6f + Sine(420, 160, 0.5f).Vibrato(7, 0.5f).Swell(0.03f, 0.3f).Delay(0.1f) * 0.4f, 0.7f),
