@@ -73,6 +73,7 @@ public sealed class EventFeatures : FeatureList
         () => RacingStarModel.Instance,
     ];
 
+    // Models that aren't events, such as HomeModel, are listed where their turn comes between those of events.
     public override IReadOnlyDictionary<HallPhase, Type[]> HallOrder { get; } = new Dictionary<HallPhase, Type[]>
     {
         [HallPhase.Rewards] = [typeof(SeedModel), typeof(HomeModel), typeof(RacingCarModel)],
