@@ -39,7 +39,7 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
     /// <summary>
     /// Returns how often a pack can still be bought within the schedule's limit. <see cref="UnlimitedPack"/> ignores that limit.
     /// </summary>
-    public int RemainingOf(int index) => Math.Max(Packs[index].GetTimes() - Data.dicBuys.GetValueOrDefault($"{index}"), 0);
+    public int RemainingOf(int index) => Math.Max(Packs[index].MaxUses - Data.dicBuys.GetValueOrDefault($"{index}"), 0);
 
     public bool IsCanBuy(int index) => IsShowGiftIcon() && (index == UnlimitedPack || RemainingOf(index) > 0);
 

@@ -13,7 +13,7 @@ public sealed record EventPack(ScheduleItem Item, PackKind Kind, int Number, boo
     public IReadOnlyList<ItemAmount> Rewards { get; } = Item.Rewards;
 
     /// <summary>How often the pack can be taken; 0 means without limit.</summary>
-    public int MaxUses => Item.GetTimes();
+    public int MaxUses => Item.MaxUses;
 
     /// <summary>
     /// How often the pack has been taken. Saved with the schedule's entry as text, because the schedule's own counter leaves out free

@@ -189,5 +189,5 @@ public sealed partial class UIKickOutTipView : UIPopUp
     ];
 
     /// <summary>Notes that the player has been told.</summary>
-    protected override void Refresh() => UserModel.Instance.KictOutGuide(mustTellPlayer: false);
+    protected override void Refresh() => UserModel.Instance.NoteRemovalFromTeam(mustTellPlayer: false);
 }

@@ -142,7 +142,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     }
 
     /// <summary>Saves whether the player has been removed from a team and still has to be told.</summary>
-    public void KictOutGuide(bool mustTellPlayer)
+    public void NoteRemovalFromTeam(bool mustTellPlayer)
     {
         Data.IskictOutGuide = mustTellPlayer;
         SaveData();
@@ -185,10 +185,10 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     /// Whether an advertisement between two levels is allowed. Players up to level 20 see none. After each one, the next three levels have
     /// to be won first.
     /// </summary>
-    public bool IsCanShowInster() => Data.lv > LastLevelWithoutAds && Data.lv >= Data.ShowInsterTime;
+    public bool AllowsInterstitial => Data.lv > LastLevelWithoutAds && Data.lv >= Data.ShowInsterTime;
 
     /// <summary>Called after an advertisement between two levels.</summary>
-    public void ChangeShowInsterLevel()
+    public void CountInterstitial()
     {
         Data.ShowInsterTime = Data.lv + LevelsBetweenAds;
         SaveData();
@@ -197,6 +197,9 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     /// <summary>Whether the settings have been opened since a newer version of the game came out. This isn't saved.</summary>
     public bool IsVersionOpenSetting { get; set; }
 
+    [Obsolete("Use CountInterstitial")] public void ChangeShowInsterLevel() => CountInterstitial();
+    [Obsolete("Use NoteRemovalFromTeam")] public void KictOutGuide(bool mustTellPlayer) => NoteRemovalFromTeam(mustTellPlayer);
+    [Obsolete("Use AllowsInterstitial")] public bool IsCanShowInster() => AllowsInterstitial;
     [Obsolete("Use Name")] public string username { get => Name; set => Name = value; }
     [Obsolete("Use Frame")] public int UserFarm { get => Frame; set => Frame = value; }
     [Obsolete("Use NameStyle")] public int UserFront { get => NameStyle; set => NameStyle = value; }

@@ -33,7 +33,7 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>Whether a video with a reward is being shown. The game is paused meanwhile.</summary>
     public bool IsShowingVideo { get; private set; }
 
-    static ScheduleItem? ItemOf(ScheduleNode node) => VideoPlayer is null ? null : ScheduleTable.Instance.GetOPSItem(Schedule.NameOf(node));
+    static ScheduleItem? ItemOf(ScheduleNode node) => VideoPlayer is null ? null : ScheduleTable.Instance.FindItem(Schedule.NameOf(node));
 
     internal static IVideoPlayer? VideoPlayer => Participants.Find<IVideoPlayer>();
 
@@ -89,7 +89,7 @@ public sealed class ADManager : Singleton<ADManager>
             PlayerActions.Report(PlayerAction.WatchedVideo);
             callBack();
             bool endsAfterOneVideo = countsAsSeen && singleVideoOffers.Contains(offer.GetInfos().GetValueOrDefault("UI"));
-            if (endsAfterOneVideo) offer.Staged_Close();
+            if (endsAfterOneVideo) offer.Close();
         });
     }
 
@@ -99,7 +99,7 @@ public sealed class ADManager : Singleton<ADManager>
         double now = Host.Current.Clock.RealNow;
         if (now - lastRequestTime < MinTapInterval) return;
         lastRequestTime = now;
-        CallShowAd(ScheduleTable.Instance.GetOPSItem(nodeName), callBack);
+        CallShowAd(ScheduleTable.Instance.FindItem(nodeName), callBack);
     }
 
     /// <summary>
@@ -114,7 +114,7 @@ public sealed class ADManager : Singleton<ADManager>
     /// off. Others see one per session at most, or one a day if the game stays open. Several levels must be won before the next one.
     /// </summary>
     public bool HasInterstitial(ScheduleNode node) =>
-        !AreAdsRemoved && lastShownDay != CommonModel.Instance.LoginDay && UserModel.Instance.IsCanShowInster() && ItemOf(node) is not null;
+        !AreAdsRemoved && lastShownDay != CommonModel.Instance.LoginDay && UserModel.Instance.AllowsInterstitial && ItemOf(node) is not null;
 
     /// <summary>Returns whether an advertisement was shown between two levels since the last call.</summary>
     internal bool TakeShownInterstitial()
@@ -133,7 +133,7 @@ public sealed class ADManager : Singleton<ADManager>
             return;
         }
         // Saves the level from which the next advertisement is allowed.
-        UserModel.Instance.ChangeShowInsterLevel();
+        UserModel.Instance.CountInterstitial();
         lastShownDay = CommonModel.Instance.LoginDay;
         hasShownInterstitial = true;
         var item = ItemOf(node)!;

@@ -54,7 +54,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     }
 
     /// <summary>Reads the schedule again in any case.</summary>
-    public void Reload(ScheduleNode node) => cache[(int)node] = new() { Item = ScheduleTable.Instance.GetOPSItem(NameOf(node)), IsFresh = true };
+    public void Reload(ScheduleNode node) => cache[(int)node] = new() { Item = ScheduleTable.Instance.FindItem(NameOf(node)), IsFresh = true };
 
     /// <summary>Whether anything is available for a node.</summary>
     public bool IsAvailable(ScheduleNode node) => GetItem(node) is not null;
@@ -88,7 +88,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
         if (GetItem(node) is not { } item)
         {
             // The event isn't running. If the player has met it, that round is over, unless the schedule no longer contains the event at all.
-            bool isRoundOver = hasMetEvent && ScheduleTable.Instance.GetOPSLegitimate(NameOf(node));
+            bool isRoundOver = hasMetEvent && ScheduleTable.Instance.HasEntries(NameOf(node));
             return isRoundOver ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
         }
         string? mark = item.GetExtraParams(defaultValue: null);

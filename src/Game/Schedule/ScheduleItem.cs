@@ -72,14 +72,14 @@ public sealed class KXOPSItem // alias ScheduleItem
         }
     }
 
-    /// <summary>Returns the scheduled end in seconds since 1970, without regard to the countdown.</summary>
-    public long GetOutsideEndTime() => end;
+    /// <summary>The scheduled end in seconds since 1970, without regard to the countdown.</summary>
+    public long ScheduledEnd => end;
 
-    /// <summary>Returns how often this can be used; 0 means without limit.</summary>
-    public int GetTimes() => Entry.TIMES_ACTION;
+    /// <summary>How often this can be used; 0 means without limit.</summary>
+    public int MaxUses => Entry.TIMES_ACTION;
 
-    /// <summary>Returns how often this has been used.</summary>
-    public int GetCompleteTimes() => Record.Uses;
+    /// <summary>How often this has been used.</summary>
+    public int Uses => Record.Uses;
 
     public bool IsFirstShow() => Record.Shows == 0;
 
@@ -133,7 +133,7 @@ public sealed class KXOPSItem // alias ScheduleItem
     ];
 
     /// <summary>Starts the countdown, unless it is already running.</summary>
-    public void Staged_StartCountdown()
+    public void StartCountdown()
     {
         if (Record.Countdown > 0) return;
         Record.Countdown = GameTime.Seconds;
@@ -148,7 +148,7 @@ public sealed class KXOPSItem // alias ScheduleItem
     }
 
     /// <summary>Closes the entry until its next occurrence.</summary>
-    public void Staged_Close()
+    public void Close()
     {
         Record.IsClosed = true;
         Save();
@@ -156,6 +156,11 @@ public sealed class KXOPSItem // alias ScheduleItem
 
     static void Save() => ScheduleModel.Instance.SaveData();
 
+    [Obsolete("Use StartCountdown")] public void Staged_StartCountdown() => StartCountdown();
+    [Obsolete("Use Close")] public void Staged_Close() => Close();
+    [Obsolete("Use ScheduledEnd")] public long GetOutsideEndTime() => ScheduledEnd;
+    [Obsolete("Use Uses")] public int GetCompleteTimes() => Uses;
+    [Obsolete("Use MaxUses")] public int GetTimes() => MaxUses;
     [Obsolete("Use Entry")] public ScheduleConfigDB m_KXOPSItemModel => Entry;
     [Obsolete("Use SecondsLeft")] public long GetEndTime() => SecondsLeft;
     [Obsolete("Use CountAsSeen")] public void ActionShow(string? opsExtraParams = null) => CountAsSeen();

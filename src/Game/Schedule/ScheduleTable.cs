@@ -29,15 +29,15 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr> // alias ScheduleTable
     /// Returns what a node offers now, or null. If it has several entries, the first one that fits is chosen. Once this has returned its
     /// item, that entry stays chosen until its end, even if the player's level fits another one by then.
     /// </summary>
-    public ScheduleItem? GetOPSItem(string nodeName) => ChosenEntry(nodeName) is { } entry ? ItemOf(entry) : null;
+    public ScheduleItem? FindItem(string nodeName) => ChosenEntry(nodeName) is { } entry ? ItemOf(entry) : null;
 
-    /// <summary>Returns the entry that is chosen for a node at the moment. Only <see cref="GetOPSItem"/> makes the choice final.</summary>
+    /// <summary>Returns the entry that is chosen for a node at the moment. Only <see cref="FindItem"/> makes the choice final.</summary>
     internal ScheduleConfigDB? ChosenEntry(string nodeName)
     {
         if (!byNode.TryGetValue(nodeName, out var choices)) return null;
         // A single entry needs no choice, so it is returned even while it isn't available.
         if (choices.Length == 1) return choices[0];
-        // An entry that GetOPSItem has already returned has a record. It stays chosen.
+        // An entry that FindItem has already returned has a record. It stays chosen.
         return Array.Find(choices, static choice => IsAvailable(choice, out var window) && ScheduleModel.Instance.HasRecord(choice, window.Start))
             ?? Array.Find(choices, static choice => IsAvailable(choice, out _));
     }
@@ -54,7 +54,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr> // alias ScheduleTable
     }
 
     /// <summary>Whether the schedule has entries for a node, available or not.</summary>
-    public bool GetOPSLegitimate(string nodeName) => byNode.ContainsKey(nodeName);
+    public bool HasEntries(string nodeName) => byNode.ContainsKey(nodeName);
 
     /// <summary>Returns what should pop up in the hall now, in order.</summary>
     internal List<ScheduleItem> DuePopUps() =>
@@ -66,7 +66,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr> // alias ScheduleTable
     /// <summary>Returns the item of an entry. Returns null if it isn't available, or if another entry is chosen for its node.</summary>
     ScheduleItem? OfferOf(ScheduleConfigDB entry)
     {
-        var item = entry.Node == "" ? ItemOf(entry) : GetOPSItem(entry.Node);
+        var item = entry.Node == "" ? ItemOf(entry) : FindItem(entry.Node);
         return item?.Entry == entry ? item : null;
     }
 
@@ -91,4 +91,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr> // alias ScheduleTable
         if (!isSetByTester) window = ScheduleModel.Instance.WindowOf(entry);
         return now >= window.Start && now < window.End && (isSetByTester || UserModel.Instance.CurLevel >= entry.Level);
     }
+
+    [Obsolete("Use FindItem")] public ScheduleItem? GetOPSItem(string nodeName) => FindItem(nodeName);
+    [Obsolete("Use HasEntries")] public bool GetOPSLegitimate(string nodeName) => HasEntries(nodeName);
 }

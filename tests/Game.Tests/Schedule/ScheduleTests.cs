@@ -64,12 +64,12 @@ public class ScheduleTests
             Assert.Empty(done);
             game.Driver.RunFrames(2);
             Assert.Equal([true], done);
-            Assert.Equal(1, Item.GetCompleteTimes());
+            Assert.Equal(1, Item.Uses);
         }
         using (var game = Start(store, monday.AddHours(20)))
         {
             Assert.Equal("two left", Item!.GetExtraParams(null));
-            Assert.Equal(1, Item.GetCompleteTimes());
+            Assert.Equal(1, Item.Uses);
             Item.Use();
             game.Driver.RunFrames(2);
             Schedule.Forget(ScheduleNode.ps_hiddenTemple);
@@ -78,7 +78,7 @@ public class ScheduleTests
         using (Start(store, monday.AddDays(8)))
         {
             Assert.Null(Item!.GetExtraParams(null));
-            Assert.Equal(0, Item.GetCompleteTimes());
+            Assert.Equal(0, Item.Uses);
         }
     }
 
@@ -107,7 +107,7 @@ public class ScheduleTests
         ScheduleActions.PurchasesSucceed = false;
         pack.Use(done.Add);
         game.Driver.RunFrames(2);
-        Assert.Equal(0, Item!.GetCompleteTimes());
+        Assert.Equal(0, Item!.Uses);
         ScheduleActions.PurchasesSucceed = true;
         for (int i = 0; i < 2; i++) pack.Use(done.Add);
         game.Driver.RunFrames(2);

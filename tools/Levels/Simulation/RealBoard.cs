@@ -180,7 +180,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         }
         driver.RunFrames(1);
         // With a full tray, the outcome depends on the objects that are still flying.
-        if (!Level.Tray.IsNoFull()) driver.RunUntil(() => Outcome != Outcome.Playing, timeout: 2);
+        if (!Level.Tray.HasRoom) driver.RunUntil(() => Outcome != Outcome.Playing, timeout: 2);
     }
 
     public void Dispose() => host.Dispose();

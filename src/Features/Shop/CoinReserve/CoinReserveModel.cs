@@ -40,7 +40,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
             const ScheduleNode node = ScheduleNode.ps_piggyBank;
             var schedule = Schedule.Instance;
             // The countdown doesn't matter here, because the next entry only starts at the scheduled end.
-            if (schedule.GetItem(node)?.GetOutsideEndTime() <= GameTime.Seconds) schedule.Reload(node);
+            if (schedule.GetItem(node)?.ScheduledEnd <= GameTime.Seconds) schedule.Reload(node);
             return schedule.GetItem(node);
         }
     }
@@ -83,7 +83,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     {
         if (Offer is not { } offer) return;
         // Each week's entry has a countdown of its own, so a full piggy bank left over from last week gets a new one.
-        offer.Staged_StartCountdown();
+        offer.StartCountdown();
         if (Data.IsSetSdkStart) return;
         Data.IsSetSdkStart = true;
         SaveData();
@@ -140,7 +140,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     /// <summary>Removes the piggy bank and the coins in it.</summary>
     public void CallTimeOverFinish()
     {
-        Offer?.Staged_Close();
+        Offer?.Close();
         Data.IsUnLock = Data.isUnFirst = false;
         SaveData();
     }

@@ -50,7 +50,7 @@ public sealed class CollectMgr(RunningLevel level)
         switch (item.Kind)
         {
             case CollectType.CollectType_NONE or CollectType.CollectType_BoxContionalModel:
-                if (level.Tray.IsNoFull()) level.SendToTray(item, ClearType.ClickClear);
+                if (level.Tray.HasRoom) level.SendToTray(item, ClearType.ClickClear);
                 // Without room in the tray, the object only jumps.
                 else item.Jump();
                 return;

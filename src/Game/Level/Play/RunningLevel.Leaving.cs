@@ -43,7 +43,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     {
         yield return Wait.For(new BoosterEntrance(this).Play(seconds, strike is { } size ? [size] : []));
         // An object may have landed in the last slot after time was up.
-        if (!Tray.IsNoFull()) OnTrayFull();
+        if (!Tray.HasRoom) OnTrayFull();
     }
 
     /// <summary>Sends the last objects in the tray back to the board, one after another. Returns how many seconds that takes.</summary>

@@ -95,7 +95,7 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
     public bool AcceptsTouches => Phase == LevelPhase.Playing && !IsCovered;
 
     /// <summary>Whether the player can pick objects. The tray must have room for one.</summary>
-    public bool CanPickItems => AcceptsTouches && Tray.IsNoFull();
+    public bool CanPickItems => AcceptsTouches && Tray.HasRoom;
 
     /// <summary>The percentage of the targets that has been collected.</summary>
     internal int CollectedPercent => 100 * Targets.Sum(static target => target.CurNum) / Math.Max(Targets.Sum(static target => target.TagetNum), 1);

@@ -40,7 +40,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     public int SingleCount => tray.SingleCount;
 
     /// <summary>Whether the tray has room for another object.</summary>
-    public bool IsNoFull() => !tray.IsFull;
+    public bool HasRoom => !tray.IsFull;
 
     /// <summary>Whether an object is about to burst with two others.</summary>
     public bool IsGrouped(BoardObject item) => tray.IsGrouped(item);
@@ -152,6 +152,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
         }
     }
 
+    [Obsolete("Use HasRoom")] public bool IsNoFull() => HasRoom;
     [Obsolete("Use IsGrouped")] public bool IsCleaing(BoardObject item) => IsGrouped(item);
 }
 
