@@ -114,7 +114,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
         if (phase != HallPhase.Hints || WinsToGo is < 1 or > 3) return;
         queue.push(next =>
         {
-            var button = UIHallView.Instance?.GetPosGameObjet(HallPlace.BF)?.GetAbove<EventButton>();
+            var button = UIHallView.Instance?.FlightTargetOf(HallPlace.BF)?.GetAbove<EventButton>();
             if (button is not null) RewardTipsShow.OnShow(button, [], I18N.Format("ID906", WinsToGo), hintSeconds);
             next();
         });

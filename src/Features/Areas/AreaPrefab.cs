@@ -22,9 +22,9 @@ public sealed partial class AreaPrefab : UIPanel
 
     public static void OnShow()
     {
-        HallHome.Instance!.UIAniClose();
+        HallHome.Instance!.SlideOut();
         Scenery.IsBuilding = true;
-        UIManager.Instance.Show<AreaPrefab>(onClosed: HallHome.Instance.UIAniShow);
+        UIManager.Instance.Show<AreaPrefab>(onClosed: HallHome.Instance.SlideIn);
     }
 
     public AreaPrefab() => Children =
@@ -54,7 +54,7 @@ public sealed partial class AreaPrefab : UIPanel
         {
             var hall = HallHome.Instance!;
             Scenery.SetNear(isNear: false, SlideTime);
-            hall.UIAniShow();
+            hall.SlideIn();
             yield return HallHome.SlideTime;
             bool haveSparksLanded = false;
             BuildSparkles.FlySparks(sparkSource, hall.HomeButton, () => haveSparksLanded = true);

@@ -154,8 +154,8 @@ public sealed class HallHome : RectNode
         ClearAsyncQueue();
         // Also keeps a new day from starting while the buttons slide out.
         OnLeavingHall();
-        UIHallView.Instance!.SetOpenMask();    // blocks all input
-        UIAniClose();
+        UIHallView.Instance!.BlockInput();
+        SlideOut();
         return true;
     }
 
@@ -234,7 +234,7 @@ public sealed class HallHome : RectNode
     internal const float SlideTime = SlideDelay + Consts.AniComTime;
 
     /// <summary>Slides all buttons out of the screen.</summary>
-    public void UIAniClose()
+    public void SlideOut()
     {
         StopSliding();
         leftColumn.OffsetToX(-1000, Consts.AniComTime, Ease.InOutBack);
@@ -243,17 +243,17 @@ public sealed class HallHome : RectNode
         {
             bottom.OffsetToY(-720, Consts.AniComTime, Ease.InOutBack);
             top.OffsetToY(539, Consts.AniComTime, Ease.InOutBack);
-            UIHallView.Instance?.BottomSliderAni_Close();
+            UIHallView.Instance?.SlideTabsOut();
         });
     }
 
     /// <summary>Slides all buttons back in.</summary>
-    public void UIAniShow()
+    public void SlideIn()
     {
         StopSliding();
         bottom.OffsetToY(0, Consts.AniComTime, Ease.InOutBack);
         top.OffsetToY(TopOffset, Consts.AniComTime, Ease.InOutBack);
-        UIHallView.Instance?.BottomSliderAni_Show();
+        UIHallView.Instance?.SlideTabsIn();
         After(SlideDelay, () =>
         {
             leftColumn.OffsetToX(0, Consts.AniComTime, Ease.InOutBack);
@@ -268,6 +268,8 @@ public sealed class HallHome : RectNode
         foreach (var part in (RectNode[])[leftColumn, rightColumn, top, bottom]) part.StopTweens();
     }
 
+    [Obsolete("Use SlideOut")] public void UIAniClose() => SlideOut();
+    [Obsolete("Use SlideIn")] public void UIAniShow() => SlideIn();
     [Obsolete("Use IsBetweenHallAndLevel")] public bool IsInResult { get => IsBetweenHallAndLevel; set => IsBetweenHallAndLevel = value; }
     [Obsolete("Use GetLevelButton")] public RectNode GetLevelObj() => GetLevelButton();
 }

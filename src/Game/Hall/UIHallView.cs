@@ -82,9 +82,9 @@ public sealed partial class UIHallView : UIPanel
     protected override void OnRefreshView()
     {
         EnterHall();
-        SetHideMask();    // allows input again
+        AllowInput();
         ShowPage(HallTab.Main, hasSound: true);
-        hallHome.UIAniShow();
+        hallHome.SlideIn();
         newsDelay?.Stop();
         newsDelay = After(HallHome.SlideTime, hallHome.ShowNews);
     }
@@ -138,7 +138,7 @@ public sealed partial class UIHallView : UIPanel
     }
 
     /// <summary>Returns the target for a flying reward, or null if it isn't in the hall.</summary>
-    public RectNode? GetPosGameObjet(HallPlace type) => type switch
+    public RectNode? FlightTargetOf(HallPlace type) => type switch
     {
         HallPlace.gold_obj or HallPlace.GoldConTrol => hallHome.TopBar.GoldIcon,
         HallPlace.star_obj or HallPlace.StarJump => hallHome.TopBar.StarIcon,
@@ -156,16 +156,16 @@ public sealed partial class UIHallView : UIPanel
     internal void SetPageSpeed(float speed) => pageView.Speed = speed;
 
     /// <summary>Blocks all input in the hall.</summary>
-    public void SetOpenMask() => mask.Active = true;
+    public void BlockInput() => mask.Active = true;
 
     /// <summary>Allows input in the hall again.</summary>
-    public void SetHideMask() => mask.Active = false;
+    public void AllowInput() => mask.Active = false;
 
     /// <summary>Slides the tabs back in.</summary>
-    public void BottomSliderAni_Show() => tabs.OffsetToY(0, Consts.AniComTime, Ease.Linear);
+    public void SlideTabsIn() => tabs.OffsetToY(0, Consts.AniComTime, Ease.Linear);
 
     /// <summary>Slides the tabs out of the screen.</summary>
-    public void BottomSliderAni_Close() => tabs.OffsetToY(-640, Consts.AniComTime, Ease.Linear);
+    public void SlideTabsOut() => tabs.OffsetToY(-640, Consts.AniComTime, Ease.Linear);
 
     protected override void OnUpdate() => UpdateHomeVisibility();
 
@@ -202,6 +202,11 @@ public sealed partial class UIHallView : UIPanel
         protected override void OnEnabled() => Host.Current.PendingViews.Add(this);
     }
 
+    [Obsolete("Use FlightTargetOf")] public RectNode? GetPosGameObjet(HallPlace type) => FlightTargetOf(type);
+    [Obsolete("Use AllowInput")] public void SetHideMask() => AllowInput();
+    [Obsolete("Use SlideTabsOut")] public void BottomSliderAni_Close() => SlideTabsOut();
+    [Obsolete("Use SlideTabsIn")] public void BottomSliderAni_Show() => SlideTabsIn();
+    [Obsolete("Use BlockInput")] public void SetOpenMask() => BlockInput();
     [Obsolete("Use CurrentPage")] public HallTab curopenType => CurrentPage;
     [Obsolete("Use ShowPage")] public void InitScroll(HallTab page, bool hasSound) => ShowPage(page, hasSound);
 }

@@ -102,8 +102,8 @@ public sealed class AreaManger : Singleton<AreaManger>
     {
         try
         {
-            HomeContoller.Instance.LoadFishHomesConfigs1(steps);
-            HomeContoller.Instance.LoadFishHomesConfigs(homes);
+            HomeContoller.Instance.ReadSteps(steps);
+            HomeContoller.Instance.ReadHomes(homes);
             return true;
         }
         catch (Exception e)

@@ -23,17 +23,17 @@ public sealed class HomeContoller : BaseController<HomeContoller>
     }
 
     /// <summary>Reads the table of all homes. If it is damaged, this throws and changes nothing.</summary>
-    public void LoadFishHomesConfigs(byte[] file) => homes = [.. ReadTable<List<HomeConfigDB>>(file).DistinctBy(home => home.ID)];
+    public void ReadHomes(byte[] file) => homes = [.. ReadTable<List<HomeConfigDB>>(file).DistinctBy(home => home.ID)];
 
     /// <summary>Reads the building steps of all homes, in the same way.</summary>
-    public void LoadFishHomesConfigs1(byte[] file) =>
+    public void ReadSteps(byte[] file) =>
         stepsByHome = ReadTable<List<HomesDB>>(file).GroupBy(step => step.HomeId).ToDictionary(home => home.Key, home => home.ToList());
 
     /// <summary>Returns the ID of a permanent home.</summary>
     /// <param name="number">The home's number, from 1.</param>
     public static int IdOf(int number) => FirstHomeId + number - 1;
 
-    public HomeConfigDB? GetHomeConfigDBById(int id)
+    public HomeConfigDB? FindHome(int id)
     {
         var home = id == FirstHomeId ? firstHome : homes.Find(row => row.ID == id);
         // The log says that the home doesn't exist.
@@ -42,7 +42,7 @@ public sealed class HomeContoller : BaseController<HomeContoller>
     }
 
     /// <param name="level">The home's number, from 1.</param>
-    public HomeConfigDB? GetHomeConfigDBByLevel(int level)
+    public HomeConfigDB? FindHomeByNumber(int level)
     {
         var home = level == 1 ? firstHome : homes.Find(row => row.Level == level);
         // The log says that there is no home for this level.
@@ -63,5 +63,9 @@ public sealed class HomeContoller : BaseController<HomeContoller>
 
     public string? GetAreaDetailAudioByName(int id, string name) => GetSteps(id)?.Find(step => step.Name == name)?.Audio;
 
+    [Obsolete("Use ReadHomes")] public void LoadFishHomesConfigs(byte[] file) => ReadHomes(file);
+    [Obsolete("Use ReadSteps")] public void LoadFishHomesConfigs1(byte[] file) => ReadSteps(file);
+    [Obsolete("Use FindHome")] public HomeConfigDB? GetHomeConfigDBById(int id) => FindHome(id);
+    [Obsolete("Use FindHomeByNumber")] public HomeConfigDB? GetHomeConfigDBByLevel(int level) => FindHomeByNumber(level);
     [Obsolete("Use GetSteps")] public List<HomesDB>? GetAreaDetailByKey(int key) => GetSteps(key);
 }

@@ -36,7 +36,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     public static string PictureOf(int number) => pictures[number - 1];
 
     /// <summary>The player's home, as the table describes it; null while that is loading.</summary>
-    public HomeConfigDB? HomeConfig => HomeContoller.Instance.GetHomeConfigDBById(Data.CurHomeId);
+    public HomeConfigDB? HomeConfig => HomeContoller.Instance.FindHome(Data.CurHomeId);
 
     IReadOnlyList<HomesDB> Steps => HomeContoller.Instance.GetSteps(Data.CurHomeId) ?? [];
 
@@ -74,7 +74,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     string IHomes.PictureOf(int number) => PictureOf(number);
 
-    string? IHomes.NameOf(int number) => HomeContoller.Instance.GetHomeConfigDBByLevel(number)?.HomeName;
+    string? IHomes.NameOf(int number) => HomeContoller.Instance.FindHomeByNumber(number)?.HomeName;
 
     void IHomes.LoadTables(Action onLoaded) => AreaManger.Instance.LoadTables(onLoaded);
 

@@ -35,8 +35,8 @@ public sealed partial class UIAreUpLvView : UIPanel
     public static void OnShow()
     {
         // The hall's buttons slide out, and back in when this view closes.
-        HallHome.Instance?.UIAniClose();
-        UIManager.Instance.Show<UIAreUpLvView>(onClosed: static () => HallHome.Instance?.UIAniShow());
+        HallHome.Instance?.SlideOut();
+        UIManager.Instance.Show<UIAreUpLvView>(onClosed: static () => HallHome.Instance?.SlideIn());
     }
 
     public UIAreUpLvView() => Children =

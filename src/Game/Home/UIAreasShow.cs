@@ -83,7 +83,7 @@ public sealed partial class UIAreasShow : UIPage
     static RectNode CreateSign(HomeIsland island)
     {
         int current = HomeModel.Instance.Data.CurHomeLv, builtSteps = HomeModel.Instance.Data.CurHomeProcess;
-        var home = HomeContoller.Instance.GetHomeConfigDBByLevel(island.Number)!;
+        var home = HomeContoller.Instance.FindHomeByNumber(island.Number)!;
         int stepCount = home.UnlockStarNum;
         bool isDone = home.Level < current || home.Level == current && builtSteps >= stepCount;
         var signPosition = island.IslandCentre - new Vector2(0, 470 * island.Zoom);

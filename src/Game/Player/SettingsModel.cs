@@ -56,7 +56,7 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
     public bool IsShakeOn() => Data.IsShake;
 
     /// <summary>Whether the game may send desktop notifications.</summary>
-    public bool IsIntroduce() => Data.IsIntroduce;
+    public bool AreNotificationsOn() => Data.IsIntroduce;
 
     /// <summary>
     /// Whether the tutorial is asking the player to choose a name. The player's picture in the hall then leads to that dialog.
@@ -64,7 +64,7 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
     public bool IsGuidingSetName { get; set; }
 
     /// <summary>Notes that the player has seen the dialog for the name.</summary>
-    public void OpenNickName()
+    public void MarkNameDialogAsSeen()
     {
         Data.IsOpenSetName = true;
         SaveData();
@@ -104,7 +104,7 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
         SaveData();
     }
 
-    public void ChangeIntroduce()
+    public void ChangeNotifications()
     {
         Data.IsIntroduce = !Data.IsIntroduce;
         SaveData();
@@ -129,4 +129,8 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
                 UIUpdateNoticeRewardView.OnShow(next);
             });
     }
+
+    [Obsolete("Use ChangeNotifications")] public void ChangeIntroduce() => ChangeNotifications();
+    [Obsolete("Use MarkNameDialogAsSeen")] public void OpenNickName() => MarkNameDialogAsSeen();
+    [Obsolete("Use AreNotificationsOn")] public bool IsIntroduce() => AreNotificationsOn();
 }

@@ -46,7 +46,7 @@ public class LookupTests
         tables.Load(stages.LoadEndlessAdvConfigs, lava.LoadLavaAdvConfigDB, glacier.LoadGlacierConfig, glacier.LoadGlacierStageConfig,
             seed.LoadSeedAdventureConfigDB, games.LoadAreasConfigs);
 
-        Assert.Equal([-1, 1, 5, 1, 5, 1], ResultsFor([0, 1, 5, 6, 10, 11], stage => stages.GetStagetConfig(stage)?.StageLevel));
+        Assert.Equal([-1, 1, 5, 1, 5, 1], ResultsFor([0, 1, 5, 6, 10, 11], stage => stages.FindChest(stage)?.StageLevel));
         Assert.Equal(8, lava.GetResultLeftNum()?.WinPlayer);
         Assert.Equal(7, glacier.GetRandLeftPlayer(isShort: true));
         Assert.Equal(10, glacier.GetRandLeftPlayer(isShort: false));
@@ -235,16 +235,16 @@ public class LookupTests
         using var tables = new SmallTables(("HomeConfig1", "[{ID: 10001, Level: 1}]"), ("Homes1", "[{HomeId: 10001, Name: 'first'}]"));
         var homes = HomeContoller.Instance;
         tables.Load(homes.LoadHomesConfigs);
-        Assert.Null(homes.GetHomeConfigDBByLevel(2) ?? homes.GetHomeConfigDBById(10002));
+        Assert.Null(homes.FindHomeByNumber(2) ?? homes.FindHome(10002));
         Assert.Null(homes.GetSteps(10002));
 
         // Building steps may arrive before their homes. The first home keeps the data that it was shipped with.
-        homes.LoadFishHomesConfigs1(Encoding.UTF8.GetBytes("[{HomeId: 10009, AreaIndex: 1, Audio: 'saw'}, {HomeId: 10001, Name: 'other'}]"));
-        homes.LoadFishHomesConfigs(Encoding.UTF8.GetBytes("[{ID: 10009, Level: 2}, {ID: 10009, Level: 3}, {ID: 10001, Level: 1, UnlockStarNum: 9}]"));
-        Assert.ThrowsAny<Exception>(() => homes.LoadFishHomesConfigs1("[{HomeId:"u8.ToArray()));
-        Assert.Equal(2, homes.GetHomeConfigDBById(10009)?.Level);
-        Assert.Equal(0, homes.GetHomeConfigDBById(10001)?.UnlockStarNum);
-        Assert.Equal(10009, homes.GetHomeConfigDBByLevel(2)?.ID);
+        homes.ReadSteps(Encoding.UTF8.GetBytes("[{HomeId: 10009, AreaIndex: 1, Audio: 'saw'}, {HomeId: 10001, Name: 'other'}]"));
+        homes.ReadHomes(Encoding.UTF8.GetBytes("[{ID: 10009, Level: 2}, {ID: 10009, Level: 3}, {ID: 10001, Level: 1, UnlockStarNum: 9}]"));
+        Assert.ThrowsAny<Exception>(() => homes.ReadSteps("[{HomeId:"u8.ToArray()));
+        Assert.Equal(2, homes.FindHome(10009)?.Level);
+        Assert.Equal(0, homes.FindHome(10001)?.UnlockStarNum);
+        Assert.Equal(10009, homes.FindHomeByNumber(2)?.ID);
         Assert.Equal("saw", homes.GetAreaDetailAudioByName(10009, 1));
         Assert.Equal("first", homes.GetSteps(10001)?[0].Name);
     }

@@ -77,7 +77,7 @@ public sealed class TesterPanelTests : IDisposable
         var item = level.Items.First(static item => LevelPlayer.TapPointOf(item) is not null);
         game.Driver.Tap(LevelPlayer.TapPointOf(item)!.Value);
         double start = game.Driver.Host.Clock.Now;
-        Assert.True(game.Driver.RunUntil(() => item.IsInGameCheckItems && item.Movement.IsAtRest));
+        Assert.True(game.Driver.RunUntil(() => item.IsInTray && item.Movement.IsAtRest));
         return game.Driver.Host.Clock.Now - start;
     }
 

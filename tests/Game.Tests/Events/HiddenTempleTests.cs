@@ -41,7 +41,7 @@ public class HiddenTempleTests
         OpenHall(game);
         Assert.Equal(2, Temple.Data.HarmNum);
         Assert.True(Temple.IsShownInHall());
-        game.Driver.Tap(UIHallView.Instance!.GetPosGameObjet(HallPlace.Hidden)!);
+        game.Driver.Tap(UIHallView.Instance!.FlightTargetOf(HallPlace.Hidden)!);
         var board = UIManager.Instance.GetView<UIHiddenTempltView>()!.Board!;
         game.Driver.RunSeconds(1.5f);
         game.Driver.Tap(board.StoneAt(0));    // the tutorial asks for another stone

@@ -223,8 +223,8 @@ public class StreakPathTests
                 Assert.Equal(Math.Min(wins, 5), endless.Data.PassLevelNum);
                 Assert.NotEmpty(endless.FreeBoosters);
             }
-            var rewards = endless.ReciveReward();
-            var secondRewards = endless.ReciveReward();
+            var rewards = endless.OpenChest();
+            var secondRewards = endless.OpenChest();
             Assert.Equal(coins, rewards.Single(static flight => flight.Reward.PropID == Prop.Coins).Reward.PropNum);
             Assert.Empty(secondRewards);
         }

@@ -171,7 +171,7 @@ public class FeatureTests
             Assert.True(game.Driver.RunUntil(() => ui.IsOpen<PigeonStart>()));
             ui.Hide<PigeonStart>();
             game.Driver.RunSeconds(2);
-            Assert.True(UIHallView.Instance!.GetPosGameObjet(HallPlace.Hidden) is { IsLive: true });
+            Assert.True(UIHallView.Instance!.FlightTargetOf(HallPlace.Hidden) is { IsLive: true });
 
             // A won level gives corn and shows it on the win screen.
             Assert.Empty(pigeons.CurrentStakes());
@@ -186,7 +186,7 @@ public class FeatureTests
             game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true });
             game.Driver.RunSeconds(5);
             Assert.Null(((IHallFlight)pigeons).TakePendingFlight());
-            game.Driver.Tap(UIHallView.Instance.GetPosGameObjet(HallPlace.Hidden)!);
+            game.Driver.Tap(UIHallView.Instance.FlightTargetOf(HallPlace.Hidden)!);
             Assert.True(ui.IsOpen<PigeonView>());
             pigeons.Feed();
             Assert.Equal(PigeonController.Instance.NameOf(0), ui.GetView<PigeonView>()!.LastFed.Text);

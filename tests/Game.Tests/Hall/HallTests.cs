@@ -122,11 +122,11 @@ public sealed class HallTests : IDisposable
         UIHallView.OnShow();
         game.Driver.RunSeconds(interruptedAfter);
         // The next building step hides the buttons in this way.
-        Hall.HallHome.UIAniClose();
+        Hall.HallHome.SlideOut();
         game.Driver.RunSeconds(1.5f);
         var level = Hall.HallHome.GetLevelButton();
         Assert.All(Hall.HallHome.GetBelow<EventColumn>(), static column => Assert.True(MathF.Abs(column.Offset.X) > 900));
-        Hall.HallHome.UIAniShow();
+        Hall.HallHome.SlideIn();
         game.Driver.RunSeconds(1);
         game.Driver.Tap(level);
         Assert.Equal(Player.MaxLives - 1, Player.Lives);

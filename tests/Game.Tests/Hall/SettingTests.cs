@@ -149,7 +149,7 @@ public sealed class SettingTests : IDisposable
         foreach (var (isUnfocused, isOn) in new[] { (false, true), (true, true), (true, false) })
         {
             Host.Current.Input.SetWindowFocus(!isUnfocused);
-            if (SettingsModel.Instance.IsIntroduce() != isOn) SettingsModel.Instance.ChangeIntroduce();
+            if (SettingsModel.Instance.AreNotificationsOn() != isOn) SettingsModel.Instance.ChangeNotifications();
             UserModel.Instance.TryPay(2, RewardType.RewardType_Life, ChangeReason.GM);
             game.Driver.RunSeconds(2);
             GameTime.Move(TimeSpan.FromSeconds(2 * UserModel.SecondsPerLife));

@@ -10,7 +10,7 @@ public class ClaimTests
         ["win streak"] = static () =>
         {
             WinningStreakModel.Instance.Data.PassLevelNum = 5;
-            return WinningStreakModel.Instance.ReciveReward();
+            return WinningStreakModel.Instance.OpenChest();
         },
         ["calendar"] = static () => SignModel.Instance.TrySigned(factor: 2),
         ["chest for wins"] = static () =>

@@ -22,7 +22,7 @@ sealed class Reminders : Singleton<Reminders>
         bool areLivesBack = hasAllLives && !hadAllLives;
         bool isEveningReminderDue = Schedule.Instance.TakeDueNotification();
         hadAllLives = hasAllLives;
-        bool mayNotify = SettingsModel.Instance.IsIntroduce();
+        bool mayNotify = SettingsModel.Instance.AreNotificationsOn();
         if (Host.Current.Input.HasWindowFocus || !mayNotify) return;
         if (areLivesBack) Send(I18N.GetText(TextId.LivesAreFull));
         else if (isEveningReminderDue) Send(I18N.GetText(newHeapIsWaiting));

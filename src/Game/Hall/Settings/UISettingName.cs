@@ -54,7 +54,7 @@ public sealed partial class UISettingName : UIPopUp
     {
         var settings = SettingsModel.Instance;
         // The tutorial no longer has to lead to this dialog.
-        settings.OpenNickName();
+        settings.MarkNameDialogAsSeen();
         bool hasChosenName = settings.Data.IsSetNickName;
         inputField.Text = hasChosenName ? UserModel.Instance.Name : "";
         closeButton.Active = hasChosenName;

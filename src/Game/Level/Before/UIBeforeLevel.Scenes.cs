@@ -38,6 +38,6 @@ public sealed partial class UILevelEnterPro // alias UIBeforeLevel
             streak.CountWin();
         }
         // The player has seen these wins, so they aren't animated.
-        streak.UpdateLast();
+        streak.MarkAsSeen();
     }
 }

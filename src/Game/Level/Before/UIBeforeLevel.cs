@@ -160,14 +160,14 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     }
 
     /// <summary>Notes that the player has seen the current winning streak.</summary>
-    protected override void OnExit() => WinningStreakModel.Instance.UpdateLast();
+    protected override void OnExit() => WinningStreakModel.Instance.MarkAsSeen();
 
     /// <summary>Opens the chest of the winning streak if it is full, and otherwise explains the streak.</summary>
     void OnStreakChest()
     {
         int goldenChest = UIRewardBoxView.ChestNumberOf("chest_gold");
         var streak = WinningStreakModel.Instance;
-        if (streak.IsCanReward()) UIRewardBoxView.OnShow(streak.ReciveReward(), winStreak.Init, chest: goldenChest);
+        if (streak.IsChestFull) UIRewardBoxView.OnShow(streak.OpenChest(), winStreak.Init, chest: goldenChest);
         else UIWinStreakView.OnShow();
     }
 

@@ -41,10 +41,10 @@ public class MatchModel : Component // alias BoardObject
     /// </summary>
     internal HiddenObjectGroup? HiddenGroup { get; init; }
 
-    public bool IsInGameCheckItems => SlotIndex >= 0;
+    public bool IsInTray => SlotIndex >= 0;
 
     /// <summary>Whether the object lies on the board and can be picked.</summary>
-    public bool IsOnBoard => !IsInGameCheckItems && !isOutOfPlay;
+    public bool IsOnBoard => !IsInTray && !isOutOfPlay;
 
     /// <summary>The object's place in the tray's row; -1 on the board.</summary>
     internal int SlotIndex { get; set; } = -1;
@@ -153,7 +153,7 @@ public class MatchModel : Component // alias BoardObject
 
     internal virtual void EndHighlight()
     {
-        if (IsInGameCheckItems) return;
+        if (IsInTray) return;
         model.Outline = restingOutline;
         Node.Layer = RestingLayer;
         Node.ScaleTo(Size, GrowTime).Unscaled();
@@ -257,4 +257,6 @@ public class MatchModel : Component // alias BoardObject
         Node.WorldPosition = position;
         Node.WorldRotation = rotation;
     }
+
+    [Obsolete("Use IsInTray")] public bool IsInGameCheckItems => IsInTray;
 }

@@ -74,7 +74,7 @@ sealed class EndAdvShowA : RectNode
         int shownWins = hasUnseenWins ? streak.LastPasslevelNum : streak.PassLevelNum;
         Show(shownWins);
         bar.Value = FractionOf(shownWins);
-        glow.Active = claimLabel.Active = WinningStreakModel.Instance.IsCanReward();
+        glow.Active = claimLabel.Active = WinningStreakModel.Instance.IsChestFull;
         if (hasUnseenWins) bar.SlideTo(FractionOf(streak.PassLevelNum), StepTime).Delay(0.4f).Then(() => Show(streak.PassLevelNum));
     }
 

@@ -19,9 +19,12 @@ public sealed class EndlessAdvController : BaseController<EndlessAdvController>
     public int MaxStage() => chests.Count;
 
     /// <summary>Returns the row of a chest by its number. After the last chest, the first one follows.</summary>
-    public EndlessAdvConfigDB? GetStagetConfig(int chestNumber) =>
+    public EndlessAdvConfigDB? FindChest(int chestNumber) =>
         chests.Find(chest => chest.StageLevel == (chestNumber - 1) % MaxStage() + 1);
 
     /// <summary>Returns the boosters for a streak of the given number of wins.</summary>
-    public EndlessAdvStageConfigDB? GetStagetEnddvConfig(int wins) => streakBoosters.Find(row => row.PassLevelNums == wins);
+    public EndlessAdvStageConfigDB? FindBoosters(int wins) => streakBoosters.Find(row => row.PassLevelNums == wins);
+
+    [Obsolete("Use FindChest")] public EndlessAdvConfigDB? GetStagetConfig(int chestNumber) => FindChest(chestNumber);
+    [Obsolete("Use FindBoosters")] public EndlessAdvStageConfigDB? GetStagetEnddvConfig(int wins) => FindBoosters(wins);
 }

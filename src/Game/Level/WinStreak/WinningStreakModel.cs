@@ -55,7 +55,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     }
 
     /// <summary>Notes that the player has seen the current streak.</summary>
-    public void UpdateLast()
+    public void MarkAsSeen()
     {
         if (Data.LastPasslevelNum == Data.PassLevelNum) return;
         Data.LastPasslevelNum = Data.PassLevelNum;
@@ -65,12 +65,12 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     // The chest
 
     /// <summary>Whether the chest is full.</summary>
-    public bool IsCanReward() => Data.PassLevelNum >= WinsPerChest;
+    public bool IsChestFull => Data.PassLevelNum >= WinsPerChest;
 
     /// <summary>Grants the contents of a full chest and starts the next streak. Returns an empty list if the chest isn't full.</summary>
-    public IReadOnlyList<RewardFlight> ReciveReward()
+    public IReadOnlyList<RewardFlight> OpenChest()
     {
-        if (!IsCanReward() || EndlessAdvController.Instance.GetStagetConfig(Data.StageLevel) is not { } stage) return [];
+        if (!IsChestFull || EndlessAdvController.Instance.FindChest(Data.StageLevel) is not { } stage) return [];
         Data.PassLevelNum = 0;
         Data.LastPasslevelNum = 0;
         Data.IsRecivedReward = false;
@@ -82,7 +82,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     // In levels
 
     /// <summary>Returns the IDs of the boosters that a streak of this length brings into the next level.</summary>
-    internal static int[] BoosterIdsFor(int wins) => EndlessAdvController.Instance.GetStagetEnddvConfig(wins)?.ProId ?? [];
+    internal static int[] BoosterIdsFor(int wins) => EndlessAdvController.Instance.FindBoosters(wins)?.ProId ?? [];
 
     /// <summary>The boosters that the streak brings into the next level. Only lightning and clocks can be used there.</summary>
     public IEnumerable<BoosterType> FreeBoosters =>
@@ -100,5 +100,8 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     public IEnumerable<Stake> CurrentStakes() => streak.LengthBeforeLevel > 0 ? [new("flame", $"{streak.LengthBeforeLevel}/{WinsPerChest}")] : [];
 
+    [Obsolete("Use OpenChest")] public IReadOnlyList<RewardFlight> ReciveReward() => OpenChest();
+    [Obsolete("Use MarkAsSeen")] public void UpdateLast() => MarkAsSeen();
+    [Obsolete("Use IsChestFull")] public bool IsCanReward() => IsChestFull;
     [Obsolete("Use CountWin")] public void UnLockAcitity() => CountWin();
 }
