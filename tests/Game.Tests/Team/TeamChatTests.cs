@@ -93,12 +93,14 @@ public class TeamChatTests
     {
         using var online = Start();
         JoinFirstTeam(online);
-        Chat.Announce(MessageInfo.TextType.Pass);
+        PassModel.Instance.StartPass();
+        PassModel.Instance.BuyGoldenPass();
         online.WaitUntil(() => PassModel.Instance.Data.IsSendRewardMessage && !Chat.IsConnected);
 
         // The game is closed before the services are back. Resetting the chat stands for that, but it also deletes what was saved.
         online.StopServices();
-        Chat.Announce(MessageInfo.TextType.GiftOffer_2);
+        GiftOfferModel.Instance.Data.IsUnlock = true;
+        GiftOfferModel.Instance.Buy(1, static () => { });
         const string announcementsKey = "TeamNewsKey";
         string savedAnnouncements = Host.Current.Store.GetString(announcementsKey);
         Chat.Reset();
