@@ -101,6 +101,7 @@ sealed class ClaySimplifier
     int NextSlot(int slot) => SkipRemoved(nextSlot[slot]);
 
     /// <summary>Adds the errors that moving the points of a triangle would cause.</summary>
+    /// <param name="triangle">The first of its three slots.</param>
     void AddErrors(int triangle, Dictionary<(int, int), float> seams)
     {
         ClayCorner a = corners[cornerInSlot[triangle]], b = corners[cornerInSlot[triangle + 1]], c = corners[cornerInSlot[triangle + 2]];
