@@ -217,6 +217,22 @@ public class ScheduleTests
         }
     }
 
+    [Theory]
+    [InlineData("abyssal", "abyssalGifts", "abyssalStore")]
+    [InlineData("fishing", "fishingGifts")]
+    public void PacksAreForSaleWhileTheirEventRuns(string id, params string[] packs)
+    {
+        using var game = new TestGame();
+        game.StartUp();
+        Assert.All(packs, pack => Assert.Equal(TimesOf(id), TimesOf(pack)));
+
+        static (string?, string?, string?) TimesOf(string id)
+        {
+            var entry = Shipped.Single(entry => entry.Id == id);
+            return (entry.From, entry.Every, entry.Lasts);
+        }
+    }
+
     [Fact]
     public void WeekendPlayerMeetsEveryEventInFourWeeks()
     {
