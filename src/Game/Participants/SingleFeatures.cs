@@ -43,7 +43,8 @@ public interface IVideoPlayer
 }
 
 /// <summary>
-/// The feature that sells the golden pass. Players who have it see no advertisements between levels, and can choose special looks.
+/// The feature that sells the golden pass. Players who have it can have eight lives, see no advertisements between levels, and can choose
+/// special looks.
 /// </summary>
 public interface IGoldenPass
 {
