@@ -38,7 +38,7 @@ static class Fighters
     {
         ["oldwhiskers"] = new(Length: 1, Thickness: 1.06f, Back: 0x7A5B9C, Belly: 0xFFE3B4, Fins: 0xFF8A3C)
         {
-            MarkColour = 0x67498A, IsMarked = static p => IsSpot(p, frequency: 9, share: 0.5f), Nose = Moustache, Brows = 0xFFFFFF,
+            MarkColour = 0x67498A, IsMarked = static p => IsSpot(p, frequency: 9, density: 0.5f), Nose = Moustache, Brows = 0xFFFFFF,
         },
         ["moonkoi"] = new(1, 0.94f, 0xFFFBF4, 0xFFFFFF, 0xFFB29A)
         {
@@ -83,9 +83,9 @@ static class Fighters
         },
     };
 
-    /// <param name="share">How much of the surface is covered with spots, from 0 to 1.</param>
-    static bool IsSpot(Vector3 p, float frequency, float share) =>
-        MathF.Sin(p.Z * frequency + 1) * MathF.Sin(p.X * frequency * 1.2f + p.Z * 3) > 1 - 2 * share * 0.9f;
+    /// <param name="density">From 0 for no spots to 1 for hardly any space between them.</param>
+    static bool IsSpot(Vector3 p, float frequency, float density) =>
+        MathF.Sin(p.Z * frequency + 1) * MathF.Sin(p.X * frequency * 1.2f + p.Z * 3) > 1 - 1.8f * density;
 
     /// <summary>Returns the height of the spine. Head and tail are lifted, because the fish wriggles.</summary>
     static float SpineHeight(float z) => 0.42f * (z - 0.06f) * (z - 0.06f);
