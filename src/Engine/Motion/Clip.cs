@@ -2,7 +2,8 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// An animation of several parts of a figure, such as a nod or a lid that opens. Parts are nodes, found by their names. Each track
-/// animates one part along or around one axis. Its keys are pairs of a time and the difference from the rest pose at that time:
+/// animates one part along or around one axis. Its keys are pairs of a time and the difference from the rest pose at that time, or for
+/// <see cref="Scale"/> the factor:
 /// <code>new Clip(1.2f).Turn("tail", Vector3.UnitY, (0.3f, 25), (0.9f, -25), (1.2f, 0)).Event(0.3f, "swish")</code>
 /// A part starts from its rest pose, and stays as it is after its last key. <see cref="ClipPlayer"/> plays clips.
 /// </summary>
