@@ -8,6 +8,7 @@ sealed class EventFindCounters : RectNode
 {
     const float FlightTime = 0.75f, SideX = 448, UpperY = -207, LowerY = -299, OnBoardY = -396;
 
+    /// <summary>The positions of the counters, in order of appearance. Only five kinds of finds fly to a counter.</summary>
     static readonly Vector2[] positions =
         [new(-SideX, UpperY), new(-SideX, LowerY), new(SideX, UpperY), new(SideX, LowerY), new(-SideX, OnBoardY), new(SideX, OnBoardY)];
 
