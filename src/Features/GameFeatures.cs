@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The list of the features around the core game. To add a feature, add a line for its table and one for its model. To delete one, delete its
-/// folder and these lines; the compiler finds other features that use it. docs/names.md translates the odd names.
+/// folder and these lines. Other features only use the shared folders that docs/architecture.md lists. docs/names.md translates the odd names.
 /// </summary>
 public sealed class GameFeatures : FeatureList
 {
