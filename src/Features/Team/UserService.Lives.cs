@@ -5,8 +5,8 @@ namespace Tumbletray.Game;
 /// <summary>The lives that other members of the team have sent. The player has to claim each of them.</summary>
 public sealed partial class UserService
 {
-    /// <summary>With this many unclaimed lives from other members, the player can't ask for more.</summary>
-    internal const int MaxUnclaimedLives = 11;
+    /// <summary>The highest number of unclaimed lives with which the player can still ask for more.</summary>
+    internal const int MaxLivesWhenAsking = 10;
 
     /// <summary>
     /// The key for the id of a life that is being claimed. If the game ends after the service has agreed but before the player has the
@@ -24,7 +24,7 @@ public sealed partial class UserService
     public IReadOnlyCollection<GiftsMsg> GetTeamLifeList() => teamLives.Values;
 
     /// <summary>Whether there is room for more lives, so that the player may ask for them.</summary>
-    public bool IsHelp() => teamLives.Count < MaxUnclaimedLives;
+    public bool IsHelp() => teamLives.Count <= MaxLivesWhenAsking;
 
     /// <summary>Loads the list of lives from the service.</summary>
     public void LoadTeamLives(Action<bool>? onAnswered = null) => Guild.GetGiftsMsgList((isAnswered, lives) =>

@@ -265,7 +265,7 @@ sealed class UILaborGetLive : RectNode
         else
         {
             // The text says "more than 10 lives".
-            UITipView.OnShow(I18N.Format("ID1002", UserService.MaxUnclaimedLives - 1));
+            UITipView.OnShow(I18N.Format("ID1002", UserService.MaxLivesWhenAsking));
         }
         ShowAskButton();
     }
