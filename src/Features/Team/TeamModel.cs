@@ -133,7 +133,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     }
 
     /// <summary>Whether the player needs lives, has waited long enough since the last request, and has room for more lives from teammates.</summary>
-    bool CanAskForLives => !UserModel.Instance.HasFullLives() && HelpCdTime <= GameTime.Seconds && UserService.Instance.IsHelp();
+    bool CanAskForLives => !UserModel.Instance.HasFullLives() && HelpCdTime <= GameTime.Seconds && UserService.Instance.HasRoomForLives;
 
     internal static void UpdateDots()
     {

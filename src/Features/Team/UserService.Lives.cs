@@ -24,7 +24,7 @@ public sealed partial class UserService
     public IReadOnlyCollection<GiftsMsg> GetTeamLifeList() => teamLives.Values;
 
     /// <summary>Whether there is room for more lives, so that the player may ask for them.</summary>
-    public bool IsHelp() => teamLives.Count <= MaxLivesWhenAsking;
+    public bool HasRoomForLives => teamLives.Count <= MaxLivesWhenAsking;
 
     /// <summary>Loads the list of lives from the service.</summary>
     public void LoadTeamLives(Action<bool>? onAnswered = null) => Guild.GetGiftsMsgList((isAnswered, lives) =>
@@ -126,6 +126,7 @@ public sealed partial class UserService
         GameController.Instance.RedDots.UpdateDot(RedDotType.LiveBank);
     }
 
+    [Obsolete("Use HasRoomForLives")] public bool IsHelp() => HasRoomForLives;
     [Obsolete("Use GetTeamLifeCount")] public int GetHelpCount() => GetTeamLifeCount();
     [Obsolete("Use LoadTeamLives")] public void SyslifeGiftlist(Action<bool>? onAnswered = null) => LoadTeamLives(onAnswered);
 }

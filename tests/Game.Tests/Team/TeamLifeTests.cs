@@ -11,7 +11,7 @@ public class TeamLifeTests
     {
         JoinFirstTeam(online);
         OpenChat(online);
-        Chat.RequestHelper();
+        Chat.AskForLives();
         online.WaitUntil(() => !Chat.IsAsking);
         online.PassTime(TimeSpan.FromMinutes(10));
         online.WaitUntil(() => UserService.Instance.GetTeamLifeCount() > 1);
@@ -27,8 +27,8 @@ public class TeamLifeTests
         OpenChat(online);
 
         // The player asks for lives. A second tap does nothing.
-        Chat.RequestHelper();
-        Chat.RequestHelper();
+        Chat.AskForLives();
+        Chat.AskForLives();
         online.WaitUntil(() => !Chat.IsAsking);
         var ownRequest = Assert.Single(Chat.GetVisibleMessages(), static info => info is { IsSelf: true, Help: not null });
         Assert.Equal(12 * 3600, TeamModel.Instance.HelpCdTime - GameTime.Seconds, 2.0);
@@ -55,11 +55,11 @@ public class TeamLifeTests
         int missingLives = request.MissingLives, answerCount = 0;
         const int helpTask = 106;
         var taskProgress = TestGame.StartHeist(helpTask);
-        Chat.ResponseHelper(request, _ => answerCount++);
-        Chat.ResponseHelper(request, _ => answerCount++);
+        Chat.GiveLife(request, _ => answerCount++);
+        Chat.GiveLife(request, _ => answerCount++);
         online.WaitUntil(() => answerCount > 0);
         online.Driver.RunSeconds(1);
-        Chat.ResponseHelper(request, _ => answerCount++);
+        Chat.GiveLife(request, _ => answerCount++);
         Assert.Equal(1, answerCount);
         Assert.Equal(5, UserModel.Instance.Coin - coins);
         Assert.True(Chat.IsHelped(request.Id));
@@ -100,7 +100,7 @@ public class TeamLifeTests
         using var online = Start();
         JoinFirstTeam(online);
         OpenChat(online);
-        Chat.RequestHelper();
+        Chat.AskForLives();
         online.WaitUntil(() => !Chat.IsAsking);
         Chat.Close();
         online.PassTime(TimeSpan.FromMinutes(10));

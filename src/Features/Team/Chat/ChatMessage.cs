@@ -245,7 +245,7 @@ sealed class ChatMessageHelp : ChatMessage
 
     void OnHelpClick()
     {
-        TeamChat.Instance.ResponseHelper(Info, coins =>
+        TeamChat.Instance.GiveLife(Info, coins =>
         {
             if (coins is null) UITipView.OnShow(I18N.GetText(TextId.NoConnection));
             else RewardAnimator.Instance.FlyFromPicture(coins, coin!);

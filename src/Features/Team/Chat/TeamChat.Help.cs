@@ -27,7 +27,7 @@ public sealed partial class TeamChat
     public bool IsAsking { get; private set; }
 
     /// <summary>Asks the team for lives.</summary>
-    public void RequestHelper()
+    public void AskForLives()
     {
         if (IsAsking) return;
         IsAsking = true;
@@ -79,7 +79,7 @@ public sealed partial class TeamChat
 
     /// <summary>Sends a life to the teammate who asked for it.</summary>
     /// <param name="callback">Called with the coins that the player earns, which are to fly to their counter; null if it didn't work.</param>
-    public void ResponseHelper(MessageInfo request, Action<RewardFlight?> callback)
+    public void GiveLife(MessageInfo request, Action<RewardFlight?> callback)
     {
         if (request.Help is not { } help || IsHelped(request.Id)) return;
         requestsBeingAnswered.Add(request.Id);

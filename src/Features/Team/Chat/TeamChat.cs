@@ -248,4 +248,6 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     void MessageListener.onResponseJoinTeam(string messageId, string inviterId, string joinerId) { }
 
     [Obsolete("Use GetVisibleMessages")] public List<MessageInfo> GetMessageAllList() => GetVisibleMessages();
+    [Obsolete("Use AskForLives")] public void RequestHelper() => AskForLives();
+    [Obsolete("Use GiveLife")] public void ResponseHelper(MessageInfo request, Action<RewardFlight?> callback) => GiveLife(request, callback);
 }

@@ -260,8 +260,7 @@ sealed class UILaborGetLive : RectNode
 
     void AskForLives()
     {
-        bool hasRoomForLives = UserService.Instance.IsHelp();
-        if (hasRoomForLives) Chat.RequestHelper();
+        if (UserService.Instance.HasRoomForLives) Chat.AskForLives();
         else
         {
             // The text says "more than 10 lives".
