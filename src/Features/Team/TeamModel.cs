@@ -129,7 +129,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     {
         bool isMember = UserModel.Instance.CurLevel >= unlockLevel && GuildClient.Instance.IsGuildMember();
         if (!isMember || CanAskForLives || TeamDailyReward.Instance.IsShowRed()) return 0;
-        return TeamChat.Instance.HelpCount();
+        return TeamChat.Instance.CountAnswerableRequests();
     }
 
     /// <summary>Whether the player needs lives, has waited long enough since the last request, and has room for more lives from teammates.</summary>

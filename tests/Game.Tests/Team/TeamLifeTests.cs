@@ -65,9 +65,9 @@ public class TeamLifeTests
         Assert.True(Chat.IsHelped(request.Id));
         Assert.Equal(missingLives - 1, request.MissingLives);
         Assert.Equal([1], taskProgress);
-        Assert.Equal(Chat.GetVisibleMessages().Count(IsRequestOfOther) - 1, Chat.HelpCount());
+        Assert.Equal(Chat.GetVisibleMessages().Count(IsRequestOfOther) - 1, Chat.CountAnswerableRequests());
         // The tab shows the number of open requests, because the player can't ask for lives again yet.
-        Assert.Equal(Chat.HelpCount(), TeamModel.Instance.CountTeammatesInNeed());
+        Assert.Equal(Chat.CountAnswerableRequests(), TeamModel.Instance.CountTeammatesInNeed());
         Assert.False(TeamModel.Instance.IsShowRed());
 
         // All of this is still known when the chat is opened again.

@@ -55,7 +55,8 @@ public sealed partial class TeamChat
     // Giving lives
 
     /// <summary>Returns the number of requests that the player can answer.</summary>
-    public int HelpCount() => messagesById.Values.Count(message => message.MissingLives > 0 && !message.IsSelf && !IsHelped(message.Id));
+    public int CountAnswerableRequests() =>
+        messagesById.Values.Count(message => message.MissingLives > 0 && !message.IsSelf && !IsHelped(message.Id));
 
     List<string> AnsweredRequests => answeredRequests ??= ReadSaved<List<string>>(AnsweredRequestsKey);
 
