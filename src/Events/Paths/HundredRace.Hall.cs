@@ -5,7 +5,7 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
 {
     public abstract RaceTheme Theme { get; }
 
-    public bool HasNews => hasMoved || hasFallen;
+    public bool HasNews => hasMoved || fallenFrom is not null;
 
     // Before and after levels
 
@@ -17,7 +17,7 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
     /// </summary>
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
     {
-        bool isDue = moment == LevelMoment.Leaving && hasMoved || moment == LevelMoment.Lost && hasFallen;
+        bool isDue = moment == LevelMoment.Leaving && hasMoved || moment == LevelMoment.Lost && fallenFrom is not null;
         if (isDue && Participants.All<IHundredRace>().First(static race => race.HasNews) == this) queue.push(next => ShowPath(next));
     }
 

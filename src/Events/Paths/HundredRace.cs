@@ -110,8 +110,8 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     /// <summary>Whether the player has won a level and hasn't seen the new step on the path.</summary>
     bool hasMoved;
 
-    /// <summary>Whether the player has lost a level and hasn't seen the fall on the path.</summary>
-    bool hasFallen;
+    /// <summary>The step from which the player has fallen by losing a level; null if there is no fall to show on the path.</summary>
+    int? fallenFrom;
 
     public abstract int Steps { get; }
 
@@ -152,6 +152,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         Data.SeenStep = 0;
         Data.RemainingSecondsAtLoss = 0;
         stepAtStake = null;
+        fallenFrom = null;
         Data.MakeFaces(count: 0);
         SaveData();
     }
@@ -203,7 +204,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         Data.Step = 0;
         Data.SeenStep = 0;
         hasMoved = false;
-        hasFallen = false;
+        fallenFrom = null;
         PickRacers();
         SaveData();
         ReportJoined();
@@ -270,7 +271,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     void ILevelObserver.LevelStarted()
     {
         hasMoved = false;
-        hasFallen = false;
+        fallenFrom = null;
         stepAtStake = null;
         if (!IsShownInHall() || !IsRacing || Step >= Steps) return;
         // An older version of the game may have saved a plan of another length.
@@ -313,8 +314,8 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     void ILevelObserver.LevelLost()
     {
         if (stepAtStake is not { } step) return;
-        // stepAtStake keeps its value, because the page shows the fall from that step.
-        hasFallen = true;
+        fallenFrom = step;
+        stepAtStake = null;
         OnLevelGivenUp(step);
         SaveData();
     }
@@ -350,11 +351,9 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     public RaceNews TakeNews()
     {
         hasMoved = false;
-        if (hasFallen)
+        if (fallenFrom is { } lostStep)
         {
-            int lostStep = stepAtStake ?? 0;
-            hasFallen = false;
-            stepAtStake = null;
+            fallenFrom = null;
             Data.SeenStep = 0;
             SaveData();
             return new(From: lostStep, To: lostStep, HasFallen: true);
