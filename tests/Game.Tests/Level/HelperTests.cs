@@ -124,7 +124,7 @@ public sealed class HelperTests : IDisposable
         string[] targets = [.. level.Targets.Select(static target => target.Name)];
         int keyCount = CountOf(keys);
         int targetCount = CountOf(targets);
-        while (level.Lightning.HasFillerSet)
+        while (HasOtherSet())
         {
             level.Lightning.Storm(1);
             Assert.Equal(targetCount, CountOf(targets));
@@ -141,6 +141,10 @@ public sealed class HelperTests : IDisposable
         game.Driver.RunSeconds(5);
 
         int CountOf(string[] names) => level.Items.Count(item => names.Contains(item.Name));
+
+        bool HasOtherSet() => level.Items
+            .Where(item => item.Kind == CollectType.CollectType_NONE && !targets.Contains(item.Name))
+            .GroupBy(static item => item.Name).Any(static kind => kind.Count() >= 3);
     }
 
     [Fact]

@@ -50,13 +50,10 @@ sealed class Lightning(RunningLevel level)
     /// <summary>Whether there is a whole set on the board to strike, targets included.</summary>
     public bool HasAnySet => ChooseSets(1, withTargets: true).Count > 0;
 
-    /// <summary>Whether there is a whole set on the board that isn't a target.</summary>
-    public bool HasFillerSet => ChooseSets(1, withTargets: false).Count > 0;
-
-    /// <summary>Clears sets that aren't targets, without rockets or bolts.</summary>
-    public void ClearFillers(int sets, float delay)
+    /// <summary>Clears a set that isn't a target, without rockets or bolts.</summary>
+    public void ClearFillerSet(float delay)
     {
-        foreach (var item in CollectSets(new(sets, TargetSetCount: 0)))
+        foreach (var item in CollectSets(new(SetCount: 1, TargetSetCount: 0)))
             item.After(delay, () =>
             {
                 Effects.Burst(Effects.PositionOf(item.Node), 0.8f, ParticleEffects.Flash, ParticleEffects.Landing);

@@ -2,14 +2,13 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// Handles all taps on objects of the board. An object's kind decides what happens. Objects that don't go into the tray, except boxes, are
-/// counted as finds. Features ask for the number of finds when the level is won. Some kinds never occur; <see cref="CollectType"/> says
-/// which.
+/// counted as finds. Features ask for the number of finds when the level is won.
 /// </summary>
 public sealed class CollectMgr(RunningLevel level)
 {
     const int ClockSeconds = 10;
 
-    /// <summary>Seconds until sets disappear, when the player has found an object that clears them.</summary>
+    /// <summary>Seconds until a set disappears, when the player has found an object that clears one.</summary>
     const float ClearDelay = 0.15f;
 
     readonly Dictionary<CollectType, (string Name, int Count)> found = [];
@@ -37,8 +36,7 @@ public sealed class CollectMgr(RunningLevel level)
     /// because their event shows the loss itself.
     /// </summary>
     static bool CanBeLost(CollectType type) => type
-        is not (CollectType.CollectType_Lihe or CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie
-        or CollectType.CollectType_Flash or CollectType.CollectType_Clock or CollectType.CollectType_groupskey);
+        is not (CollectType.CollectType_Lihe or CollectType.CollectType_Flash or CollectType.CollectType_Clock or CollectType.CollectType_groupskey);
 
     /// <summary>Handles a tap on an object.</summary>
     internal void HandleTap(BoardObject item)
@@ -57,9 +55,8 @@ public sealed class CollectMgr(RunningLevel level)
             case CollectType.CollectType_Box:
                 ((MatchBoxModel)item).Shake();
                 return;
-            case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie when !level.Lightning.HasFillerSet:
             case CollectType.CollectType_Lihe when !level.Lightning.HasAnySet:
-                // The object stays on the board until it can help. Filler sets are those that aren't targets.
+                // The parcel stays on the board until it can help.
                 UITipView.OnShow(I18N.GetText(nothingToStrike));
                 return;
         }
@@ -80,19 +77,15 @@ public sealed class CollectMgr(RunningLevel level)
                 level.AddGameTime(ClockSeconds);
                 level.FlyTimeToClock(position, ClockSeconds);
                 break;
-            case CollectType.CollectType_Specie:
-                item.Vanish();
-                level.Lightning.ClearFillers(sets: 2, ClearDelay);
-                break;
             case CollectType.CollectType_Lihe:
                 level.OpenGift(item);
                 break;
-            case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_GreatNavigation:
+            case CollectType.CollectType_GreatNavigation:
                 item.Vanish();
-                level.Lightning.ClearFillers(sets: 1, ClearDelay);
+                level.Lightning.ClearFillerSet(ClearDelay);
                 break;
             default:
-                if (item.Kind == CollectType.CollectType_CollectMagnifyingGlass) level.Lightning.ClearFillers(sets: 1, ClearDelay);
+                if (item.Kind == CollectType.CollectType_CollectMagnifyingGlass) level.Lightning.ClearFillerSet(ClearDelay);
                 // The find flies to its counter.
                 EventGlobal.DispatchEvent(EventKeys.AddCollectNum, item);
                 break;
