@@ -97,11 +97,11 @@ public enum EventEnum
 
     // Levels
 
-    /// <summary>A level has started. Nothing listens at present.</summary>
+    /// <summary>A level has started, but features don't know of it yet. Nothing listens at present.</summary>
     StartGame = 92,
 
-    /// <summary>Despite its name, sent when a level has started and all features know of it.</summary>
-    GatePassFlyEnd = 100,
+    /// <summary>A level has started, and all features know of it.</summary>
+    LevelStarted = 100,
 
     /// <summary>Despite its name, sent when the player has left a level for the hall. Nothing listens at present.</summary>
     EnterLevel = 51,
@@ -164,4 +164,6 @@ public enum EventEnum
     weeklyGetOver = 145, IconViewTips = 149, FishCollectBoxAward = 151, FishExchangePoint = 152,
     FishTaskOverCreate = 153, FishRankRun = 154, SendNor = 155, FishRankUpdate = 156,
     AbyssalRankRun = 158, AbussalRankUpdate = 159, AbyssalUpdateTicket = 160,
+
+    [Obsolete("Use LevelStarted")] GatePassFlyEnd = LevelStarted,
 }

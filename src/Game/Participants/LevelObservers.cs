@@ -14,8 +14,7 @@ static class LevelObservers
         () => Statistics.LevelStarted(UserModel.Instance.CurLevel),
         () => EventGlobal.DispatchEvent(EventEnum.StartGame),
         () => CallAll(static observer => observer.LevelStarted()),
-        // Despite its name, this event says that a level has started.
-        () => EventGlobal.DispatchEvent(EventEnum.GatePassFlyEnd));
+        () => EventGlobal.DispatchEvent(EventEnum.LevelStarted));
 
     /// <summary>Called when the player gives up a level.</summary>
     public static void LevelLost() => RunAll(

@@ -42,7 +42,7 @@ public abstract class LeaveView : UIPopUp
         ];
         this.PauseLevelWhileActive();
         // While the board was loading, events hadn't put anything at stake yet.
-        this.Listen(EventEnum.GatePassFlyEnd, FailedTips.ShowLosses);
+        this.Listen(EventEnum.LevelStarted, FailedTips.ShowLosses);
     }
 
     /// <summary>Whether a level is being played or about to begin.</summary>
