@@ -30,7 +30,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
     public static void OnShow(Action? onClosed = null)
     {
         UIManager.Instance.Show<UIAbyssalTreasureModelView>(onClosed: onClosed);
-        if (Dive.IsDiving) UIManager.Instance.GetView<UIAbyssalTreasureModelView>()!.Continue();
+        if (Dive.IsDiving) UIManager.Instance.GetView<UIAbyssalTreasureModelView>()!.ContinueDive();
     }
 
     public UIAbyssalTreasureModelView() : base("abyssal", 0x1A9CC0, "ID1092", static () => Activity.RoundSecondsLeft, UIAbyssalTreasureView.Help)
@@ -51,7 +51,10 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
                 ],
             },
             statusPicture = new Image { Size = new(360), Offset = new(0, -256) }.Wander(x: 0, y: 10, seconds: 1.3f),
-            continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, Continue) { Size = new(620, 200), Offset = new(0, -560) },
+            continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueClick)
+            {
+                Size = new(620, 200), Offset = new(0, -560),
+            },
             resultPanel = new Image(Skins.GoldRow)
             {
                 Size = new(960, 150), Offset = new(0, -760), Active = false,
@@ -155,16 +158,18 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
     void StartDive(int type)
     {
         bool isDiving = Dive.IsDiving || Dive.StartDive(type);
-        if (isDiving) Continue();
+        if (isDiving) ContinueDive();
         else if (Activity.IsOver) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (type == AbyssaTreasureModel.Gold) UIContestPacks<AbyssalActivityModel>.OnShow(UpdateControls);
         else UIContestTasks<AbyssalActivityModel>.OnShow(UpdateControls);
     }
 
+    void ContinueDive() => UIAbyssalTreasureView.OnShow(Refresh);
+
     /// <summary>Continues a dive. After the end of the event, opens the exchange, or closes the page if there is nothing to exchange.</summary>
-    void Continue()
+    void OnContinueClick()
     {
-        if (Dive.IsDiving) UIAbyssalTreasureView.OnShow(Refresh);
+        if (Dive.IsDiving) ContinueDive();
         else if (!Activity.Hub.Exchange.HasAffordableOffer) OnCloseClick();
         else UIContestExchange<AbyssalActivityModel>.OnShow(UpdateControls);
     }
