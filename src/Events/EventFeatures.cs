@@ -60,7 +60,7 @@ public sealed class EventFeatures : FeatureList
         () => RacingCarModel.Instance,
         () => TeamBattleModel.Instance,
         () => GlacierQuestModel.Instance,
-        () => AbyssaTreasureModel.Instance,
+        () => DiveModel.Instance,
         () => AblyssalGiftModel.Instance,
         () => ArenaModel.Instance,
         () => SkyRaceModel.Instance,

@@ -11,7 +11,7 @@ static class AbyssAnalytics
         /// <param name="payments">How often the player paid the octopus.</param>
         public static void AbyAssaltreasurePro(string ticket, int meetings, int payments)
         {
-            var dive = AbyssaTreasureModel.Instance.Data;
+            var dive = DiveModel.Instance.Data;
             Statistics.Process(StatisticsSubject.taskCycle_abyssalTreasure, ("task_process", dive.UserTick), ("task_score", dive.RountScore),
                 ("ticket_type", ticket), ("failed_times", meetings), ("revive_times", payments), ("stage", dive.CurLevel));
         }
@@ -19,7 +19,7 @@ static class AbyssAnalytics
         /// <summary>Reports the end of a round, with the points that the player has brought home from all its dives.</summary>
         public static void AbyAssalTreasureEnd()
         {
-            var dive = AbyssaTreasureModel.Instance.Data;
+            var dive = DiveModel.Instance.Data;
             Statistics.End(StatisticsSubject.taskCycle_abyssalTreasure,
                 ("task_process", dive.UserTick), ("task_score", AbyssalActivityModel.Instance.Score));
         }

@@ -9,12 +9,12 @@ public sealed partial class UIAbyssalTreasureStartView
 public sealed partial class UIResultAbyssalView
 {
     [PictureScene("abyss-home")]
-    static void Picture(Host host) => AbyssScenes.Dive(host, AbyssaTreasureModel.Gold, level: 9, static () =>
+    static void Picture(Host host) => AbyssScenes.DiveTo(host, DiveModel.Gold, level: 9, static () =>
     {
-        var bag = AbyssaTreasureModel.Instance.Data.Props;
+        var bag = DiveModel.Instance.Data.Props;
         ItemAmount[] treasures = [new(2003, 2), new(2005, 1), new(2007, 3), new(2010, 1), new(2012, 2)];
         foreach (var treasure in treasures) bag[treasure.PropID] = treasure;
         ItemAmount[] won = [.. bag.Values];
-        OnShow(won, AbyssaTreasureModel.Instance.GoHome(), static () => { });
+        OnShow(won, DiveModel.Instance.GoHome(), static () => { });
     });
 }

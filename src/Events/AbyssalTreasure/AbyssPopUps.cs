@@ -47,7 +47,7 @@ public sealed partial class UIResultAbyssalView : UIPopUp
     /// <param name="onClosed">Called once at the end, even if the bag was empty.</param>
     public static void OnShow(IReadOnlyList<ItemAmount> won, IReadOnlyList<RewardFlight> rewards, Action onClosed)
     {
-        ItemAmount[] treasures = [.. won.Where(static reward => AbyssaTreasureModel.IsTreasure(reward.PropID))];
+        ItemAmount[] treasures = [.. won.Where(static reward => DiveModel.IsTreasure(reward.PropID))];
         if (treasures.Length == 0) Celebrate();
         else UIManager.Instance.Show<UIResultAbyssalView>(view => view.treasures = treasures, Celebrate);
 
@@ -141,7 +141,7 @@ public sealed partial class UIResultAbyssalView : UIPopUp
         /// <summary>Animates the change and returns the points.</summary>
         public int TurnIntoPoints()
         {
-            int points = AbyssaTreasureModel.PointsOf(treasure);
+            int points = DiveModel.PointsOf(treasure);
             SoundManager.Instance.PlaySound("pop.mp3");
             picture.ScaleTo(0, 0.12f, Ease.InQuad).Then(() =>
             {

@@ -5,7 +5,7 @@ static class AbyssScenes
 {
     static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
 
-    static AbyssaTreasureModel DiveModel => AbyssaTreasureModel.Instance;
+    static DiveModel Dive => DiveModel.Instance;
 
     static readonly ScheduleNode[] nodes = [ScheduleNode.ps_4chests, ScheduleNode.ps_4chestsMain, ScheduleNode.ps_abyssalTreasure_giftPack];
 
@@ -14,9 +14,9 @@ static class AbyssScenes
     {
         TutorialModel.Instance.SkipGuide();
         Activity.BeginRound();
-        DiveModel.Data.NorTickets = 3;
-        DiveModel.Data.HighTickets = 1;
-        DiveModel.Data.PointScore = 264;
+        Dive.Data.NorTickets = 3;
+        Dive.Data.HighTickets = 1;
+        Dive.Data.PointScore = 264;
         Activity.Data.TotalScore = 412;
         Activity.Hub.Album.Add([2001, 2002, 2003, 2005, 2006, 2008, 2012]);
         var tasks = Activity.Hub.Tasks;
@@ -41,14 +41,14 @@ static class AbyssScenes
     }
 
     /// <summary>Starts a dive and plays it down to a level.</summary>
-    internal static void Dive(Host host, int type, int level, Action next) => Begin(host, () =>
+    internal static void DiveTo(Host host, int type, int level, Action next) => Begin(host, () =>
     {
-        DiveModel.StartDive(type);
-        while (DiveModel.Data.CurLevel < level)
+        Dive.StartDive(type);
+        while (Dive.Data.CurLevel < level)
         {
-            int box = Enumerable.Range(0, AbyssaTreasureModel.BoxCount).First(DiveModel.CanOpen);
-            if (!DiveModel.Data.IsFirst) DiveModel.SecordOpenBox(box);
-            else if (!DiveModel.TryOpenBox(box)) PayOctopus();
+            int box = Enumerable.Range(0, DiveModel.BoxCount).First(Dive.CanOpen);
+            if (!Dive.Data.IsFirst) Dive.SecordOpenBox(box);
+            else if (!Dive.TryOpenBox(box)) PayOctopus();
         }
         next();
     });
@@ -56,33 +56,33 @@ static class AbyssScenes
     /// <summary>Opens a box again and again until the octopus is in it. The dive stays on its level.</summary>
     internal static void MeetOctopus(int box)
     {
-        while (DiveModel.TryOpenBox(box))
+        while (Dive.TryOpenBox(box))
         {
-            DiveModel.Data.CurLevel--;
-            DiveModel.Data.PropsLevel.RemoveAt(DiveModel.Data.PropsLevel.Count - 1);
+            Dive.Data.CurLevel--;
+            Dive.Data.PropsLevel.RemoveAt(Dive.Data.PropsLevel.Count - 1);
         }
     }
 
     static void PayOctopus()
     {
-        UserModel.Instance.AddCurrency(DiveModel.Price, RewardType.RewardType_Coin, ChangeReason.GM);
-        DiveModel.PayOctopus();
+        UserModel.Instance.AddCurrency(Dive.Price, RewardType.RewardType_Coin, ChangeReason.GM);
+        Dive.PayOctopus();
     }
 
     [PictureScene("abyss")]
-    static void Deep(Host host) => Dive(host, AbyssaTreasureModel.Gold, level: 7, static () => UIAbyssalTreasureView.OnShow());
+    static void Deep(Host host) => DiveTo(host, DiveModel.Gold, level: 7, static () => UIAbyssalTreasureView.OnShow());
 
     [PictureScene("abyss-shallow")]
-    static void Shallow(Host host) => Dive(host, AbyssaTreasureModel.Silver, level: 1, static () => UIAbyssalTreasureView.OnShow());
+    static void Shallow(Host host) => DiveTo(host, DiveModel.Silver, level: 1, static () => UIAbyssalTreasureView.OnShow());
 
     [PictureScene("abyss-won")]
-    static void Won(Host host) => OpenBox(host, AbyssaTreasureModel.Silver, level: 5, isSafe: true);
+    static void Won(Host host) => OpenBox(host, DiveModel.Silver, level: 5, isSafe: true);
 
     [PictureScene("abyss-caught")]
-    static void Caught(Host host) => OpenBox(host, AbyssaTreasureModel.Gold, level: 11, isSafe: false);
+    static void Caught(Host host) => OpenBox(host, DiveModel.Gold, level: 11, isSafe: false);
 
     [PictureScene("abyss-second")]
-    static void SecondBoxAfterOctopus(Host host) => Dive(host, AbyssaTreasureModel.Silver, level: 4, static () =>
+    static void SecondBoxAfterOctopus(Host host) => DiveTo(host, DiveModel.Silver, level: 4, static () =>
     {
         MeetOctopus(box: 3);
         PayOctopus();
@@ -110,12 +110,12 @@ static class AbyssScenes
     /// <summary>
     /// Plays the opening of a box on this level. If the box is safe, its reward has already been collected, so the dive is one level further.
     /// </summary>
-    static void OpenBox(Host host, int type, int level, bool isSafe) => Dive(host, type, isSafe ? level + 1 : level, () =>
+    static void OpenBox(Host host, int type, int level, bool isSafe) => DiveTo(host, type, isSafe ? level + 1 : level, () =>
     {
         if (!isSafe) MeetOctopus(box: 0);
         UIAbyssalTreasureView.OnShow();
         var view = UIManager.Instance.GetView<UIAbyssalTreasureView>()!;
-        int box = isSafe ? DiveModel.Data.PropsCurinfos.First(static box => box.Value is not null).Key : 0;
+        int box = isSafe ? Dive.Data.PropsCurinfos.First(static box => box.Value is not null).Key : 0;
         view.PlayOpening(view.Boxes[box], level, isSafe);
     });
 }

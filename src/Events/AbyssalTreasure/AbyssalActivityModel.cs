@@ -8,14 +8,14 @@ public class AbyssalActivityData : ContestData
 }
 
 /// <summary>
-/// The abyssal treasure: tickets won all over the game, dives (<see cref="AbyssaTreasureModel"/>), and an <see cref="EventHub"/> with tasks,
+/// The abyssal treasure: tickets won all over the game, dives (<see cref="DiveModel"/>), and an <see cref="EventHub"/> with tasks,
 /// album, exchange, packs and leaderboard.
 /// </summary>
 public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, AbyssalActivityData>, IHallButton, ITesterCommands
 {
     static AbyssalTreasureController Tables => AbyssalTreasureController.Instance;
 
-    static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
+    static DiveModel Dive => DiveModel.Instance;
 
     public override ScheduleNode Node => ScheduleNode.ps_4chests;
 

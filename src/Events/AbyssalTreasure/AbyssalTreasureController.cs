@@ -39,7 +39,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     // Dives
 
     /// <summary>Returns the levels of silver or golden dives.</summary>
-    public List<AbyssalTreasureConfigDB> GetAbyssalTreasureConfigDB(int type) => type == AbyssaTreasureModel.Gold ? goldenLevels : silverLevels;
+    public List<AbyssalTreasureConfigDB> GetAbyssalTreasureConfigDB(int type) => type == DiveModel.Gold ? goldenLevels : silverLevels;
 
     public AbyssalTreasureConfigDB? GetAbyssalTreasureConfigDBBylevel(int type, int level) =>
         GetAbyssalTreasureConfigDB(type).Find(row => row.Level == level);

@@ -20,7 +20,7 @@ sealed class DiveReward : RectNode
 
     public void Show(ItemAmount reward)
     {
-        if (!AbyssaTreasureModel.IsTreasure(reward.PropID)) ResLoadMgr.Instance.LoadItemIcon(icon, reward.PropID);
+        if (!DiveModel.IsTreasure(reward.PropID)) ResLoadMgr.Instance.LoadItemIcon(icon, reward.PropID);
         else ResLoadMgr.Instance.LoadTreasureIcon(icon, AbyssalTreasureController.Instance.GetConfigItemDB(reward.PropID)?.Icon ?? "");
         amount.Text = reward.PropNum == 1 ? "" : RewardCell.FormatAmount(reward);
     }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public sealed partial class UIAbyssalTreasureFailView
 {
     [PictureScene("abyss-octopus")]
-    static void Picture(Host host) => AbyssScenes.Dive(host, AbyssaTreasureModel.Gold, level: 7, static () =>
+    static void Picture(Host host) => AbyssScenes.DiveTo(host, DiveModel.Gold, level: 7, static () =>
     {
         AbyssScenes.MeetOctopus(box: 2);
         OnShow();

@@ -23,7 +23,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIPopUp
     readonly PriceButton payButton;
     double giveUpEnabledAt;
 
-    static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
+    static DiveModel Dive => DiveModel.Instance;
 
     internal static Sprite ThievingOctopus => Things.SpriteOf("abyss_octopus_thief", 900, ClaySprites.ThreeQuarter);
 

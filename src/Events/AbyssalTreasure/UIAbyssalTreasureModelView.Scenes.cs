@@ -17,5 +17,5 @@ public sealed partial class UIAbyssalTreasureModelView
     [PictureScene("abyss-waits")]
     static void UnfinishedDive(Host host) =>
         // OnShow would continue the dive at once.
-        AbyssScenes.Dive(host, AbyssaTreasureModel.Silver, level: 4, static () => UIManager.Instance.Show<UIAbyssalTreasureModelView>());
+        AbyssScenes.DiveTo(host, DiveModel.Silver, level: 4, static () => UIManager.Instance.Show<UIAbyssalTreasureModelView>());
 }

@@ -23,7 +23,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
 
     static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
 
-    static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
+    static DiveModel Dive => DiveModel.Instance;
 
     /// <summary>Opens the page. If a dive is in progress, continues it at once.</summary>
     /// <param name="onClosed">Called when the player leaves the event.</param>
@@ -46,8 +46,8 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
                 MirrorsForRtl = false,
                 Children =
                 [
-                    silver = new DiveChoice(AbyssaTreasureModel.Silver, "abyss_silver_shell", "ticket_silver", StartDive) { Offset = new(-262, -420) },
-                    gold = new DiveChoice(AbyssaTreasureModel.Gold, "abyss_gold_star", "ticket_gold", StartDive) { Offset = new(262, -420) },
+                    silver = new DiveChoice(DiveModel.Silver, "abyss_silver_shell", "ticket_silver", StartDive) { Offset = new(-262, -420) },
+                    gold = new DiveChoice(DiveModel.Gold, "abyss_gold_star", "ticket_gold", StartDive) { Offset = new(262, -420) },
                 ],
             },
             statusPicture = new Image { Size = new(360), Offset = new(0, -256) }.Wander(x: 0, y: 10, seconds: 1.3f),
@@ -160,7 +160,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         bool isDiving = Dive.IsDiving || Dive.StartDive(type);
         if (isDiving) ContinueDive();
         else if (Activity.IsOver) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-        else if (type == AbyssaTreasureModel.Gold) UIContestPacks<AbyssalActivityModel>.OnShow(UpdateControls);
+        else if (type == DiveModel.Gold) UIContestPacks<AbyssalActivityModel>.OnShow(UpdateControls);
         else UIContestTasks<AbyssalActivityModel>.OnShow(UpdateControls);
     }
 
@@ -197,7 +197,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         public DiveChoice(int type, string boxPicture, string ticketPicture, Action<int> onChosen)
         {
             Size = new(440, 620);
-            bool isGolden = type == AbyssaTreasureModel.Gold;
+            bool isGolden = type == DiveModel.Gold;
             GameButton box = null!;
             Children =
             [
@@ -220,7 +220,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
                 {
                     // The tutorial finds the button by its name.
                     Name = isGolden ? "GoldStart" : "SilverStart", Size = new(440, 170), Offset = new(0, -214), Price = 1,
-                    Currency = AbyssaTreasureModel.TicketFor(type),
+                    Currency = DiveModel.TicketFor(type),
                 },
             ];
         }
@@ -233,7 +233,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
             var tables = AbyssalTreasureController.Instance;
             var deepestLevel = tables.GetAbyssalTreasureConfigDB(type)[^1];
             return tables.GetAbyssalTreasureRewardsConfigDB(deepestLevel.RewardsId) is { } pool
-                ? ItemAmount.Pair(pool.RewardsId, pool.RewarNums).Where(static reward => !AbyssaTreasureModel.IsTreasure(reward.PropID))
+                ? ItemAmount.Pair(pool.RewardsId, pool.RewarNums).Where(static reward => !DiveModel.IsTreasure(reward.PropID))
                 : [];
         }
     }

@@ -26,9 +26,9 @@ public sealed class UIAbyssalTreasureView : UIPage
     readonly TextI18N hint;
     bool isOpening, isSkipping;
 
-    static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
+    static DiveModel Dive => DiveModel.Instance;
 
-    static bool IsGolden => Dive.Data.Type == AbyssaTreasureModel.Gold;
+    static bool IsGolden => Dive.Data.Type == DiveModel.Gold;
 
     /// <summary>The material of the boxes on the current level.</summary>
     static string Material => MaterialOf(Dive.Data.CurLevel);

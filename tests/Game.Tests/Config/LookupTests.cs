@@ -144,7 +144,7 @@ public class LookupTests
 
         Assert.Equal([2, 2, 2], ResultsFor([1, 2, 3], type => collect.CollectConfigDBs(type).Count));
         Assert.Equal([0, 0, 0], ResultsFor([1, 2, 3], type => collect.GetCollectRewardAbyssalTickets(type)));
-        AbyssaTreasureModel.Instance.Data.IsOpenTickets = true;
+        DiveModel.Instance.Data.IsOpenTickets = true;
         Assert.Equal([2, 0, 3], ResultsFor([1, 2, 3], type => collect.CollectConfigDBs(type).Count));
         Assert.Equal([1, -1, 0], ResultsFor([1, 2, 3], type => collect.GetCollectRewardAbyssalTickets(type)));
         Assert.Equal(2, collect.CollectConfigDBCount());

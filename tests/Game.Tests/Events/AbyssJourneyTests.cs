@@ -6,7 +6,7 @@ public class AbyssJourneyTests
 
     static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
 
-    static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
+    static DiveModel Dive => DiveModel.Instance;
 
     static bool IsOpen<T>() where T : UIPanel => UIManager.Instance.IsOpen<T>();
 
@@ -46,7 +46,7 @@ public class AbyssJourneyTests
 
         // The round ends during a dive.
         UserModel.Instance.AddCurrency(1, RewardType.RewardType_ATHighTicket, ChangeReason.GM);
-        bool hasStarted = Dive.StartDive(AbyssaTreasureModel.Gold);
+        bool hasStarted = Dive.StartDive(DiveModel.Gold);
         Assert.True(hasStarted);
         Dive.Data.CurLevel = 5;
         Dive.Data.Props = new() { [1000] = new(1000, 500), [2001] = new(2001, 1) };

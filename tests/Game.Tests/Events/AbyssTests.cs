@@ -37,7 +37,7 @@ public sealed class AbyssTests : IDisposable
 
     static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
 
-    static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
+    static DiveModel Dive => DiveModel.Instance;
 
     static UIAbyssalTreasureView Page => UIManager.Instance.GetView<UIAbyssalTreasureView>()!;
 
@@ -110,7 +110,7 @@ public sealed class AbyssTests : IDisposable
         Dive.Data.HighTickets = 0;
         Dive.SaveData();
         game.Driver.RunFrames(1);
-        bool hasStarted = Dive.StartDive(AbyssaTreasureModel.Gold);
+        bool hasStarted = Dive.StartDive(DiveModel.Gold);
         Assert.False(hasStarted);
         Assert.Empty(TestGame.UnsavedRecords());
     }
@@ -123,8 +123,8 @@ public sealed class AbyssTests : IDisposable
         for (int dive = 0; dive < 150; dive++)
         {
             paidPrices.Clear();
-            StartDive(AbyssaTreasureModel.Gold);
-            bool canStartSecondDive = Dive.StartDive(AbyssaTreasureModel.Gold);
+            StartDive(DiveModel.Gold);
+            bool canStartSecondDive = Dive.StartDive(DiveModel.Gold);
             Assert.False(canStartSecondDive);
             while (!Dive.IsWin)
             {
@@ -167,7 +167,7 @@ public sealed class AbyssTests : IDisposable
     [Fact]
     public void TreasuresScoreOnTheLeaderboardUntilTheLastMinutes()
     {
-        StartDive(AbyssaTreasureModel.Silver);
+        StartDive(DiveModel.Silver);
         Dive.Data.CurLevel = 4;
         const int pearl = 2008, otherTreasure = 2001;
         Dive.Data.Props = new() { [Prop.Coins] = new(Prop.Coins, 130), [pearl] = new(pearl, 2), [otherTreasure] = new(otherTreasure, 3) };
@@ -189,7 +189,7 @@ public sealed class AbyssTests : IDisposable
     [Fact]
     public void DiveContinuesAfterTheGameWasClosed()
     {
-        DiveUntilBox(AbyssaTreasureModel.Silver, isSafe: true);
+        DiveUntilBox(DiveModel.Silver, isSafe: true);
         string savedDive = JsonUtil.ToJson(Dive.Data);
         RestartGame();
         Assert.Equal(savedDive, JsonUtil.ToJson(Dive.Data));
@@ -221,7 +221,7 @@ public sealed class AbyssTests : IDisposable
         Assert.Equal(coins + coinsInBag, UserModel.Instance.Coin);
 
         // Closing the game while the octopus holds the player ends the dive.
-        DiveUntilBox(AbyssaTreasureModel.Silver, isSafe: false);
+        DiveUntilBox(DiveModel.Silver, isSafe: false);
         RestartGame();
         Assert.False(Dive.IsDiving);
     }
@@ -230,7 +230,7 @@ public sealed class AbyssTests : IDisposable
     public void FastTapsNeverSkipTheOfferToGoOn()
     {
         var giveUpButton = new Vector2(-320, 150 - 1080);
-        DiveUntilBox(AbyssaTreasureModel.Gold, isSafe: false, level: 2);
+        DiveUntilBox(DiveModel.Gold, isSafe: false, level: 2);
         UIAbyssalTreasureView.OnShow();
         game.Driver.RunSeconds(0.5f);
         Page.PlayOpening(Page.Boxes[0], Dive.Data.CurLevel, isSafe: false);
@@ -335,7 +335,7 @@ public sealed class AbyssTests : IDisposable
     {
         TutorialModel.Instance.SkipGuide();
         Assert.True(AblyssalGiftModel.Instance.IsCanBuy(0));
-        DiveUntilBox(AbyssaTreasureModel.Silver, isSafe: true);
+        DiveUntilBox(DiveModel.Silver, isSafe: true);
         now += TimeSpan.FromDays(14);
         RestartGame();
         ((IHallButton)Activity).HallButton.Clicked();
@@ -348,7 +348,7 @@ public sealed class AbyssTests : IDisposable
         Dive.GoHome();
         Page.Close();
         game.Driver.FinishTransitions();
-        bool canDiveAgain = Dive.StartDive(AbyssaTreasureModel.Silver);
+        bool canDiveAgain = Dive.StartDive(DiveModel.Silver);
         Assert.False(canDiveAgain);
         UIManager.Instance.GetView<UIAbyssalTreasureModelView>()!.OnCloseClick();
         Assert.False(IsOpen<UIAbyssalTreasureModelView>());

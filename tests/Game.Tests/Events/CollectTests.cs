@@ -105,7 +105,7 @@ public class CollectTests
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
-        AbyssaTreasureModel.Instance.Data.IsOpenTickets = true;
+        DiveModel.Instance.Data.IsOpenTickets = true;
         AbyssalActivityModel.Instance.Data.ActEndTime = GameTime.Seconds + 3600;
         Ladder.CountCollected("crown", 3);
         Ladder.PayReachedSteps();

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// then goes home with the bag or dives deeper. If the octopus is in the box, it keeps the bag unless the player pays. Each touch is
 /// settled and saved at once, and the pages only show the result, so a dive continues after the game was closed.
 /// </summary>
-public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaTreasureData>, ICurrencyHolder
+public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureData>, ICurrencyHolder // alias DiveModel
 {
     /// <summary>The two types of dives.</summary>
     public const int Silver = 1, Gold = 2;
