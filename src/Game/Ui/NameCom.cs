@@ -24,10 +24,11 @@ public sealed class NameCom : Label
     /// <summary>The style for players who have earned none: dark by default. Set a light one for names on scenery.</summary>
     public TextStyle PlainStyle { get; init; } = plain;
 
-    /// <param name="nameStyle">The number of the style: 1 and 2 come from the season pass, everything else is plain.</param>
+    /// <param name="nameStyle">A <see cref="FrontStatus"/>. Unknown styles are shown as the plain one.</param>
     public void Show(string name, int nameStyle)
     {
-        Style = nameStyle switch { 1 => festive, 2 => special, _ => PlainStyle } with { Size = LetterSize };
+        var style = (FrontStatus)nameStyle switch { FrontStatus.FrontPass => festive, FrontStatus.FrontPassAct => special, _ => PlainStyle };
+        Style = style with { Size = LetterSize };
         Text = name;
     }
 }
