@@ -52,7 +52,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         const float gap = 0.05f, landing = 0.4f;
         float delay = 0;
         // A robot sweeps the whole tray empty. Single objects fly back by themselves.
-        var sweeper = recallCount == TrayDisplay.SlotCount ? new TraySweep(Effects, Tray) : null;
+        var sweeper = recallCount == TrayDisplay.SlotCount ? TraySweep.Start(Effects, Tray) : null;
         foreach (var item in TakeBack(recallCount))
         {
             delay = sweeper is null ? delay + gap : sweeper.SecondsUntil(item);

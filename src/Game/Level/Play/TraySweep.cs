@@ -10,9 +10,10 @@ sealed class TraySweep
     /// </summary>
     readonly float startX = IsWindowWide ? 3.1f : 3.8f;
 
-    public TraySweep(LevelEffects effects, TrayDisplay tray)
+    public static TraySweep Start(LevelEffects effects, TrayDisplay tray)
     {
-        float seconds = 2 * startX / Speed;
+        var sweep = new TraySweep();
+        float startX = sweep.startX, seconds = 2 * startX / Speed;
         float height = tray.PositionOf(0).Y + 0.55f;
         effects.AddProp("sweeper", new(startX, height, Depth), robot =>
         {
@@ -28,6 +29,7 @@ sealed class TraySweep
             });
             robot.Run(LeaveDust(robot));
         });
+        return sweep;
 
         IEnumerator<Wait> LeaveDust(Node robot)
         {
