@@ -61,13 +61,15 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
         if (ScheduleItem is not { } item || Step >= maxWatch) return null;
         var coins = new ItemAmount(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsOf(Step));
         // The schedule's item doesn't take over the steps from an old record, so the player may repeat some on the day of the update.
-        if (Data.watchnum > 0) RefreshDay();
+        if (Data.watchnum > 0) ClearOldRecord();
         item.SaveExtraParams((StepsTaken(item) + 1).ToString(CultureInfo.InvariantCulture));
         GameController.Instance.RedDots.UpdateDot(RedDotType.HallShopFreeAd);
         return RewardFlight.Grant([coins], ChangeReason.WatchAdGift)[0];
     }
 
-    public void RefreshDay()
+    public void RefreshDay() => ClearOldRecord();
+
+    void ClearOldRecord()
     {
         Data.watchnum = 0;
         SaveData();
