@@ -45,13 +45,14 @@ public class AgreedNameTests
         string root = RepositoryFolder();
         var aliases = XDocument.Load(Path.Combine(root, "src", "Aliases.props")).Descendants("Using")
             .ToDictionary(static use => use.Attribute("Include")!.Value.Split('.')[^1], static use => use.Attribute("Alias")!.Value);
-        // Words in quotes and members don't count. The only members with such a name are called "PropsClass".
-        Regex agreedName = new($@"(?<![\w.""]|nameof\()({string.Join('|', aliases.Keys)})\b(?! {{ get|: |\.Count: )");
-        Regex declaration = new(@"// alias \w+$|^ +(public|internal) \w+\(");
+        // Texts in quotes, constructors and members don't count. The only members with such a name are called "PropsClass".
+        Regex agreedName = new($@"(?<![\w.]|(?<!cref=)""|nameof\()(?!(?<=(?:public|internal) )\w+\()({string.Join('|', aliases.Keys)})\b(?! {{ get|: |\.Count: )");
         var files = ((string[])["src", "tests", "tools"]).SelectMany(folder => Directory.GetFiles(Path.Combine(root, folder), "*.cs", SearchOption.AllDirectories))
             .Where(static file => !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}", StringComparison.Ordinal));
-        Assert.Empty(files.SelectMany(file => File.ReadLines(file).Where(line => !declaration.IsMatch(line))
-            .SelectMany(line => agreedName.Matches(line)).Select(name => $"{Path.GetFileName(file)}: write {aliases[name.Value]} instead of {name}")));
+        string[] mistakes = files.SelectMany(file => File.ReadLines(file).Where(static line => !line.Contains("// alias ", StringComparison.Ordinal))
+            .SelectMany(line => agreedName.Matches(line.Replace("Tumbletray.Game.", "")))
+            .Select(name => $"{Path.GetFileName(file)}: write {aliases[name.Value]} instead of {name}")).ToArray();
+        Assert.True(mistakes.Length == 0, string.Join('\n', mistakes));
     }
 
     static string RepositoryFolder([CallerFilePath] string file = "") => Path.GetFullPath(Path.Combine(file, "../../.."));

@@ -48,10 +48,6 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
 
     bool IMonthlyRanking.AreWinnersKnown => Data.resultDataRank.Count > 0;
 
-    void IMonthlyRanking.OpenBestPlayers() => UIRankView.OnShow();
-
-    void IMonthlyRanking.OpenBestTeams() => (UIHallView.Instance?.Jump(HallTab.Rank) as HallRank)?.RunToTeamWorld();
-
     /// <summary>Returns the logos of the top ten teams, and all frames.</summary>
     IEnumerable<Sprite> IPreparedPictures.PicturesToPrepare()
     {

@@ -1,17 +1,28 @@
 namespace Tumbletray.Game;
 
-/// <summary>The feature that shows more about the player or the team in a row of a leaderboard.</summary>
-public interface IRowDetails
+/// <summary>The feature with the pages to which rows of players and teams lead. <see cref="RankRows"/> opens them.</summary>
+public interface IRankPages
 {
-    /// <summary>See <see cref="RankRows.Open"/>.</summary>
     void Open(RankData row, bool ignoresOwnRow);
+
+    void OpenBestPlayers();
+
+    void OpenBestTeams();
 }
 
-/// <summary>What a tap on a row of a leaderboard does.</summary>
+/// <summary>What taps on rows of players and teams do.</summary>
 public static class RankRows
 {
+    static IRankPages? Pages => Participants.Find<IRankPages>();
+
     /// <summary>Opens the profile of the player or the details of the team.</summary>
     /// <param name="ignoresOwnRow">Whether to do nothing for the player's own row. Otherwise it leads to the player's page in the hall, away
     /// from an event's page.</param>
-    public static void Open(this RankData row, bool ignoresOwnRow = false) => Participants.Find<IRowDetails>()?.Open(row, ignoresOwnRow);
+    public static void Open(this RankData row, bool ignoresOwnRow = false) => Pages?.Open(row, ignoresOwnRow);
+
+    /// <summary>Opens a page with the best players of past months.</summary>
+    public static void OpenBestPlayers() => Pages?.OpenBestPlayers();
+
+    /// <summary>Opens the hall's page with the best teams of the world.</summary>
+    public static void OpenBestTeams() => Pages?.OpenBestTeams();
 }

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 namespace Tumbletray.Game;
 
 /// <summary>The pages about players: the own profile in the hall, the page for choosing a look, and the profiles of others.</summary>
-sealed class ProfilePage : Singleton<ProfilePage>, IModel, IHallPage, ILookEditor, IProfileEntry, IRowDetails
+sealed class ProfilePage : Singleton<ProfilePage>, IModel, IHallPage, ILookEditor, IProfileEntry, IRankPages
 {
     void IModel.Init() { }
 
@@ -20,7 +20,7 @@ sealed class ProfilePage : Singleton<ProfilePage>, IModel, IHallPage, ILookEdito
     /// Opens the profile of the player or the details of the team. That page may already be open behind others, if the player went from a team
     /// to a member and back to the team. It is closed first, so that it opens in front.
     /// </summary>
-    void IRowDetails.Open(RankData row, bool ignoresOwnRow)
+    void IRankPages.Open(RankData row, bool ignoresOwnRow)
     {
         var views = UIManager.Instance;
         if (row.IsTeam)
@@ -41,4 +41,8 @@ sealed class ProfilePage : Singleton<ProfilePage>, IModel, IHallPage, ILookEdito
         views.Hide<UIRankView>();
         UIHallView.Instance?.Jump(HallTab.Power);
     }
+
+    void IRankPages.OpenBestPlayers() => UIRankView.OnShow();
+
+    void IRankPages.OpenBestTeams() => (UIHallView.Instance?.Jump(HallTab.Rank) as HallRank)?.RunToTeamWorld();
 }

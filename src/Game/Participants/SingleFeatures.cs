@@ -102,12 +102,6 @@ public interface IMonthlyRanking
     /// <summary>Returns the place of a player or a team among last month's best; -1 for all others.</summary>
     int GetPlaceLastMonth(string? id, bool isGuild);
 
-    /// <summary>Opens a page with the best players of past months.</summary>
-    void OpenBestPlayers();
-
-    /// <summary>Opens the hall's page with the best teams of the world.</summary>
-    void OpenBestTeams();
-
     /// <summary>Lets a tester change the player's level without changing the player's result of this month.</summary>
     void KeepResult(Action changeLevel);
 }

@@ -228,15 +228,16 @@ public class FeatureTests
         string root = SourceFolder();
         var files = new[] { "Features", "Events" }.SelectMany(project => Directory.GetFiles(Path.Combine(root, project), "*.cs", SearchOption.AllDirectories))
             .Select(file => Path.GetRelativePath(root, file))
-            .Where(static file => !file.EndsWith("Features.cs", StringComparison.Ordinal) && !file.Contains("/obj/", StringComparison.Ordinal))
+            .Where(static file => file is not ("Features/GameFeatures.cs" or "Events/EventFeatures.cs") && !file.Contains("/obj/", StringComparison.Ordinal))
             .Select(file => (Name: file, Folder: string.Join('/', file.Split('/')[..^1].Take(2)), Code: File.ReadAllText(Path.Combine(root, file)))).ToArray();
         var folderByType = files.SelectMany(static file => TypesIn(file.Code).Select(type => (Name: type, file.Folder)))
             .Distinct().ToDictionary(static type => type.Name, static type => type.Folder);
         Assert.Subset(folderByType.Values.ToHashSet(), sharedFolders.ToHashSet());
         // A word after a dot is a member, such as Prop.DoubleCrowns, even if a type has the same name.
-        Assert.Empty(files.SelectMany(file => Regex.Matches(Regex.Replace(file.Code, "//.*", ""), @"(?<!\.)\b\w+")
+        string[] mistakes = files.SelectMany(file => Regex.Matches(Regex.Replace(file.Code, @"//.*|Tumbletray\.Game\.", ""), @"(?<!\.)\b\w+")
             .Where(word => folderByType.TryGetValue(word.Value, out string? folder) && !CanUse(file.Folder, folder))
-            .Select(word => $"{file.Name} refers to {word}")));
+            .Select(word => $"{file.Name} refers to {word}")).Distinct().ToArray();
+        Assert.True(mistakes.Length == 0, string.Join('\n', mistakes));
 
         static bool CanUse(string user, string used)
         {

@@ -45,7 +45,7 @@ public sealed class UITeamDailyReward : Image
             {
                 IsCounter = true, Anchor = Anchor.TopLeft, Size = new(130, 100), Offset = new(84, -60),
             },
-            new Button { Anchor = Anchor.TopLeft, Size = new(168, 120), Offset = new(84, -60), Clicked = OpenLeaderboard },
+            new Button { Anchor = Anchor.TopLeft, Size = new(168, 120), Offset = new(84, -60), Clicked = RankRows.OpenBestTeams },
             new Stack
             {
                 Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Offset = new(160, -60), Gap = 24,
@@ -179,8 +179,6 @@ public sealed class UITeamDailyReward : Image
         face.Show(gift.Look);
         return cell;
     }
-
-    static void OpenLeaderboard() => Participants.Find<IMonthlyRanking>()?.OpenBestTeams();
 
     void ClaimAll()
     {
