@@ -21,8 +21,7 @@ public class AgreedNameTests
     {
         string json = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "agreed-names.json"));
         var folders = JsonConvert.DeserializeObject<Dictionary<string, Dictionary<string, string[]>>>(json)!;
-        Type[] projects = [typeof(BaseModel<,>), typeof(UserModel), typeof(GameFeatures), typeof(EventFeatures), typeof(GuildHandler)];
-        Type[] types = [.. projects.SelectMany(static type => type.Assembly.GetTypes())];
+        Type[] types = [.. TableCheck.GameTypes, .. typeof(GuildHandler).Assembly.GetTypes()];
         var typesByName = types.ToLookup(static type => type.Name.Split('`')[0]);
         // C# turns a member in a block such as "extension(Utility)" into a static method of the class around it.
         var extensions = types.Where(static type => type.IsDefined(typeof(ExtensionAttribute), inherit: false))
@@ -42,7 +41,7 @@ public class AgreedNameTests
     [Fact]
     public void CodeCallsClassesByTheirAliases()
     {
-        string root = RepositoryFolder();
+        string root = TextTableTests.Repository;
         var aliases = XDocument.Load(Path.Combine(root, "src", "Aliases.props")).Descendants("Using")
             .ToDictionary(static use => use.Attribute("Include")!.Value.Split('.')[^1], static use => use.Attribute("Alias")!.Value);
         // Texts in quotes, constructors and members don't count. The only members with such a name are called "PropsClass".
@@ -54,8 +53,6 @@ public class AgreedNameTests
             .Select(name => $"{Path.GetFileName(file)}: write {aliases[name.Value]} instead of {name}")).ToArray();
         Assert.True(mistakes.Length == 0, string.Join('\n', mistakes));
     }
-
-    static string RepositoryFolder([CallerFilePath] string file = "") => Path.GetFullPath(Path.Combine(file, "../../.."));
 
     static Func<Type, bool> HasMember(string name) => type => type.GetMember(name, AnyMember).Any(IsVisibleOutside);
 

@@ -1,5 +1,5 @@
-using Com.Calvaro.Guild.P;
 using Tumbletray.Sdk;
+using static Tumbletray.Game.Tests.TeamSteps;
 
 namespace Tumbletray.Game.Tests;
 
@@ -10,8 +10,6 @@ public class TeamEventTests
 
     /// <summary>What the battle pays for the first place among the teams together with the first place within the team.</summary>
     const int CoinsForFirstPlaces = 5000;
-
-    static GuildClient Guild => GuildClient.Instance;
 
     static TeamBattleModel Battle => TeamBattleModel.Instance;
 
@@ -30,11 +28,8 @@ public class TeamEventTests
     /// <summary>Joins a team that is large enough for the battle, and returns its ID.</summary>
     static string JoinTeam(OnlineGame online, int index = 0)
     {
-        var teams = online.GetAnswer<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!
-            .FindAll(static team => team.Count is >= SharedRules.MinBattleMembers and < 50);
-        string teamId = teams[index].Id;
-        var (hasJoined, _) = online.GetAnswer<(bool, int)>(answer => Guild.Apply2JoinGuild(teamId, (hasJoined, code) => answer((hasJoined, code))));
-        Assert.True(hasJoined);
+        string teamId = LoadRecommendedTeams(online).FindAll(static team => team.Count is >= SharedRules.MinBattleMembers and < 50)[index].Id;
+        Join(online, teamId);
         return teamId;
     }
 

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Tumbletray.Art;
 
@@ -209,8 +208,6 @@ public class FeatureTests
         }
     }
 
-    static string SourceFolder([CallerFilePath] string file = "") => Path.GetFullPath(Path.Combine(file, "../../../../src"));
-
     /// <summary>
     /// The folders that all features and events may use. Each of them uses only those before it. The documentation lists them in the same
     /// order. "Events" alone stands for the files outside all folders.
@@ -225,7 +222,7 @@ public class FeatureTests
     [Fact]
     public void FeaturesAndEventsUseOnlySharedFoldersAndTheseOnlyEarlierOnes()
     {
-        string root = SourceFolder();
+        string root = Path.Combine(TextTableTests.Repository, "src");
         var files = new[] { "Features", "Events" }.SelectMany(project => Directory.GetFiles(Path.Combine(root, project), "*.cs", SearchOption.AllDirectories))
             .Select(file => Path.GetRelativePath(root, file))
             .Where(static file => file is not ("Features/GameFeatures.cs" or "Events/EventFeatures.cs") && !file.Contains("/obj/", StringComparison.Ordinal))

@@ -349,14 +349,11 @@ public class RankingTests
     public void EventScoreIsSentOnceTheTeamsLeagueIsKnown()
     {
         using var online = new OnlineGame(new(2027, 3, 19, 10, 0, 0, TimeSpan.Zero));
-        var guild = GuildClient.Instance;
         var ranking = HallRankModel.Instance;
         var board = QZActivityFishMgr.Instance;
         UserModel.Instance.SetLevel(70);
         online.Driver.RunSeconds(1);
-        var teams = online.GetAnswer<List<Com.Calvaro.Guild.P.GuildInfo>?>(answer => guild.GetRecommondedGuilds(answer))!;
-        string team = teams.First(static team => team.Count < 50).Id;
-        online.Request(answer => guild.Apply2JoinGuild(team, (isIn, _) => answer(isIn)));
+        TeamSteps.Join(online, TeamSteps.LoadRecommendedTeams(online).First(static team => team.Count < 50).Id);
         online.Driver.RunSeconds(5);
         // The league is only valid for the week in which it was reported.
         ranking.Data.BeforeDown = 1;

@@ -16,7 +16,7 @@ public partial class TextTableTests
 
     static readonly string[] WordsOfAllLanguages = ["OK", "kg"];
 
-    static readonly string Repository = Path.Combine(TableTests.Content, "..");
+    internal static readonly string Repository = Path.GetFullPath(Path.Combine(TableTests.Content, ".."));
 
     static readonly string[] Lines =
         File.ReadAllLines(Path.Combine(TableTests.Content, "Assets/Res/Config/JsonCnf/LanguageConfig.json"));
