@@ -65,7 +65,9 @@ public sealed class AudioPlayer
 
     public bool IsPlayingEffects => pendingEffects.Count > 0 || now < effectsEnd;
 
-    bool IsAudible => isRecorded || openTask is { IsCompleted: true } && SoundCard.IsOpen;
+    bool IsCardOpen => openTask is { IsCompleted: true } && SoundCard.IsOpen;
+
+    bool IsAudible => isRecorded || IsCardOpen;
 
     /// <summary>
     /// Plays an effect. Effects can overlap, but if there are too many, the oldest one ends. A <paramref name="pitch"/> of 2 is an octave
@@ -112,7 +114,7 @@ public sealed class AudioPlayer
     public void Update(float seconds)
     {
         if (!IsPaused) now += seconds;
-        if (openTask is { IsCompleted: true } && SoundCard.IsDisconnected) openTask = SoundCard.Reopen(mixer);
+        if (IsCardOpen && SoundCard.IsDisconnected) openTask = SoundCard.Reopen(mixer);
         StartEffects();
         if (IsAudible) musicPlayer.Update();
     }
@@ -133,7 +135,7 @@ public sealed class AudioPlayer
     /// <summary>Does something that stops all threads for a moment, such as a long garbage collection, without a gap in the sound.</summary>
     internal void PlayThrough(Action interruption)
     {
-        if (openTask is { IsCompleted: true } && SoundCard.IsOpen) SoundCard.PlayThrough(interruption);
+        if (IsCardOpen) SoundCard.PlayThrough(interruption);
         else interruption();
     }
 

@@ -23,7 +23,6 @@ static unsafe class SoundCard
     {
         get
         {
-            if (stream is null) return false;
             int count;
             SDL_free(SDL_GetAudioPlaybackDevices(&count));
             return count == 0;

@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Game;
 
 /// <summary>
@@ -6,7 +8,7 @@ namespace Tumbletray.Game;
 /// <param name="getId">Returns the leaderboard's ID in <see cref="QZActivityFishMgr"/>, which isn't only for the fishing contest.</param>
 public sealed class ContestLeaderboard(IContest contest, Func<string> getId)
 {
-    public const int MaxPlace = 1000;
+    public const int MaxPlace = SharedRules.LeaderboardRows;
 
     /// <summary>
     /// The number of seconds before the end of a round in which new scores don't count, because they might reach the service too late.

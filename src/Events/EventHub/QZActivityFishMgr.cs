@@ -14,7 +14,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
 {
-    const int MaxRows = QZRankManager.MaxRows;
+    const int MaxRows = SharedRules.LeaderboardRows;
 
     /// <summary>The scores that wait until the league of the player's team is known, by leaderboard.</summary>
     readonly Dictionary<string, int> pendingScores = [];

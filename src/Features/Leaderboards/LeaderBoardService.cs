@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Game;
 
 public enum RankType { PlayerRank, TeamRank }
@@ -29,7 +31,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     /// <summary>The number of seconds between two updates in the hall.</summary>
     const float RefreshInterval = 180;
 
-    const int MaxRows = QZRankManager.MaxRows;
+    const int MaxRows = SharedRules.LeaderboardRows;
 
     /// <summary>How many rows of each leaderboard are saved.</summary>
     const int MaxSavedRows = 100;

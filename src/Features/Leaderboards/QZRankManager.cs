@@ -10,9 +10,6 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class QZRankManager : Singleton<QZRankManager>
 {
-    /// <summary>The largest number of players on a leaderboard.</summary>
-    internal const int MaxRows = SharedRules.LeaderboardRows;
-
     /// <summary>Whether the leaderboards have received the latest scores of the player and the team.</summary>
     bool isScoreSent;
 
@@ -25,8 +22,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     public void OnCreat()
     {
         if (IsInit) return;
-        // Despite its name, this node has nothing to do with the class ServicesManager.
-        Runner = Host.Current.World.Add(new Node("[ServicesManager]"));
+        Runner = Host.Current.World.Add(new Node("Ranking service"));
         var settings = MVCManager.Instance;
         KXRWebRequestMgr.Instance.KXRURLConfig = new(settings.Setting("RankingService"));
         KXRaninSDK.Instance.setMonBehaviour(Runner);
@@ -54,7 +50,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
             callback(null);
             return;
         }
-        KXRaninSDK.Instance.FetchRanking(GetRankId(isNational), start: 0, end: MaxRows, (isSuccess, _, _, players) =>
+        KXRaninSDK.Instance.FetchRanking(GetRankId(isNational), start: 0, end: SharedRules.LeaderboardRows, (isSuccess, _, _, players) =>
         {
             var rows = isSuccess ? ToMonthRows(players) : null;
             if (rows is not null) LeaderboardReceived?.Invoke(rows);

@@ -19,7 +19,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
 
     RewardType ICurrencyShop.Currency => RewardType.RewardType_Coin;
 
-    UIPanel? ICurrencyShop.OpenView => UIManager.Instance.IsOpen<UIShopview>() ? UIManager.Instance.GetView<UIShopview>() : null;
+    UIPanel? ICurrencyShop.OpenView => UIManager.Instance.GetOpenView<UIShopview>();
 
     void ICurrencyShop.Open(ShopOccasion occasion) => UIShopview.OnShow();
 

@@ -67,8 +67,8 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     /// <summary>Shows the same frame from a separate atlas. Not used at present.</summary>
     public void LoadTeamFrameLvIcon_big(Image image, int lv) => Show(image, Atlases.LargeTeamFrames, $"frame_{Math.Clamp(lv, 1, 5)}");
 
-    /// <summary>Shows a team's icon in large. There are only 16 large icons. Higher numbers show the last one.</summary>
-    public void LoadLargeTeamIcon(Image image, string name)
+    /// <summary>Shows a team's icon in large. There are only 16 large icons. Higher numbers show the last one. Not used at present.</summary>
+    public void LoadLaborIcn_big(Image image, string name)
     {
         int number = int.TryParse(name.Replace("ui_gh_gicon", "").Replace("_", ""), out int known) ? Math.Clamp(known, 1, 16) : 1;
         Show(image, Atlases.LargeTeamIcons, $"ui_gh_gicon{number}");
@@ -124,7 +124,6 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     [Obsolete("Use LoadItemPicture")] public void LoadRunIcon(Image image, string icon) => LoadItemPicture(image, icon);
     [Obsolete("Use LoadHomeStepIcon")] public void LoadImageIcon(Image image, string key) => LoadHomeStepIcon(image, key);
-    [Obsolete("Use LoadLargeTeamIcon")] public void LoadLaborIcn_big(Image image, string name) => LoadLargeTeamIcon(image, name);
     [Obsolete("Use LoadGemIcon")] public void LoadHiddleIcon(Image image, string name) => LoadGemIcon(image, name);
     [Obsolete("Use LoadTreasureIcon")] public void LoadRunIconLoadAbyssalIcon(Image image, string icon) => LoadTreasureIcon(image, icon);
     [Obsolete("Use LoadCoinPackIcon")] public void LoadActivitySprIcon(Image image, string name) => LoadCoinPackIcon(image, name);

@@ -27,13 +27,13 @@ static class Participants
     }
 
     /// <summary>Sorts models: first those of the given types, in that order, then all others.</summary>
-    public static IEnumerable<T> InOrder<T>(this IEnumerable<T> models, Type[]? firstTypes) where T : class
+    public static IEnumerable<T> InOrder<T>(this IEnumerable<T> models, Type[] firstTypes) where T : class
     {
         return models.OrderBy(PositionOf);
 
         int PositionOf(T model)
         {
-            int index = Array.IndexOf(firstTypes ?? [], model.GetType());
+            int index = Array.IndexOf(firstTypes, model.GetType());
             return index < 0 ? int.MaxValue : index;
         }
     }

@@ -130,7 +130,7 @@ public sealed class PlayerRow : RectNode
         cup.Active = rank >= 1 && rank <= Cups.Count;
         cupButton?.Active = cup.Active;
         if (cup.Active) cup.Sprite = Things.SpriteOf(Cups[rank - 1]);
-        place.Text = cup.Active ? "" : rank switch { < 1 => "–", > 1000 => "1000+", _ => $"{rank}" };
+        place.Text = cup.Active ? "" : rank switch { < 1 => "–", > SharedRules.LeaderboardRows => $"{SharedRules.LeaderboardRows}+", _ => $"{rank}" };
         place.Style = rank > 999 ? longNumbers : numbers;
         face.Active = !entry.IsTeam;
         team.Active = entry.IsTeam;

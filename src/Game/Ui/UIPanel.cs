@@ -299,8 +299,12 @@ public abstract class UIEffectPanel : UIPanel // alias UIPopUp
         Anchor = Anchor.Fill, Touchable = true, Children = [Sceneries.Create(sceneryName)],
     };
 
+    /// <summary>Whether the pop-up has popped in. An earlier tap may be the second half of a double tap.</summary>
+    protected bool HasAppeared { get; private set; }
+
     protected override void OnEnter()
     {
+        HasAppeared = false;
         // The view may still be fading out.
         this.StopTweens();
         PopUp?.StopTweens();
@@ -308,7 +312,9 @@ public abstract class UIEffectPanel : UIPanel // alias UIPopUp
         PlayAni(() =>
         {
             // The view may have been closed in the meantime.
-            if (IsOpen) OnAniFinshed();
+            if (!IsOpen) return;
+            HasAppeared = true;
+            OnAniFinshed();
         });
     }
 

@@ -14,9 +14,6 @@ public sealed class UIQuestionView : UIPopUp
     sealed record Question(
         string TitleId, string TextId, object[] Args, Action OnYes, string SceneName, string Picture, string YesId, string NoId, bool IsWarning);
 
-    /// <summary>Whether the pop-up has popped in. Until then a tap is no answer, since it may be the second half of a double tap.</summary>
-    bool hasAppeared;
-
     /// <param name="sceneName">The name of the <see cref="PopUpScene"/> on which <paramref name="picture"/> stands.</param>
     /// <param name="isWarning">Whether "yes" abandons or gives up something. It is then red.</param>
     public static void OnShow(string titleId, string textId, Action onYes, string sceneName, string picture,
@@ -43,17 +40,9 @@ public sealed class UIQuestionView : UIPopUp
         },
     ];
 
-    protected override void OnEnter()
-    {
-        hasAppeared = false;
-        base.OnEnter();
-    }
-
-    protected override void OnAniFinshed() => hasAppeared = true;
-
     public override void OnCloseClick()
     {
-        if (hasAppeared) Close();
+        if (HasAppeared) Close();
     }
 
     protected override void Refresh()
@@ -89,7 +78,7 @@ public sealed class UIQuestionView : UIPopUp
 
     void OnYesClick()
     {
-        if (!hasAppeared) return;
+        if (!HasAppeared) return;
         var onYes = content.OnYes;
         Close();
         onYes();

@@ -27,7 +27,7 @@ static class BotTeams
     static List<Bot> MembersOfSmallTeam(Backend backend, int team)
     {
         int first = teams[..team].Sum(static earlier => earlier.Size);
-        // Steps of 77 through 300 players reach each one once and mix the countries.
+        // Steps of 77 mix the countries. They reach each player once, because the number of players can't be divided by 7 or 11.
         return [.. Enumerable.Range(first, teams[team].Size).Select(seat => backend.Bots[seat * 77 % playersInSmallTeams])];
     }
 

@@ -16,7 +16,7 @@ public class AdTests
         return game;
     }
 
-    static UIFilmView? Film => UIManager.Instance.IsOpen<UIFilmView>() ? UIManager.Instance.GetView<UIFilmView>() : null;
+    static UIFilmView? Film => UIManager.Instance.GetOpenView<UIFilmView>();
 
     [Fact]
     public void CompletedVideoPaysOnceAndPausesTheGameMeanwhile()

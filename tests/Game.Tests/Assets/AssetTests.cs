@@ -102,8 +102,8 @@ public sealed class AssetTests : IDisposable
         AssertShows("avatar1", icon => loader.LoadHeadIcon(icon, "13"));
         AssertShows("avatar1", icon => loader.LoadHeadIcon(icon, "../1"));
         AssertShows("fox", icon => loader.LoadCommonIcon(icon, "ui_gh_gicon_1"));
-        AssertShows("snail", icon => loader.LoadLargeTeamIcon(icon, "ui_gh_gicon_40"));
-        AssertShows("fox", icon => loader.LoadLargeTeamIcon(icon, "strange"));
+        AssertShows("snail", icon => loader.LoadLaborIcn_big(icon, "ui_gh_gicon_40"));
+        AssertShows("fox", icon => loader.LoadLaborIcn_big(icon, "strange"));
         AssertShows("duck", icon => loader.LoadObjectIcon(icon, "duck"));
         Assert.Empty(game.LoggedProblems);
 

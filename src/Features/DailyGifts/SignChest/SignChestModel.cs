@@ -74,10 +74,13 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         return shown;
     }
 
-    /// <summary>Counts a won level, unless a day was missed or too many chests are unclaimed.</summary>
+    /// <summary>Whether won levels count. They don't if a day was missed or too many chests are unclaimed.</summary>
+    bool CanCountWin => GetIsActivityOpen() && !HasMissedDay && GetAwardItemNum() < MaxUnclaimed;
+
+    /// <summary>Counts a won level if <see cref="CanCountWin"/> is true.</summary>
     public void AddPassNum()
     {
-        if (!GetIsActivityOpen() || HasMissedDay || GetAwardItemNum() >= MaxUnclaimed) return;
+        if (!CanCountWin) return;
         if (Data.beforeLogin == 0) Data.beforeLogin = GameTime.Now.Ticks;
         Data.totalPass++;
         SaveAndUpdateDot();
@@ -147,7 +150,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         new("Win levels for the chests", 5, wins =>
         {
             EnableForTester();
-            for (int i = 0; i < wins && !HasMissedDay && GetAwardItemNum() < MaxUnclaimed; i++) AddPassNum();
+            for (int i = 0; i < wins && CanCountWin; i++) AddPassNum();
         }),
     ];
 

@@ -7,7 +7,7 @@ sealed class LifeShop : Singleton<LifeShop>, IModel, ICurrencyShop
 
     RewardType ICurrencyShop.Currency => RewardType.RewardType_Life;
 
-    UIPanel? ICurrencyShop.OpenView => UIManager.Instance.IsOpen<UIBuyPowerView>() ? UIManager.Instance.GetView<UIBuyPowerView>() : null;
+    UIPanel? ICurrencyShop.OpenView => UIManager.Instance.GetOpenView<UIBuyPowerView>();
 
     void ICurrencyShop.Open(ShopOccasion occasion)
     {

@@ -169,13 +169,6 @@ public sealed class LevelController : BaseController<LevelController> // alias L
     /// <summary>Returns the kind and icon of a collectible. <see cref="FindObject(int)"/> returns the object itself.</summary>
     public CollectModelConfigDB? FindCollectible(int modelId) => collectibles.Find(row => row.ModelId == modelId);
 
-    /// <summary>Returns the row of a kind of collectible. Both kinds of magnifying glass share one row.</summary>
-    public CollectModelConfigDB? FindCollectible(CollectType collectType)
-    {
-        var type = collectType == CollectType.CollectType_MagnifyingGlass ? CollectType.CollectType_CollectMagnifyingGlass : collectType;
-        return collectibles.Find(row => row.Type == type);
-    }
-
     // Chests
 
     public LevelChallengeConfigDB? FindChest(int level) => chests.Find(row => row.Level == level);
@@ -197,6 +190,13 @@ public sealed class LevelController : BaseController<LevelController> // alias L
 
     public List<LeveDefaultModeConfigDB> GetLevelLeveDefaultModeConfigDBs() => defaultObjects;
 
+    /// <summary>Returns the row of a kind of collectible. Both kinds of magnifying glass share one row.</summary>
+    public CollectModelConfigDB? GetModelConfigDB(CollectType collectType)
+    {
+        var type = collectType == CollectType.CollectType_MagnifyingGlass ? CollectType.CollectType_CollectMagnifyingGlass : collectType;
+        return collectibles.Find(row => row.Type == type);
+    }
+
     public LevelDiffGradeDB? GetCurDiffGradeDb(int grade) => difficulties.Find(row => row.DiffGrade == grade);
 
     public List<LevelDiffGradeDB> GetLevelDiffGradeDBs() => difficulties;
@@ -214,7 +214,6 @@ public sealed class LevelController : BaseController<LevelController> // alias L
     [Obsolete("Use FindObject")] public LevelModeConfigDB? GetModelConfig(string model) => FindObject(model);
     [Obsolete("Use FindObject")] public LevelModeConfigDB? GetModelConfig(int id) => FindObject(id);
     [Obsolete("Use FindCollectible")] public CollectModelConfigDB? GetModelConfigDB(int modelId) => FindCollectible(modelId);
-    [Obsolete("Use FindCollectible")] public CollectModelConfigDB? GetModelConfigDB(CollectType collectType) => FindCollectible(collectType);
     [Obsolete("Use FindChest")] public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel(int level) => FindChest(level);
     [Obsolete("Use LastChest")] public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel() => LastChest;
     [Obsolete("Use FindLayout")] public LevelCnf? LoadLeveCnf(int level) => FindLayout(level);

@@ -149,7 +149,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     {
         var levels = LevelTables.Instance;
         ClearContents();
-        if (levels.FindLayout(BoardLevel) is { } layout)
+        if (Layout is { } layout)
         {
             float fillerFactor = levels.FillerFactorOf(LevelCoefficient, BoardLevel);
             BoardPlan.ChooseContents(layout, Data, levels.FindBox, levels.PickLookAlike, fillerFactor);

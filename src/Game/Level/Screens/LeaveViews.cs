@@ -8,9 +8,6 @@ public abstract class LeaveView : UIPopUp
     /// <summary>Whether leaving the level also closes the game.</summary>
     bool closesGame;
 
-    /// <summary>Whether the pop-up has popped in.</summary>
-    bool hasAppeared;
-
     internal Button LeaveBtn { get; }
 
     internal Button StayBtn { get; }
@@ -74,7 +71,7 @@ public abstract class LeaveView : UIPopUp
     static bool TryAsk<T>() where T : LeaveView, new()
     {
         // Until the player can read the question, closing the window again is no answer. It may be the second half of a double click.
-        if (UIManager.Instance.IsOpen<T>()) return UILevelMaskView.IsShown || !UIManager.Instance.GetView<T>()!.hasAppeared;
+        if (UIManager.Instance.IsOpen<T>()) return UILevelMaskView.IsShown || !UIManager.Instance.GetView<T>()!.HasAppeared;
         // A tutorial lies above all pop-ups.
         TutorialModel.Instance.HideStep();
         UIManager.Instance.Show<T>(
@@ -86,14 +83,6 @@ public abstract class LeaveView : UIPopUp
             });
         return true;
     }
-
-    protected override void OnEnter()
-    {
-        hasAppeared = false;
-        base.OnEnter();
-    }
-
-    protected override void OnAniFinshed() => hasAppeared = true;
 
     protected override void Refresh()
     {

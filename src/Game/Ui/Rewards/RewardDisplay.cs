@@ -104,12 +104,13 @@ sealed class RewardDisplay : RectNode
         return (pieces.Length - 1) * DelayPerReward + 0.5f;
     }
 
+    /// <summary>Lets the rewards fly off. Ends when they have landed and the player could read the final numbers.</summary>
     /// <param name="targets">A target for each reward; null sends them to where they are counted.</param>
-    /// <param name="onLanded">Called when all rewards have landed.</param>
-    public void FlyOff(IReadOnlyList<RectNode>? targets, Action onLanded)
+    public IEnumerator<Wait> FlyOff(IReadOnlyList<RectNode>? targets)
     {
+        bool haveLanded = false;
         Shade.FadeTo(0, 0.3f);
-        var onPieceLanded = AsyncQueue.CreateCallCounter(calls: pieces.Length, onLastCall: onLanded);
+        var onPieceLanded = AsyncQueue.CreateCallCounter(calls: pieces.Length, onLastCall: () => haveLanded = true);
         float delay = 0;
         for (int i = pieces.Length - 1; i >= 0; i--)
         {
@@ -120,6 +121,9 @@ sealed class RewardDisplay : RectNode
                 pieces[i].Flight, source: pieces[i].Icon, onPieceLanded, target: targets?.ElementAtOrDefault(i), delay: isCoin ? 0 : delay);
             if (!isCoin) delay += DelayPerReward;
         }
+        double deadline = Host.Current.Clock.Now + RewardAnimator.LongestFlight + 2;
+        yield return Wait.Until(() => haveLanded && !TopBar.IsCounting || Host.Current.Clock.Now > deadline);
+        yield return 0.3f;
     }
 
     /// <summary>Lets the counters include all rewards that haven't landed yet, however the view ended.</summary>

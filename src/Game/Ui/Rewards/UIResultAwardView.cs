@@ -118,16 +118,11 @@ public sealed class UIResultAwardView : UIPopUp
 
     IEnumerator<Wait> FlyOff()
     {
-        bool isDone = false;
         // The view's own counters would overlap what lies behind, so keep that hidden.
         CoversScreen = counters.Active;
         foreach (var part in (RectNode[])[rays, title, continueHint]) part.FadeTo(0, 0.3f);
         if (!counters.Active) scenery.FadeTo(0, 0.3f);
-        display.FlyOff(content.Targets, () => isDone = true);
-        double deadline = Host.Current.Clock.Now + RewardAnimator.LongestFlight + 2;
-        yield return Wait.Until(() => isDone && !TopBar.IsCounting || Host.Current.Clock.Now > deadline);
-        // The player reads the final numbers.
-        yield return 0.3f;
+        yield return Wait.For(display.FlyOff(content.Targets));
         Close();
     }
 
