@@ -39,8 +39,9 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         dots.Register(RedDotType.MasterBtnGuild, () => CheckShowMasterBtn(isGuild: true));
         dots.Register(RedDotType.ProfileMaster, IsSelfMaskRankUpdate);
         BeginMonthIfDue();
-        GuildClient.Instance.TeamJoined += ChangeTeamAndInitData;
     }
+
+    private protected override void OnFirstUse() => GuildClient.Instance.TeamJoined += ChangeTeamAndInitData;
 
     HallTab IHallPage.Tab => HallTab.Rank;
 
