@@ -95,7 +95,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
                 isAnyMissed |= !isSuccess;
                 isScoreSent = !isAnyMissed;
             });
-            if (isLeagueKnown) GuildClient.Instance.UpdateGuildPlayerScore(isNational, wins, league);
+            if (isLeagueKnown) GuildClient.Instance.UpdateGuildPlayerScore(isNational, league);
         }
         // Despite its name, this event also updates the leaderboards on the screen.
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);

@@ -15,11 +15,11 @@ public sealed partial class QZGuildAgentMgr // alias GuildClient
         return $"{range}.guild.ranking.{audience}";
     }
 
-    /// <summary>Reports the player's score, which counts for that of the team.</summary>
-    /// <param name="wins">The number of levels that the player has won this month.</param>
-    public void UpdateGuildPlayerScore(bool isNational, int wins, int league)
+    /// <summary>Reports how many levels the player has won this month. They count for the team's score.</summary>
+    public void UpdateGuildPlayerScore(bool isNational, int league)
     {
         if (!IsInit || QZGuildAgent.getMyGuild() is not { Id: not "" }) return;
+        int wins = Math.Max(Participants.Find<IMonthlyRanking>()?.GetWinsThisMonth() ?? 0, 0);
         string card = PlayerCard.ForTeamLeaderboard(league);
         QZGuildAgent.CommitGuildRanking(GetGuildRankId(isNational), PlayerData.Id, wins, PlayerCard.Country, card, callback: null);
         // The card contains the number of members, so update it for the next report. Callers report to both leaderboards, but one update is

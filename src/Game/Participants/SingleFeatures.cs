@@ -102,6 +102,9 @@ public interface IMonthlyRanking
     /// <summary>Returns the place of a player or a team among last month's best; -1 for all others.</summary>
     int GetPlaceLastMonth(string? id, bool isGuild);
 
+    /// <summary>Returns the number of levels that the player has won this month.</summary>
+    int GetWinsThisMonth();
+
     /// <summary>Lets a tester change the player's level without changing the player's result of this month.</summary>
     void KeepResult(Action changeLevel);
 }
