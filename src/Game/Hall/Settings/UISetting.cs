@@ -45,7 +45,6 @@ public sealed partial class UISetting : UIPopUp
                             new SwitchButton("speaker", "ID30231", settings.IsSoundOn, settings.ChangeSound) { CompactTextSize = 35 },
                             new SwitchButton("note", "ID30232", settings.IsMusicOn, settings.ChangeMusic) { CompactTextSize = 35 },
                             new SwitchButton("vibration", "ID30233", settings.IsShakeOn, settings.ChangeShake) { CompactTextSize = 35 },
-                            // Notifications, which the settings call "introduce".
                             new SwitchButton("bell", "ID30234", settings.AreNotificationsOn, settings.ChangeNotifications) { CompactTextSize = 35 },
                         ],
                     },
