@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public class AbyssalTreasureConfigDB
 {
     public int Level { get; set; }
-    /// <summary>The reward pool, a <see cref="AbyssalTreasureRewardsConfigDB.RewardId"/>.</summary>
+    /// <summary>The reward pool, an <see cref="AbyssalTreasureRewardsConfigDB.RewardId"/>.</summary>
     public int RewardsId { get; set; }
     /// <summary>In ten-thousandths.</summary>
     public int FailProbability { get; set; }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A reward that the player already owns but that is still flying to its counter. A <see cref="ItemAmount"/> only describes a reward.
+/// A reward that the player already owns but that is still flying to its counter. An <see cref="ItemAmount"/> only describes a reward.
 /// The method that marks a reward as taken calls <c>Grant</c> and returns the result, for a view to show:
 /// <code>return RewardFlight.Grant(chest.PropsClass, ChangeReason.SignIn);</code>
 /// If a flight never arrives, for example because its view was closed, the counter includes the reward after a while anyway. A currency can
