@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UITreasureRankView : UIPage
 {
-    const float ListTop = 1070, RetryDelay = 10, FoamHeight = 62;
+    const float RetryDelay = 10, FoamHeight = 62;
 
     static readonly (string SceneName, string Picture, string TextId)[] help =
         [("beach", "parrot", "ID33813"), ("beach", "shell", "ID33810"), ("beach", "chest_gold", "ID33817")];
@@ -24,11 +24,15 @@ public sealed partial class UITreasureRankView : UIPage
     IReadOnlyList<RoomPlayer> rows = [];
     IReadOnlyList<RewardFlight> unseenPrizes = [];
     bool isEnd;
+    float listBottom;
 
     /// <summary>The bollard on which the parrot sits, from 0; -1 until the page has been shown.</summary>
     int parrotSlot = -1;
 
     static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
+
+    /// <summary>The distance of the list from the top. The bollards above it keep their distance from the middle of the screen.</summary>
+    float ListTop => Height / 2 - 10;
 
     protected override bool ReplaysEntrance => true;
 
@@ -151,7 +155,7 @@ public sealed partial class UITreasureRankView : UIPage
         result.Active = false;
         noPrizeText.Active = false;
         CloseBtn.Active = true;
-        list.Inset = new(36, ListTop, 36, 230);
+        PlaceList(bottom: 230);
         ShowRows();
         list.ScrollTo(Hunt.Place - 1, seconds: 0);
         if (isEnd)
@@ -206,7 +210,7 @@ public sealed partial class UITreasureRankView : UIPage
         if (Hunt.Result.Settle() is not { } flights) return;
         unseenPrizes = flights;
         int ownPlace = Hunt.LastHunt!.Place;
-        list.Inset = new(36, ListTop, 36, 510);
+        PlaceList(bottom: 510);
         ShowRows();
         list.ScrollTo(ownPlace - 1, seconds: 0);
         CloseBtn.Active = false;
@@ -226,6 +230,14 @@ public sealed partial class UITreasureRankView : UIPage
         SoundManager.Instance.PlaySound("ballom_Flower.mp3");
         footer.Add(new RectNode { Anchor = Anchor.Bottom, Offset = new(0, 700), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(4);
     }
+
+    void PlaceList(float bottom)
+    {
+        listBottom = bottom;
+        list.Inset = new(36, ListTop, 36, bottom);
+    }
+
+    protected override void OnResized() => PlaceList(listBottom);
 
     void ShowRows()
     {
