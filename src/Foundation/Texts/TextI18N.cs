@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A label in the player's language: <c>new TextI18N("ID1214", TextStyles.OnGreen)</c>. Values for {0}, {1} and so on follow the style:
-/// <c>new TextI18N("ID20201", TextStyles.OnPanel, 3)</c>. Set <see cref="Args"/> to change them. If the label has a size, long text shrinks
+/// A label in the player's language: <c>new TextI18N(TextId.Claim, TextStyles.OnGreen)</c>. Values for {0}, {1} and so on follow the style:
+/// <c>new TextI18N(TextId.Level, TextStyles.OnPanel, 3)</c>. Set <see cref="Args"/> to change them. If the label has a size, long text shrinks
 /// to fit.
 /// </summary>
 public class TextI18N : Label
