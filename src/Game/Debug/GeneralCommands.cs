@@ -62,7 +62,16 @@ sealed class MailCommands : ITesterCommands
     /// <summary>The amounts of timed items, in seconds.</summary>
     static readonly int[] durations = [900, 1800, 2700, 3600];
 
-    static readonly string[] titles = ["ID499", "ID957", "ID1026", "ID274", "ID275", "ID816", "ID814"];
+    static readonly string[] titles =
+    [
+        "ID499", // A little surprise
+        "ID957", // A reward from your team
+        "ID1026", // Have a lovely weekend!
+        "ID274", // A gift for you
+        "ID275", // Thank you for playing!
+        "ID816", // Happy holidays!
+        "ID814", // Sorry for the trouble
+    ];
 
     public string TesterGroup => "Mail";
 

@@ -7,8 +7,8 @@ sealed class LevelButton : RectNode
     static readonly (Sprite Skin, TextStyle TextStyle, string? NameId)[] grades =
     [
         (Skins.GreenButton, TextStyles.OnGreen, null),
-        (Skins.RedButton, TextStyles.OnRed, "ID30017"),
-        (Skins.PurpleButton, TextStyles.OnPurple, "ID30018"),
+        (Skins.RedButton, TextStyles.OnRed, TextId.Hard),
+        (Skins.PurpleButton, TextStyles.OnPurple, TextId.SuperHard),
     ];
 
     readonly Button button;

@@ -7,10 +7,12 @@ sealed class TabBar : RectNode
 
     const float TabWidth = 182.5f, ChosenTabWidth = 350;
 
+    const string OwnProfile = "ID30013";
+
     static readonly (HallTab Type, string TextId, string Icon, RedDotType? Dot)[] definitions =
     [
         (HallTab.Shop, TextId.Shop, "shop", null),
-        (HallTab.Power, "ID30013", "avatar1", RedDotType.ProfileMaster),    // the player's own page
+        (HallTab.Power, OwnProfile, "avatar1", RedDotType.ProfileMaster),    // the player's own page
         (HallTab.Main, TextId.Home, "house", null),
         (HallTab.Team, TextId.Team, "team", null),
         (HallTab.Rank, TextId.Ranks, "cup_gold", RedDotType.RankMaster),

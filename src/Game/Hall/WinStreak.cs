@@ -91,7 +91,7 @@ sealed partial class WinStreak : RectNode
                     .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 30, Ease.Linear).From(0))),
                 new Image { Sprite = Things.LargeSpriteOf("flame"), Size = new(560) },
                 new Label($"{shownStreak}", TextStyles.OnRed with { Size = 230 }) { Offset = new(0, -80) },
-                new TextI18N("ID69", TextStyles.OnOrange with { Size = 92 }) { Offset = new(0, -330), Size = new(900, 130), Wrap = false },
+                new TextI18N(TextId.Streak, TextStyles.OnOrange with { Size = 92 }) { Offset = new(0, -330), Size = new(900, 130), Wrap = false },
             ],
         });
         Host.Current.PendingViews.Add(largeFlame);

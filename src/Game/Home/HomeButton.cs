@@ -3,8 +3,6 @@ namespace Tumbletray.Game;
 /// <summary>The hall's button for the home. It opens the next step to build, the chest of a complete home, or the next home.</summary>
 sealed class HomeButton : GameButton
 {
-    const string CompleteTextId = "ID67", NextHomeTextId = "ID30224";
-
     /// <summary>If players have enough stars for this many steps, a hand reminds them of the button.</summary>
     const int ReminderSteps = 3;
 
@@ -29,7 +27,7 @@ sealed class HomeButton : GameButton
                 Anchor = Anchor.Bottom, Size = new(176, 60), Offset = new(0, 40), Active = false,
                 Children =
                 [
-                    stripText = new TextI18N(NextHomeTextId, TextStyles.OnBlue with { Size = 36 }) { Inset = new(4, 0, 4, 8), SmallestSize = 28, Wrap = false },
+                    stripText = new TextI18N(TextId.New, TextStyles.OnBlue with { Size = 36 }) { Inset = new(4, 0, 4, 8), SmallestSize = 28, Wrap = false },
                 ],
             },
             new UIReadDot(RedDotType.Area) { Anchor = Anchor.TopRight, Offset = new(-16, -16) },
@@ -59,7 +57,7 @@ sealed class HomeButton : GameButton
         progress.Active = !isDone;
         if (isDone)
         {
-            stripText.SetKeyId(isLast ? CompleteTextId : NextHomeTextId);
+            stripText.SetKeyId(isLast ? TextId.Complete : TextId.New);
             strip.Sprite = isLast ? Skins.Pill : Skins.BlueButton;
         }
         else if (!isLoading) progress.Show(homes.BuiltSteps, homes.StepCount ?? 0);

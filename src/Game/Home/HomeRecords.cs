@@ -85,5 +85,10 @@ public class HomeClothAcitityConfigDB
     public string StartTitle { get; set; } = "";
     public string StartDes { get; set; } = "";
     /// <summary>The text IDs of what the owner says when the player first sees the home.</summary>
-    public string[] Story { get; set; } = ["ID1135", "ID1136", "ID1137"];
+    public string[] Story { get; set; } =
+    [
+        "ID1135", // Oh my, look at this place!
+        "ID1136", // It has seen better days. And it would love to see some again.
+        "ID1137", // Win levels, bring stars, and we’ll make it shine together!
+    ];
 }

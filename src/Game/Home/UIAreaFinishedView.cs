@@ -3,12 +3,14 @@ namespace Tumbletray.Game;
 /// <summary>Shown when all homes are complete. Leads to the page on which the construction of each home can be watched again.</summary>
 public sealed partial class UIAreaFinishedView : UIPopUp
 {
+    const string AllHomesAreFurnished = "ID33852";
+
     public static void OnShow() => UIManager.Instance.Show<UIAreaFinishedView>();
 
     public UIAreaFinishedView() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel("ID67", OnCloseClick)
+        PopUp = new PopUpPanel(TextId.Complete, OnCloseClick)
         {
             Scene = new("garden", groundDistance: 540)
             {
@@ -17,7 +19,10 @@ public sealed partial class UIAreaFinishedView : UIPopUp
             Size = new(940, 1160),
             Content =
             [
-                new TextI18N("ID33852", TextStyles.OnPanel with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(800, 150), Offset = new(0, 300) },
+                new TextI18N(AllHomesAreFurnished, TextStyles.OnPanel with { Size = 48 })
+                {
+                    Anchor = Anchor.Bottom, Size = new(800, 150), Offset = new(0, 300),
+                },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Watch, Watch)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120),

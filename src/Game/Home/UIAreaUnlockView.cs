@@ -12,6 +12,8 @@ public sealed partial class UIAreaUnlockView : UIPage
     /// <summary>How long everything in the home takes to disappear, and how long the empty home is then shown.</summary>
     const float ClearTime = 0.5f, EmptyHomeTime = 0.9f;
 
+    const string NewHome = "ID33850", MoveInText = "ID33851";
+
     readonly RectNode homeFrame, front;
     readonly TextI18N name;
     HomeIsland? island;
@@ -23,7 +25,7 @@ public sealed partial class UIAreaUnlockView : UIPage
 
     public static void OnShow() => UIManager.Instance.Show<UIAreaUnlockView>();
 
-    public UIAreaUnlockView() : base("homes", 0xFF9433, titleId: "ID33850")
+    public UIAreaUnlockView() : base("homes", 0xFF9433, titleId: NewHome)
     {
         Content =
         [
@@ -37,7 +39,7 @@ public sealed partial class UIAreaUnlockView : UIPage
                     {
                         Anchor = Anchor.Bottom, Size = new(980, 110), Offset = new(0, 430), Active = false, SmallestSize = 44, Wrap = false,
                     },
-                    UnlockBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 72 }, "ID33851", OnUnlockClick)
+                    UnlockBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 72 }, MoveInText, OnUnlockClick)
                     {
                         Anchor = Anchor.Bottom, Size = new(640, 196), Offset = new(0, 250),
                     },

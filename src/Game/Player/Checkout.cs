@@ -34,12 +34,13 @@ static partial class Checkout
         if (knowsPlayMoney) buy();
         else
         {
-            UIQuestionView.OnShow(TextId.Shop, "ID30266", () =>
+            const string onlyPlayMoney = "ID30266";
+            UIQuestionView.OnShow(TextId.Shop, onlyPlayMoney, () =>
             {
                 state.IgnoresTapsUntil = Host.Current.Clock.RealNow + TapCooldown;
                 ScheduleModel.Instance.SetPermanentFlag(ScheduleConfigDB.PlayMoney);
                 buy();
-            }, SceneryName, PictureName, yesId: "ID30204");
+            }, SceneryName, PictureName, yesId: TextId.Buy);
         }
     }
 

@@ -26,6 +26,8 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     /// <summary>The text that is saved with the current round of an event once it was introduced to the player.</summary>
     internal const string IntroducedMark = "show";
 
+    internal const string HelpWhenStuck = "ID31610";
+
     static readonly string[] nodeNames = Enum.GetNames<ScheduleNode>();
 
     /// <summary>Returns the name of a node in the schedule.</summary>
@@ -158,13 +160,14 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
 
     /// <summary>Tells players who are stuck or have a problem what they can do.</summary>
     public void ShowHelp(Action? onClosed = null) =>
-        UINoteView.OnShow(titleId: TextId.Help, textId: "ID31610", picture: "questionmark", onClosed);
+        UINoteView.OnShow(titleId: TextId.Help, textId: HelpWhenStuck, picture: "questionmark", onClosed);
 
     /// <summary>Thanks a player who likes the game, and makes sure that the question isn't asked again.</summary>
     public void ThankForRating(Action? onClosed = null)
     {
+        const string thankYou = "ID31609";
         ScheduleModel.Instance.SetPermanentFlag(ScheduleConfigDB.Rated);
-        UINoteView.OnShow(titleId: TextId.DoYouLikeTheGame, textId: "ID31609", picture: "heart", onClosed);
+        UINoteView.OnShow(titleId: TextId.DoYouLikeTheGame, textId: thankYou, picture: "heart", onClosed);
     }
 
     [Obsolete("Use Reload")] public void GetSdkActivityData(ScheduleNode node) => Reload(node);

@@ -105,7 +105,9 @@ static class PartsSheet
 
     sealed class SamplePage : UIPage
     {
-        public SamplePage() : base("balloonrace", 0xF29F05, "ID1085", secondsLeft: () => 100_000, openHelp: () => { }) => Content =
+        const string BalloonRace = "ID1085";
+
+        public SamplePage() : base("balloonrace", 0xF29F05, BalloonRace, secondsLeft: () => 100_000, openHelp: () => { }) => Content =
         [
             new Image { Sprite = Things.LargeSpriteOf("airbasket_red"), Size = new(760), Offset = new(0, 20) },
             new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnCloseClick)
@@ -117,12 +119,14 @@ static class PartsSheet
 
     sealed class SampleList : UIListPage
     {
+        const string BestMoveUp = "ID1287";
+
         public SampleList() : base("leaderboard", 0xF2495C, TextId.Ranks, headerHeight: 520, secondsLeft: () => 7000)
         {
             const int own = 40, promoted = 3;
             var list = List.Add(new RankList<PlayerRow>(() => new("star"), (row, i) => row.Show(i + 1, Player(i), i == own))
             {
-                Inset = new(0, 0, 0, 28), LineAbove = static i => i == promoted ? new("ID1287", 0x2FA84A, promoted) : null,
+                Inset = new(0, 0, 0, 28), LineAbove = static i => i == promoted ? new(BestMoveUp, 0x2FA84A, promoted) : null,
             });
             list.Show(count: 5000, own);
             Header.Children =
@@ -158,7 +162,8 @@ static class PartsSheet
     [PictureScene("question")]
     static void Question(Host host)
     {
+        const string yourLook = "ID33006", keepYourLook = "ID33007";
         HallScenes.StartInHall(host);
-        UIQuestionView.OnShow("ID33006", "ID33007", onYes: () => { }, sceneName: "mirror", picture: "hat", yesId: TextId.Save);
+        UIQuestionView.OnShow(yourLook, keepYourLook, onYes: () => { }, sceneName: "mirror", picture: "hat", yesId: TextId.Save);
     }
 }

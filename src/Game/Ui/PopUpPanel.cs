@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The body of most pop-ups: a panel with its title on the upper edge and, if it can be closed, a close button in the corner:
 /// <code>
-/// PopUp = new PopUpPanel("ID30251", OnCloseClick)
+/// PopUp = new PopUpPanel(TextId.MyTeam, OnCloseClick)
 /// {
 ///     Scene = new("camp", 540) { Figures = [PopUpScene.Figure("team", 420)] }, Size = new(860, 900), Content = [ … ],
 /// }

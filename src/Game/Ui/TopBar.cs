@@ -6,6 +6,8 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class TopBar : RectNode
 {
+    const string NextLifeIn = "ID30019";
+
     /// <summary>
     /// Offsets from the middle of the screen's upper edge. Most views use the first one, which matches the hall's bar. The other one is for
     /// pages with a close button in the corner.
@@ -120,7 +122,7 @@ public sealed class TopBar : RectNode
     }
 
     /// <summary>Returns a sentence that says when the next life comes.</summary>
-    internal static string NextLifeText() => I18N.Format("ID30019", Utility.TimeStr(UserModel.Instance.NextLifeTime - GameTime.Seconds));
+    internal static string NextLifeText() => I18N.Format(NextLifeIn, Utility.TimeStr(UserModel.Instance.NextLifeTime - GameTime.Seconds));
 
     /// <summary>Turns the hall to its shop page. From any other view, the shop opens as a page of its own.</summary>
     void OnCoinClick()

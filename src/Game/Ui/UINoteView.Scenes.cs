@@ -6,6 +6,6 @@ public sealed partial class UINoteView
     static void Picture(Host host)
     {
         HallScenes.StartInHall(host);
-        OnShow(TextId.Help, "ID31610", "questionmark");
+        OnShow(TextId.Help, Schedule.HelpWhenStuck, "questionmark");
     }
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Explains something in a few lines that pop in one after another, each with a small scene and a short sentence. The title has the colour
 /// of the page behind or, without one, of the last line's scene:
-/// <code>UIPictureHelpView.OnShow("ID30307", ("table", "pickaxe", "ID…"), ("jungle", "temple_door", "ID…"))</code>
+/// <code>UIPictureHelpView.OnShow(titleId, ("table", "pickaxe", "ID…"), ("jungle", "temple_door", "ID…"))</code>
 /// </summary>
 public class UIPictureHelpView : UIPopUp
 {

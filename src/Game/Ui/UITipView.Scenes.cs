@@ -5,7 +5,8 @@ public sealed partial class UITipView
     [PictureScene("tip")]
     static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 12, () =>
     {
+        const string cannotSave = "ID30391";
         UILevelSetNewView.OnShow();
-        OnShow(I18N.GetText("ID30391"));
+        OnShow(I18N.GetText(cannotSave));
     });
 }

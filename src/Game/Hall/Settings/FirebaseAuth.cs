@@ -8,9 +8,10 @@ public static class FirebaseAuth
 {
     public static void LoginFB()
     {
+        const string noAccountNeeded = "ID34901";
         // Remembers the player's wish, for a version of the game that has such a service.
         Host.Current.Store.SetString("FacebookLoginToken", "true");
         Log.Info("account", "Could not resolve all Firebase dependencies");
-        UINoteView.OnShow(titleId: "ID34900", textId: "ID34901", picture: "key");
+        UINoteView.OnShow(titleId: TextId.Account, textId: noAccountNeeded, picture: "key");
     }
 }

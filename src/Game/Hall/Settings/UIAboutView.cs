@@ -10,20 +10,20 @@ public sealed partial class UIAboutView : UIPopUp
 
     public UIAboutView()
     {
-        const string about = "ID32200", writeToUs = "ID34902", gamePage = "ID34701", account = "ID34900";
+        const string writeToUs = "ID34902", gamePage = "ID34701";
         const string privacy = "ID30236", privacyText = "ID31611", terms = "ID30237", termsText = "ID31612";
         List<Node> rows = [new SettingRow("speech", TextId.Help, static () => Schedule.Instance.ShowHelp())];
         if (SupportMail.Exists) rows.Add(new SettingRow("mail", writeToUs, SupportMail.OpenMail));
         if (WebPage.Exists(UIVersionUpdateView.GamePageSetting))
             rows.Add(new SettingRow("globe", gamePage, static () => WebPage.Open(UIVersionUpdateView.GamePageSetting)));
         // This only says that the player needs no account.
-        rows.Add(new SettingRow("key", account, FirebaseAuth.LoginFB));
+        rows.Add(new SettingRow("key", TextId.Account, FirebaseAuth.LoginFB));
         rows.Add(new SettingRow("lock", privacy, static () => UINoteView.OnShow(privacy, privacyText, "lock")));
         rows.Add(new SettingRow("team", terms, static () => UINoteView.OnShow(terms, termsText, "team")));
         Children =
         [
             DarkBackground(),
-            PopUp = new PopUpPanel(about, OnCloseClick)
+            PopUp = new PopUpPanel(TextId.About, OnCloseClick)
             {
                 Scene = new("garden", groundDistance: 450) { Figures = [PopUpScene.Figure("biscuit", size: 380)] },
                 Size = new(920, 830 + SettingRow.Distance * rows.Count),

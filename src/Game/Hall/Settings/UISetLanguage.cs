@@ -10,7 +10,7 @@ public sealed partial class UISetLanguage : UIPopUp
     public UISetLanguage() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel("ID30012", OnCloseClick)
+        PopUp = new PopUpPanel(TextId.Language, OnCloseClick)
         {
             Scene = new("clouds", groundDistance: 330) { Figures = [PopUpScene.Figure("globe", size: 320)] },
             Size = new(980, 1740),

@@ -15,23 +15,23 @@ public sealed partial class UISetting : UIPopUp
 
     public UISetting()
     {
-        const string yourName = "ID30241", mailbox = "ID30238";
+        const string notifications = "ID30234";
         var settings = SettingsModel.Instance;
         SettingRow about;
         SettingRow[] rows =
         [
-            name = new SettingRow("avatar1", yourName, EditProfile),
-            language = new SettingRow("globe", "ID30012", () => CloseAndOpen(UISetLanguage.OnShow)),
+            name = new SettingRow("avatar1", TextId.YourName, EditProfile),
+            language = new SettingRow("globe", TextId.Language, () => CloseAndOpen(UISetLanguage.OnShow)),
             // This dot also announces a new version, but only until the settings are opened.
-            new SettingRow("mail", mailbox, () => UIMailView.OnShow(), RedDotType.Setting),
+            new SettingRow("mail", TextId.Mailbox, () => UIMailView.OnShow(), RedDotType.Setting),
             team = new SettingRow("team", TextId.FindATeam, () => CloseAndOpen(() => UIHallView.Instance?.Jump(HallTab.Team))),
             new SettingRow("questionmark", TextId.HowItWorks, UIHelpView.OnShow),
-            about = new SettingRow("house", "ID32200", UIAboutView.OnShow),
+            about = new SettingRow("house", TextId.About, UIAboutView.OnShow),
         ];
         Children =
         [
             DarkBackground(),
-            PopUp = new PopUpPanel("ID30008", OnCloseClick)
+            PopUp = new PopUpPanel(TextId.Settings, OnCloseClick)
             {
                 Scene = new("mirror", groundDistance: 330) { Figures = [new FrameCom(isOwn: true) { Size = new(250), Offset = new(0, 146) }] },
                 Size = new(920, 872 + SettingRow.Distance * rows.Length),
@@ -42,10 +42,10 @@ public sealed partial class UISetting : UIPopUp
                         Anchor = Anchor.Top, Offset = new(0, -466), Gap = 20,
                         Children =
                         [
-                            new SwitchButton("speaker", "ID30231", settings.IsSoundOn, settings.ChangeSound) { CompactTextSize = 35 },
-                            new SwitchButton("note", "ID30232", settings.IsMusicOn, settings.ChangeMusic) { CompactTextSize = 35 },
-                            new SwitchButton("vibration", "ID30233", settings.IsShakeOn, settings.ChangeShake) { CompactTextSize = 35 },
-                            new SwitchButton("bell", "ID30234", settings.AreNotificationsOn, settings.ChangeNotifications) { CompactTextSize = 35 },
+                            new SwitchButton("speaker", TextId.Sound, settings.IsSoundOn, settings.ChangeSound) { CompactTextSize = 35 },
+                            new SwitchButton("note", TextId.Music, settings.IsMusicOn, settings.ChangeMusic) { CompactTextSize = 35 },
+                            new SwitchButton("vibration", TextId.ScreenShake, settings.IsShakeOn, settings.ChangeShake) { CompactTextSize = 35 },
+                            new SwitchButton("bell", notifications, settings.AreNotificationsOn, settings.ChangeNotifications) { CompactTextSize = 35 },
                         ],
                     },
                     new Stack

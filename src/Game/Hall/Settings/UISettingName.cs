@@ -21,7 +21,7 @@ public sealed partial class UISettingName : UIPopUp
         Children =
         [
             DarkBackground(),
-            PopUp = panel = new PopUpPanel("ID30241", OnCloseClick)
+            PopUp = panel = new PopUpPanel(TextId.YourName, OnCloseClick)
             {
                 Scene = new("mirror", groundDistance: 430, hasShadow: false), Size = new(880, 1174), Offset = new(0, 160),
                 Content =

@@ -12,19 +12,22 @@ public sealed partial class UIVersionUpdateView : UIPopUp
 
     public UIVersionUpdateView()
     {
-        const string update = "ID32206", ok = "ID30003";
+        const string update = "ID32206", newVersionIsHere = "ID32205";
         bool hasPage = WebPage.Exists(GamePageSetting);
         Children =
         [
             DarkBackground(),
-            PopUp = new PopUpPanel("ID30224", OnCloseClick)
+            PopUp = new PopUpPanel(TextId.New, OnCloseClick)
             {
                 Scene = new("garden", groundDistance: 530) { Figures = [PopUpScene.Figure("gift", size: 420)] },
                 Size = new(860, 1050),
                 Content =
                 [
-                    new TextI18N("ID32205", TextStyles.OnPanel with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 268), Size = new(740, 120) },
-                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, hasPage ? update : ok, hasPage ? OnUpdateClick : OnCloseClick)
+                    new TextI18N(newVersionIsHere, TextStyles.OnPanel with { Size = 52 })
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 268), Size = new(740, 120),
+                    },
+                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, hasPage ? update : TextId.Ok, hasPage ? OnUpdateClick : OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 170),
                     },
@@ -88,6 +91,8 @@ public sealed partial class UIUpdateNoticeRewardView : UIPopUp
 {
     const int LargeGiftCoins = 300, SmallGiftCoins = 100, UnlimitedLivesSeconds = 1800;
 
+    const string GiftForYou = "ID274", ThanksForUpdating = "ID32207";
+
     readonly RewardCell[] cells;
     IReadOnlyList<RewardFlight> flights = [];
 
@@ -113,13 +118,13 @@ public sealed partial class UIUpdateNoticeRewardView : UIPopUp
     public UIUpdateNoticeRewardView() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel("ID274", OnCloseClick)
+        PopUp = new PopUpPanel(GiftForYou, OnCloseClick)
         {
             Scene = new("garden", groundDistance: 470) { Figures = [PopUpScene.Figure("gift_open", size: 400)] },
             Size = new(900, 1330),
             Content =
             [
-                new TextI18N("ID32207", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -550), Size = new(780, 130) },
+                new TextI18N(ThanksForUpdating, TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -550), Size = new(780, 130) },
                 new Stack
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 360), Gap = 40,

@@ -5,7 +5,8 @@ public sealed partial class UIHomeClothDialogView
     [PictureScene("makeover-story")]
     static void Picture(Host host)
     {
+        const string makeItShine = "ID1137";
         UIHomeClothView.BeginScene(host, "act_001", built: 3);
-        OnShow(["ID1137"], "homeowner", isHappy: true);
+        OnShow([makeItShine], "homeowner", isHappy: true);
     }
 }

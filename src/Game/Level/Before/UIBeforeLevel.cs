@@ -64,7 +64,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
                 difficultyLabel = new Image(Skins.RedButton)
                 {
                     Name = "TitleHard", Anchor = Anchor.Top, Size = new(400, 110), Offset = new(0, 216),
-                    Children = [difficultyText = new TextI18N("ID30017", TextStyles.OnRed with { Size = 48 }) { Inset = new(20, 6, 20, 36) }],
+                    Children = [difficultyText = new TextI18N(TextId.Hard, TextStyles.OnRed with { Size = 48 }) { Inset = new(20, 6, 20, 36) }],
                 },
                 rows = new Stack
                 {

@@ -20,7 +20,7 @@ public sealed partial class UILevelAdProView : UIPopUp
     public UILevelAdProView() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel("ID30227", OnCloseClick)
+        PopUp = new PopUpPanel(TextId.FreeGift, OnCloseClick)
         {
             Scene = new("table", groundDistance: 560), Size = new(820, 970),
             Content =

@@ -6,6 +6,7 @@ sealed partial class BoosterBar
     [PictureScene("hint")]
     static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 12, () =>
     {
-        EventGlobal.DispatchEvent(EventKeys.ShowLevelItemTip, new(BoosterType.LevelItemType_Magnet, TextId: "ID1164"));
+        const string tryTheMagnet = "ID1164";
+        EventGlobal.DispatchEvent(EventKeys.ShowLevelItemTip, new(BoosterType.LevelItemType_Magnet, TextId: tryTheMagnet));
     });
 }

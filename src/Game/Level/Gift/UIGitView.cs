@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The opened gift parcel. It offers a lightning storm for a video.</summary>
 public sealed partial class UIGitView : UIPopUp
 {
+    const string FlashGift = "ID20011", LightningAtOnce = "ID20038";
+
     readonly Image gift, lightning;
 
     internal Button AdBtn { get; }
@@ -14,14 +16,14 @@ public sealed partial class UIGitView : UIPopUp
         Children =
         [
             DarkBackground(),
-            PopUp = new PopUpPanel("ID20011", OnCloseClick)
+            PopUp = new PopUpPanel(FlashGift, OnCloseClick)
             {
                 Scene = new("table", groundDistance: 660), Size = new(840, 1240),
                 Content =
                 [
                     gift = new Image { Sprite = Things.LargeSpriteOf("lihe"), Anchor = Anchor.Top, Offset = new(0, -340), Size = new(360) },
                     lightning = new Image { Sprite = Things.LargeSpriteOf("lightning"), Anchor = Anchor.Top, Offset = new(0, -230), Size = new(330) },
-                    new TextI18N("ID20038", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 340), Size = new(700, 120) },
+                    new TextI18N(LightningAtOnce, TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 340), Size = new(700, 120) },
                     AdBtn = new VideoButton(TextId.Watch, OnAdClick) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
                 ],
             },

@@ -122,19 +122,21 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// <summary>Recommends the booster that would help now, when time is running out or the player seems lost.</summary>
     void ShowHint()
     {
+        const string freezeTheClock = "ID1163", undoTheLast = "ID1165", tryTheMagnet = "ID1164", letTheWindBlow = "ID1166";
         const int lastReminder = 10, secondReminder = 30;
-        if (SecondsLeft is lastReminder or secondReminder or LastMinute) Recommend(BoosterType.LevelItemType_Ice, "ID1163", isUrgent: SecondsLeft < LastMinute);
+        if (SecondsLeft is lastReminder or secondReminder or LastMinute)
+            Recommend(BoosterType.LevelItemType_Ice, freezeTheClock, isUrgent: SecondsLeft < LastMinute);
         else if (SecondsLeft > lastReminder && idleTime >= HintDelay)
         {
             RefreshDropTime();
             switch (Tray.SingleCount)
             {
-                case TrayDisplay.SlotCount - 1: Recommend(BoosterType.LevelItemType_Recall, "ID1165"); break;
+                case TrayDisplay.SlotCount - 1: Recommend(BoosterType.LevelItemType_Recall, undoTheLast); break;
                 // The magnet needs room for what it fetches. Two free slots are enough if the tray already holds a target.
                 case TrayDisplay.SlotCount - 2 when boosters[BoosterType.LevelItemType_Magnet].RefusalTextId is null:
-                    Recommend(BoosterType.LevelItemType_Magnet, "ID1164");
+                    Recommend(BoosterType.LevelItemType_Magnet, tryTheMagnet);
                     break;
-                default: Recommend(BoosterType.LevelItemType_Refresh, "ID1166"); break;
+                default: Recommend(BoosterType.LevelItemType_Refresh, letTheWindBlow); break;
             }
         }
 

@@ -7,6 +7,8 @@ public abstract class ReviveView : UIPopUp
 {
     const float CloseDelay = 1.5f;
 
+    const string GivingUpCosts = "ID30259";
+
     readonly LevelFailedOut offerPage = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 600) };
     readonly PopUpPanel panel;
 
@@ -67,7 +69,8 @@ public abstract class ReviveView : UIPopUp
                     [
                         lossCard = new Image(Skins.BlueCard)
                         {
-                            Anchor = Anchor.Bottom, Children = [lossText = new TextI18N("ID30259", TextStyles.OnPanel with { Size = 40 }), lossRow = new RectNode()],
+                            Anchor = Anchor.Bottom,
+                            Children = [lossText = new TextI18N(GivingUpCosts, TextStyles.OnPanel with { Size = 40 }), lossRow = new RectNode()],
                         },
                         new Stack
                         {
@@ -232,9 +235,11 @@ public abstract class ReviveView : UIPopUp
 /// <summary>The offer after the tray is full: its objects return to the board.</summary>
 public sealed partial class UILevelContinue : ReviveView
 {
+    const string TrayIsFull = "ID1095", ItemsGoBack = "ID30258";
+
     public static void OnShow() => UIManager.Instance.Show<UILevelContinue>();
 
-    private protected override string TitleId => "ID1095";
+    private protected override string TitleId => TrayIsFull;
 
     private protected override ScheduleNode? Video => ScheduleNode.ps_v_reviveClear;
 
@@ -249,7 +254,7 @@ public sealed partial class UILevelContinue : ReviveView
         ResurgenceType.ResurgenceType_Recall1BFlash60Time,
     ];
 
-    private protected override RectNode CreateOfferPage() => LevelFailedOut.CreatePage(CreateTrayPicture(), "ID30258");
+    private protected override RectNode CreateOfferPage() => LevelFailedOut.CreatePage(CreateTrayPicture(), ItemsGoBack);
 
     /// <summary>Makes a picture of the current tray, whose objects jump out again and again.</summary>
     static RectNode CreateTrayPicture()
@@ -297,9 +302,11 @@ public sealed partial class UILevelResurgenceTime : ReviveView
 {
     const int Seconds = 60;
 
+    const string TimeIsUp = "ID1094", MoreSeconds = "ID30257";
+
     public static void OnShow() => UIManager.Instance.Show<UILevelResurgenceTime>();
 
-    private protected override string TitleId => "ID1094";
+    private protected override string TitleId => TimeIsUp;
 
     private protected override ScheduleNode? Video => RunningLevel.Instance.FailCount == 1 ? ScheduleNode.ps_v_reviveAddTime : null;
 
@@ -310,7 +317,7 @@ public sealed partial class UILevelResurgenceTime : ReviveView
     private protected override ReadOnlySpan<ResurgenceType> Revivals =>
         [ResurgenceType.ResurgenceType_60Time, ResurgenceType.ResurgenceType_60Time2sFlash, ResurgenceType.ResurgenceType_60Time1bFlash];
 
-    private protected override RectNode CreateOfferPage() => LevelFailedOut.CreatePage(CreateClockPicture(), "ID30257", Seconds);
+    private protected override RectNode CreateOfferPage() => LevelFailedOut.CreatePage(CreateClockPicture(), MoreSeconds, Seconds);
 
     static RectNode CreateClockPicture() => new()
     {

@@ -78,7 +78,7 @@ public sealed partial class UIAgainView : UIPopUp
                                 Size = new(540, 200),
                                 Children =
                                 [
-                                    new TextI18N("ID30006", TextStyles.OnGreen with { Size = 66 }) { Inset = new(36, 10, 190, 30) },
+                                    new TextI18N(TextId.TryAgain, TextStyles.OnGreen with { Size = 66 }) { Inset = new(36, 10, 190, 30) },
                                     heart = new Image { Anchor = Anchor.Right, Size = new(140), Offset = new(-100, 10) }.Repeat(Reactions.Beat),
                                     cost = new Label("-1", TextStyles.OnRed with { Size = 64 }) { Anchor = Anchor.Right, Offset = new(-98, 14) },
                                 ],

@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The pause menu. The level waits until the player goes on.</summary>
 public sealed partial class UILevelSetNewView : UIPopUp
 {
+    const string Paused = "ID30251";
+
     internal Button ResumeBtn { get; }
 
     internal Button LeaveBtn { get; }
@@ -15,7 +17,7 @@ public sealed partial class UILevelSetNewView : UIPopUp
         Children =
         [
             DarkBackground(),
-            PopUp = new PopUpPanel("ID30251", OnCloseClick)
+            PopUp = new PopUpPanel(Paused, OnCloseClick)
             {
                 Scene = new("table", groundDistance: 350) { Figures = [PopUpScene.Figure("biscuit", size: 310)] }, Size = new(880, 1310),
                 Content =
@@ -25,9 +27,9 @@ public sealed partial class UILevelSetNewView : UIPopUp
                         Anchor = Anchor.Top, Offset = new(0, -480), Gap = 50,
                         Children =
                         [
-                            new SwitchButton("speaker", "ID30231", settings.IsSoundOn, settings.ChangeSound),
-                            new SwitchButton("note", "ID30232", settings.IsMusicOn, settings.ChangeMusic),
-                            new SwitchButton("vibration", "ID30233", settings.IsShakeOn, settings.ChangeShake),
+                            new SwitchButton("speaker", TextId.Sound, settings.IsSoundOn, settings.ChangeSound),
+                            new SwitchButton("note", TextId.Music, settings.IsMusicOn, settings.ChangeMusic),
+                            new SwitchButton("vibration", TextId.ScreenShake, settings.IsShakeOn, settings.ChangeShake),
                         ],
                     },
                     ResumeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.PlayOn, OnCloseClick)

@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>Explains the winning streak: what each win in a row brings into the next level.</summary>
 public sealed partial class UIWinStreakView : UIPopUp
 {
+    const string WinsBringHelp = "ID20614";
+
     readonly RectNode lines;
     readonly Label streak;
 
@@ -11,7 +13,7 @@ public sealed partial class UIWinStreakView : UIPopUp
     public UIWinStreakView() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel("ID69", OnCloseClick)
+        PopUp = new PopUpPanel(TextId.Streak, OnCloseClick)
         {
             Scene = new("table", groundDistance: 360), Size = new(940, 1668),
             Content =
@@ -22,7 +24,7 @@ public sealed partial class UIWinStreakView : UIPopUp
                     Children = [streak = new Label("", TextStyles.OnOrange with { Size = 120 }) { Offset = new(0, -34) }],
                 }.Repeat(Reactions.Beat),
                 lines = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -386), Vertical = true, Gap = 12 },
-                new TextI18N("ID20614", TextStyles.OnPanel with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(780, 110) },
+                new TextI18N(WinsBringHelp, TextStyles.OnPanel with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(780, 110) },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180),

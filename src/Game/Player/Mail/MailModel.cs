@@ -27,7 +27,7 @@ public class MailData
 
 /// <summary>
 /// The mailbox, for rewards that wait for the player, such as those of past events. A mail expires at midnight UTC, six to seven days after
-/// it was sent. To send one, call <c>MailModel.Instance.SendMail(rewards, "ID1444", ChangeReason.FishGiftRank)</c>.
+/// it was sent. To send one, call <c>MailModel.Instance.SendMail(rewards, titleId, ChangeReason.FishGiftRank)</c>.
 /// </summary>
 public sealed class MailModel : BaseModel<MailModel, MailData>
 {

@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The mailbox: rewards that wait for the player, to be claimed one by one or all at once.</summary>
 public sealed partial class UIMailView : UIListPage
 {
+    const string NoMailYet = "ID32940", TidyUp = "ID31400";
+
     readonly ListView<MailItem> rows;
     readonly RectNode empty;
     readonly TextButton claimAll, deleteOld;
@@ -10,7 +12,7 @@ public sealed partial class UIMailView : UIListPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIMailView>(onClosed: onClosed);
 
-    public UIMailView() : base("mailbox", 0x4A83F5, "ID30238", Wallboards.HeaderHeight, footerHeight: 190)
+    public UIMailView() : base("mailbox", 0x4A83F5, TextId.Mailbox, Wallboards.HeaderHeight, footerHeight: 190)
     {
         Header.Children = [new Image { Sprite = Things.LargeSpriteOf("biscuit"), Size = new(360), Offset = new(60, -20) }.Repeat(Reactions.SlowPulse)];
         List.Children =
@@ -31,7 +33,7 @@ public sealed partial class UIMailView : UIListPage
                         Children =
                         [
                             new Image(Skins.Pointer) { Anchor = Anchor.Top, Offset = new(70, 16), Angles = new(0, 0, 180) },
-                            new TextI18N("ID32940", TextStyles.OnPanel with { Size = 52 }) { Inset = new(36, 14, 36, 24) },
+                            new TextI18N(NoMailYet, TextStyles.OnPanel with { Size = 52 }) { Inset = new(36, 14, 36, 24) },
                         ],
                     },
                 ],
@@ -40,7 +42,7 @@ public sealed partial class UIMailView : UIListPage
         Footer.Children =
         [
             new Image(Skins.Sheet) { Inset = new(-40, -10, -40, -24) },
-            deleteOld = new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID31400", DeleteOldMails) { Offset = new(-236, 12), Size = new(420, 150) },
+            deleteOld = new TextButton(Skins.BlueButton, TextStyles.OnBlue, TidyUp, DeleteOldMails) { Offset = new(-236, 12), Size = new(420, 150) },
             claimAll = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, ClaimAll) { Offset = new(236, 12), Size = new(420, 150) },
         ];
         // Mails can expire while the mailbox is open.

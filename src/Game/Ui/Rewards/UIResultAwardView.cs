@@ -15,7 +15,7 @@ public sealed class UIResultAwardView : UIPopUp
     const float TitleDistance = 330, LowestTitle = 440, HighestTitle = 700;
 
     // The titles
-    const string YourRewards = "ID1090", Gift = "ID1083", WinnersVault = "ID1251", GoldenVault = "ID1297";
+    const string YourRewards = "ID1090", Gift = "ID1083";
 
     readonly RectNode scenery, burst;
     readonly Image rays;
@@ -75,8 +75,8 @@ public sealed class UIResultAwardView : UIPopUp
             AwardType.GatePass => TextId.SeasonPass,
             AwardType.Gift => Gift,
             AwardType.concatulation => TextId.Congratulations,
-            AwardType.Ascend => WinnersVault,
-            AwardType.AscendGold => GoldenVault,
+            AwardType.Ascend => TextId.WinnersVault,
+            AwardType.AscendGold => TextId.GoldenVault,
             _ => YourRewards,
         });
         display.SetRewards(content.Rewards);

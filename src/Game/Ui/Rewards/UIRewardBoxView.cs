@@ -9,6 +9,8 @@ public sealed class UIRewardBoxView : UIPopUp
 {
     const float ChestSize = 610, ChestY = -455, GroundY = -655, FallTime = 0.34f;
 
+    const string TapToOpen = "ID675", TapToClaim = "ID865";
+
     /// <summary>The chest models. Number 1 is the first.</summary>
     static readonly string[] chestModels = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold", "chest_red", "chest_silver"];
 
@@ -63,8 +65,8 @@ public sealed class UIRewardBoxView : UIPopUp
         chest = new TreasureChest { Size = new(ChestSize) },
         bursts = new RectNode("burst"),
         display,
-        openHint = Hint("ID675"),
-        continueHint = Hint("ID865"),
+        openHint = Hint(TapToOpen),
+        continueHint = Hint(TapToClaim),
         new Button { Anchor = Anchor.Fill, ReactsToEscape = true, Clicked = OnClick },
     ];
 
