@@ -6,6 +6,8 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIFilmView : UIPanel
 {
+    const string LeavingAlready = "ID31602", NoRewardIfYouLeave = "ID31600";
+
     static readonly Func<Film>[] films =
     [
         static () => new GoneFishing(), static () => new GoodMorning(), static () => new GoodThings(),
@@ -80,12 +82,12 @@ public sealed partial class UIFilmView : UIPanel
                 Children =
                 [
                     new ColourRect(UIPopUp.Shade.Fade(0.6f)) { Touchable = true },
-                    new PopUpPanel("ID31602", ContinueFilm)
+                    new PopUpPanel(LeavingAlready, ContinueFilm)
                     {
                         Scene = new("cinema", 420) { Figures = [PopUpScene.Figure("gift", 340)] }, Size = new(900, 1010),
                         Content =
                         [
-                            new TextI18N("ID31600", TextStyles.OnPanel with { Size = 48 })
+                            new TextI18N(NoRewardIfYouLeave, TextStyles.OnPanel with { Size = 48 })
                             {
                                 Anchor = Anchor.Bottom, Size = new(760, 160), Offset = new(0, 290),
                             },

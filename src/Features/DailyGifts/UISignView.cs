@@ -5,6 +5,8 @@ public sealed partial class UISignView : UIPopUp
 {
     const float StampDuration = 0.75f;
 
+    const string DailyGift = "ID30303";
+
     readonly Dictionary<int, UISignItem> days;
     bool isStamping;
 
@@ -23,7 +25,7 @@ public sealed partial class UISignView : UIPopUp
         Children =
         [
             DarkBackground(),
-            PopUp = new PopUpPanel("ID30303", OnCloseClick)
+            PopUp = new PopUpPanel(DailyGift, OnCloseClick)
             {
                 Scene = new("corkboard", 320)
                 {

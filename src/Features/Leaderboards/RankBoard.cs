@@ -11,6 +11,8 @@ public sealed class RankBoard : RectNode
     /// <summary>The distances from the upper edge to the podium, to the tabs in front of it and to the list below them.</summary>
     const float PodiumTop = 76, TabsTop = PodiumTop + 764, ListTop = TabsTop + 80;
 
+    const string World = "ID33000", MyCountry = "ID33001";
+
     static readonly Sprite shelf = new Skin
     {
         Top = 0x3D57C8, Bottom = 0x2A3E9E, Rim = 0x8CA8FF, Radius = 8, RimWidth = 0, LipHeight = 12, Shine = 0.4f,
@@ -62,7 +64,7 @@ public sealed class RankBoard : RectNode
                     {
                         Size = new(800, 150), Offset = new(0, -10),
                     },
-                    retryButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30006", Load) { Size = new(420, 140), Offset = new(0, -170) },
+                    retryButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.TryAgain, Load) { Size = new(420, 140), Offset = new(0, -170) },
                 ],
             },
         ];
@@ -85,7 +87,7 @@ public sealed class RankBoard : RectNode
             {
                 Anchor = Anchor.TopLeft, Size = new(282, 112), Offset = new(161, -TabsTop),
             },
-            scopeTabs = new PanelTabs(["ID33000", "ID33001", "ID1086"], _ => Open())
+            scopeTabs = new PanelTabs([World, MyCountry, TextId.TheMasters], _ => Open())
             {
                 Anchor = Anchor.TopStretch, Size = new(-334, 112), Offset = new(147, -TabsTop),
             },

@@ -4,7 +4,10 @@ namespace Tumbletray.Game;
 public sealed partial class UIRankTipView : UIPictureHelpView
 {
     public static void OnShow() => Explain<UIRankTipView>(
-        TextId.Ranks, ("stars", "flag_green", "ID33008"), ("stars", "team", "ID33009"), ("stars", "master_gold", "ID33010"));
+        TextId.Ranks,
+        ("stars", "flag_green", "ID33008"), // Every level you win this month counts.
+        ("stars", "team", "ID33009"), // Every member’s wins count for the team.
+        ("stars", "master_gold", "ID33010")); // When the month is over, the best three win a medal.
 }
 
 /// <summary>Shows the three best of last month, once after a new month has begun.</summary>
@@ -33,7 +36,7 @@ public sealed partial class UIMastersResultView : UIPopUp
                 new Image(Skins.Title)
                 {
                     Anchor = Anchor.Top, Size = new(760, 150), Offset = new(0, -80),
-                    Children = [new TextI18N("ID1086", TextStyles.OnOrange with { Size = 76 }) { Inset = new(40, 8, 40, 28), Wrap = false }],
+                    Children = [new TextI18N(TextId.TheMasters, TextStyles.OnOrange with { Size = 76 }) { Inset = new(40, 8, 40, 28), Wrap = false }],
                 },
                 month = new MonthLabel(TextStyles.OnScene with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -210) },
                 podium = new Podium { Offset = new(0, -40) },

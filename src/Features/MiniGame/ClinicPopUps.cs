@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>Shown when a patient has been cured. The first time, the reward is already granted and flies to its counter in the hall.</summary>
 public sealed partial class UIOteherWinView : UIPopUp
 {
+    const string HealthyAgain = "ID35002";
+
     readonly PopUpPanel panel;
     readonly RewardCell reward;
     readonly TextI18N healthyAgain;
@@ -25,7 +27,7 @@ public sealed partial class UIOteherWinView : UIPopUp
             Content =
             [
                 reward = new RewardCell(width: 260) { Anchor = Anchor.Bottom, Offset = new(0, 400) },
-                healthyAgain = new TextI18N("ID35002", TextStyles.OnPanel with { Size = 60, Weight = TextWeight.Black })
+                healthyAgain = new TextI18N(HealthyAgain, TextStyles.OnPanel with { Size = 60, Weight = TextWeight.Black })
                 {
                     Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 334), SmallestSize = 34,
                 },

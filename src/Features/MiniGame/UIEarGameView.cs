@@ -17,6 +17,8 @@ public sealed partial class UIEarGameView : UIPage
     /// <summary>The id of the word "Level" without a number.</summary>
     const string LevelWord = "ID8";
 
+    const string PressAndRub = "ID35001";
+
     /// <summary>The maximum number of tasks that are shown at a time.</summary>
     const int MaxVisibleTasks = 5;
 
@@ -65,7 +67,7 @@ public sealed partial class UIEarGameView : UIPage
             paws = new RectNode("paws") { Anchor = Anchor.Bottom, Offset = new(0, 196) },
             percent = new Label("", TextStyles.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 68) },
             rubBar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 68), Size = new(600, 76), MirrorsForRtl = true },
-            rubHint = new TextI18N("ID35001", TextStyles.OnBlue with { Size = 50 })
+            rubHint = new TextI18N(PressAndRub, TextStyles.OnBlue with { Size = 50 })
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 70), Size = new(560, 70), Wrap = false, SmallestSize = 28,
             },

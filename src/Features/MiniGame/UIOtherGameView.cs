@@ -12,7 +12,7 @@ public sealed partial class UIOtherGameView : UIPage
 
     static readonly Colour[] doors = [0xFF9DB2, 0x8CCBFF, 0xFFD67A, 0xC8E8B4, 0xDCC8FA, 0xFFD2B4, 0xB8EADF];
 
-    const string ReachLevel = "ID724", CureThePreviousPatient = "ID733";
+    const string ToyClinic = "ID35000", ReachLevel = "ID724", CureThePreviousPatient = "ID733";
 
     readonly RectNode room;
 
@@ -20,7 +20,7 @@ public sealed partial class UIOtherGameView : UIPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIOtherGameView>(onClosed: onClosed);
 
-    public UIOtherGameView() : base("waitingroom", 0x2FBFAE, "ID35000")
+    public UIOtherGameView() : base("waitingroom", 0x2FBFAE, ToyClinic)
     {
         Title.Size = new(640, 132);
         Title.Offset = new(0, -92);

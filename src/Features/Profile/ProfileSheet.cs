@@ -8,6 +8,8 @@ public sealed class ProfileSheet : RectNode
     /// <summary>The text ID of "Not ranked yet".</summary>
     const string NotRankedId = "ID1312";
 
+    const string NoTeam = "ID1162", TeamRanking = "ID33004", Medals = "ID33005", NoMedalsYet = "ID35102";
+
     static readonly TextStyle
         numberStyle = TextStyles.OnPanel with { Weight = TextWeight.Black, Size = 92 },
         smallStyle = TextStyles.OnPanel with { Size = 34, Fill = 0x7381B5 },
@@ -55,7 +57,7 @@ public sealed class ProfileSheet : RectNode
                             Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(360, 84), Offset = new(430, levelY),
                             Children = [level = new TextI18N(TextId.Level, TextStyles.OnBlue with { Size = 50 }) { Inset = new(24, 2, 24, 8), Wrap = false }],
                         },
-                        noTeam = new TextI18N("ID1162", smallStyle with { Size = 42 })
+                        noTeam = new TextI18N(NoTeam, smallStyle with { Size = 42 })
                         {
                             Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, teamY), Wrap = false,
                         },
@@ -76,12 +78,14 @@ public sealed class ProfileSheet : RectNode
                         Columns = 2, Gap = 36,
                         Children =
                         [
-                            playerRecord = new Record(cardVariant: 0, "globe", "ID33003"), teamRecord = new Record(cardVariant: 1, "team", "ID33004"),
-                            streakRecord = new Record(cardVariant: 2, "flame", "ID69"), cupRecord = new Record(cardVariant: 3, "cup_bronze", "ID30311"),
+                            playerRecord = new Record(cardVariant: 0, "globe", TextId.WorldRanking),
+                            teamRecord = new Record(cardVariant: 1, "team", TeamRanking),
+                            streakRecord = new Record(cardVariant: 2, "flame", TextId.Streak),
+                            cupRecord = new Record(cardVariant: 3, "cup_bronze", TextId.WeeklyCup),
                         ],
                     },
                     new PinCard(variant: 2,
-                        new TextI18N("ID33005", TextStyles.OnPanel with { Size = 50 })
+                        new TextI18N(Medals, TextStyles.OnPanel with { Size = 50 })
                         {
                             Anchor = Anchor.Top, Size = new(700, 70), Offset = new(0, -86), Wrap = false,
                         },
@@ -95,7 +99,7 @@ public sealed class ProfileSheet : RectNode
                                     Offset = new(0, 12), Gap = 50, Alpha = 0.7f,
                                     Children = [CreateMedalToWin(place: 2), CreateMedalToWin(place: 1), CreateMedalToWin(place: 3)],
                                 },
-                                new TextI18N(isOwn ? "ID1375" : "ID35102", smallStyle with { Size = 42 })
+                                new TextI18N(isOwn ? UIBadgeChangeView.HowToWinAMedal : NoMedalsYet, smallStyle with { Size = 42 })
                                 {
                                     Anchor = Anchor.BottomStretch, Size = new(-120, 110), Offset = new(0, 76),
                                 },
@@ -126,6 +130,8 @@ public sealed class ProfileSheet : RectNode
 
     public void Show(ProfileFacts player)
     {
+        const string worldRanking = "ID1316", teamRanking = "ID1317", teamNotRanked = "ID1318", currentStreak = "ID1319",
+            bestStreak = "ID1320", weeklyCup = "ID1321", notInWeeklyCup = "ID1322";
         facts = player;
         face.Show(player.Look);
         name.Show(player.Name, player.Look.NameStyle);
@@ -139,10 +145,10 @@ public sealed class ProfileSheet : RectNode
             teamLogo.Show(shownTeam);
             teamName.Text = shownTeam.Name ?? "";
         }
-        playerRecord.Show(player.PlayRank, RankText(player.PlayRank, textId: "ID1316", noRankTextId: NotRankedId));
-        teamRecord.Show(player.TeamRank, RankText(player.TeamRank, textId: "ID1317", noRankTextId: "ID1318"));
-        streakRecord.Show(player.WinStreak, $"{I18N.Format("ID1319", player.WinStreak)}\n{I18N.Format("ID1320", player.BestStreak)}", showsZero: true);
-        cupRecord.Show(player.WeekRank, RankText(player.WeekRank, textId: "ID1321", noRankTextId: "ID1322"));
+        playerRecord.Show(player.PlayRank, RankText(player.PlayRank, textId: worldRanking, noRankTextId: NotRankedId));
+        teamRecord.Show(player.TeamRank, RankText(player.TeamRank, textId: teamRanking, noRankTextId: teamNotRanked));
+        streakRecord.Show(player.WinStreak, $"{I18N.Format(currentStreak, player.WinStreak)}\n{I18N.Format(bestStreak, player.BestStreak)}", showsZero: true);
+        cupRecord.Show(player.WeekRank, RankText(player.WeekRank, textId: weeklyCup, noRankTextId: notInWeeklyCup));
         ResLoadMgr.Instance.LoadWeekRankCupIcon(cupRecord.Picture, $"ProfileCup{player.Stage}");
         wonMedals = [.. player.Medals.OrderByDescending(static medal => medal.Key).Select(static medal => (medal.Key, medal.Value))];
         noMedals.Active = wonMedals.Length == 0;

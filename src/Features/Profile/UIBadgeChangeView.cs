@@ -5,6 +5,11 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIBadgeChangeView : UIPopUp
 {
+    const string YourMedal = "ID1378", WearIt = "ID35100", TakeItOff = "ID35101";
+
+    /// <summary>The text "Finish a month in the top three to win a medal!"</summary>
+    internal const string HowToWinAMedal = "ID1375";
+
     readonly Image rays, badgeImage;
     readonly MonthLabel month;
     readonly TextI18N hint;
@@ -26,7 +31,7 @@ public sealed partial class UIBadgeChangeView : UIPopUp
     public UIBadgeChangeView() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel("ID1378", OnCloseClick)
+        PopUp = new PopUpPanel(YourMedal, OnCloseClick)
         {
             Scene = new("stars", groundDistance: 540), Size = new(900, 1110),
             Content =
@@ -40,13 +45,13 @@ public sealed partial class UIBadgeChangeView : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Size = new(700, 80), Offset = new(0, 296), Wrap = false,
                 },
-                hint = new TextI18N("ID1375", TextStyles.OnPanel with { Size = 46 })
+                hint = new TextI18N(HowToWinAMedal, TextStyles.OnPanel with { Size = 46 })
                 {
                     Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 296),
                 },
-                lockedButton = CreateButton(Skins.GreyButton, TextStyles.OnBlue, "ID35100", static () => UITipView.OnShow(I18N.GetText("ID1375"))),
-                putOnButton = CreateButton(Skins.GreenButton, TextStyles.OnGreen, "ID35100", Toggle),
-                takeOffButton = CreateButton(Skins.BlueButton, TextStyles.OnBlue, "ID35101", Toggle),
+                lockedButton = CreateButton(Skins.GreyButton, TextStyles.OnBlue, WearIt, static () => UITipView.OnShow(I18N.GetText(HowToWinAMedal))),
+                putOnButton = CreateButton(Skins.GreenButton, TextStyles.OnGreen, WearIt, Toggle),
+                takeOffButton = CreateButton(Skins.BlueButton, TextStyles.OnBlue, TakeItOff, Toggle),
             ],
         },
     ];

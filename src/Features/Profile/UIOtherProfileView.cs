@@ -10,7 +10,7 @@ public sealed partial class UIOtherProfileView : UIPage
     public static void OnShow(RankData player, Action? onClosed = null) =>
         UIManager.Instance.Show<UIOtherProfileView>(view => view.shownPlayer = player, onClosed);
 
-    public UIOtherProfileView() : base("profile", 0x4A83F5, "ID30244") =>
+    public UIOtherProfileView() : base("profile", 0x4A83F5, TextId.Profile) =>
         Content =
         [
             sheet = new ProfileSheet { Anchor = Anchor.Top, Offset = new(0, -HeadHeight - 30) },

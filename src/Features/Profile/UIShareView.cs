@@ -11,6 +11,8 @@ public sealed partial class UIShareView : UIPopUp
 {
     const float PhotoHeight = 1000, Margin = 22, LowerMargin = 30;
 
+    const string SayCheese = "ID34903", PhotoIsCopied = "ID34904", PhotoIsSaved = "ID34905";
+
     readonly PinCard photoCard;
     readonly Image photo;
     readonly ColourRect flash;
@@ -75,7 +77,7 @@ public sealed partial class UIShareView : UIPopUp
     public UIShareView() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel("ID34903", OnCloseClick)
+        PopUp = new PopUpPanel(SayCheese, OnCloseClick)
         {
             Size = new(900, 1660),
             Content =
@@ -91,8 +93,8 @@ public sealed partial class UIShareView : UIPopUp
                     Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 216), Vertical = true, Gap = 4,
                     Children =
                     [
-                        new TextI18N("ID34904", TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 120) },
-                        savedText = new TextI18N("ID34905", TextStyles.OnPanel with { Size = 40, Fill = 0x7381B5 }) { Size = new(760, 60), Wrap = false },
+                        new TextI18N(PhotoIsCopied, TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 120) },
+                        savedText = new TextI18N(PhotoIsSaved, TextStyles.OnPanel with { Size = 40, Fill = 0x7381B5 }) { Size = new(760, 60), Wrap = false },
                     ],
                 },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)

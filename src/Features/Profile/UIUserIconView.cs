@@ -6,11 +6,13 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIUserIconView : UIPage
 {
+    const string YourLook = "ID33006", KeepYourNewLook = "ID33007";
+
     /// <summary>The sources of looks: the text IDs of their names, and of hints how to get the looks.</summary>
     static readonly (string NameId, string HintId)
-        fromPass = (TextId.SeasonPass, "ID1372"),
-        fromFishing = ("ID30313", "ID1454"),
-        fromLeaderboard = ("ID1086", "ID1375");
+        fromPass = (TextId.SeasonPass, "ID1372"), // You get this on the season pass.
+        fromFishing = (TextId.FishingContest, "ID1454"), // Win this in the fishing contest!
+        fromLeaderboard = (TextId.TheMasters, UIBadgeChangeView.HowToWinAMedal);
 
     /// <summary>The distances from the top of the page to the middle of the mirror, and to the sheet with the looks.</summary>
     const float MirrorY = 660, SheetTop = 1016;
@@ -47,7 +49,7 @@ public sealed partial class UIUserIconView : UIPage
 
     public static void OnShow(Action? onClosed) => UIManager.Instance.Show<UIUserIconView>(onClosed: onClosed);
 
-    public UIUserIconView() : base("profile", 0x4A83F5, "ID33006")
+    public UIUserIconView() : base("profile", 0x4A83F5, YourLook)
     {
         pictures = [.. Enumerable.Range(1, Utility.HeadIconCount).Select(i => new Choice<FrameCom>(
             new() { Size = new(184) }, size: new(242, 214), () => Choose(chosen with { Icon = $"{i}" })))];
@@ -175,7 +177,7 @@ public sealed partial class UIUserIconView : UIPage
         // The player answers after this view has closed. By then, it may be open again with another chosen look.
         var look = chosen;
         if (look != CurrentLook)
-            UIQuestionView.OnShow(titleId: "ID33006", textId: "ID33007", () => Wardrobe.SetLook(look),
+            UIQuestionView.OnShow(titleId: YourLook, textId: KeepYourNewLook, () => Wardrobe.SetLook(look),
                 sceneName: "mirror", picture: "hat", yesId: TextId.Save);
         Close();
     }

@@ -50,6 +50,8 @@ public sealed partial class UIGameRatingView : RatingView
 {
     const int Stars = 5, LastStar = Stars - 1;
 
+    const string TapYourStars = "ID31608";
+
     readonly GameButton[] starButtons;
     readonly TextI18N hint;
 
@@ -76,7 +78,7 @@ public sealed partial class UIGameRatingView : RatingView
                     Clicked = () => ChooseStar(i), Anchor = Anchor.Bottom, Size = new(156), Offset = new((i - LastStar / 2f) * 160, 360),
                     Children = [new Image { Sprite = Things.SpriteOf("star"), Size = new(156) }],
                 })],
-                hint = new TextI18N("ID31608", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },
+                hint = new TextI18N(TapYourStars, TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },
                 ContinueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowReply(likesGame: chosenStar == LastStar))
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),

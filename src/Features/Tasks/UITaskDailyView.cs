@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The testers' list of the day's tasks. Each task has its own reward, and finishing all but one brings extra coins.</summary>
 public sealed partial class UITaskDailyView : UIListPage
 {
+    const string TasksBringCoins = "ID33753";
+
     readonly ProgressBar progressBar;
     readonly Image rewardPicture;
     readonly Label rewardText;
@@ -18,12 +20,12 @@ public sealed partial class UITaskDailyView : UIListPage
     static long SecondsUntilMidnight() => Utility.To12DianTime();
 
     public UITaskDailyView() : base(
-        "tasks", colour: 0xE8742E, titleId: "ID30301", headerHeight: Wallboards.HeaderHeight, secondsLeft: SecondsUntilMidnight)
+        "tasks", colour: 0xE8742E, titleId: TextId.DailyTasks, headerHeight: Wallboards.HeaderHeight, secondsLeft: SecondsUntilMidnight)
     {
         Header.Children =
         [
             new Image { Sprite = Things.LargeSpriteOf("alarmfriend"), Size = new(340), Offset = new(-352, -20) }.Repeat(Reactions.SlowPulse),
-            new SpeechBubble("ID33753") { Size = new(660, 170), Offset = new(164, 120) },
+            new SpeechBubble(TasksBringCoins) { Size = new(660, 170), Offset = new(164, 120) },
             progressBar = new ProgressBar { Size = new(520, 84), Offset = new(70, -90) },
             rewardPicture = new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(224), Offset = new(366, -66) }.Repeat(Reactions.Beat),
             rewardText = new Label("", TextStyles.OnOrange with { Size = 72 })
@@ -60,8 +62,7 @@ public sealed partial class UITaskDailyView : UIListPage
         int needed = Math.Max(tasks.Count - 1, 1);
         progressBar.Show(Math.Min(DailyTasks.Data.TaskFinshedCount, needed), needed, seconds);
         rewardPicture.Alpha = DailyTasks.Data.IsReward ? 0.45f : 1;
-        const string claimedId = "ID196";
-        rewardText.Text = DailyTasks.Data.IsReward ? I18N.GetText(claimedId) : I18N.FormatNumber(Consts.TaskRewardCoins);
+        rewardText.Text = DailyTasks.Data.IsReward ? I18N.GetText(TextId.Claimed) : I18N.FormatNumber(Consts.TaskRewardCoins);
     }
 
     void Claim(UITaskDailyItem row)

@@ -131,6 +131,8 @@ public sealed partial class HallTeam : HallPage
 /// <summary>Shows beginners what teams offer and how far away their level is.</summary>
 sealed class TeamPreview : RectNode
 {
+    const string TeamsOpenAtLevel = "ID918";
+
     readonly ProgressBar levelProgress;
 
     public TeamPreview()
@@ -139,7 +141,7 @@ sealed class TeamPreview : RectNode
         Children =
         [
             WoodenSign.CreateRopes(distance: 300, height: 310),
-            new WoodenSign(new(820, 200), "ID918", TeamModel.unlockLevel) { Anchor = Anchor.Top, Offset = new(0, -380) },
+            new WoodenSign(new(820, 200), TeamsOpenAtLevel, TeamModel.unlockLevel) { Anchor = Anchor.Top, Offset = new(0, -380) },
             new Stack { Anchor = Anchor.Top, Offset = new(0, -1560), Gap = 40, Children = [CreateCard("heart"), CreateCard("gift"), CreateCard("speech")] },
             levelProgress = new ProgressBar { Anchor = Anchor.Top, Size = new(830, 76), Offset = new(0, -1762) },
         ];

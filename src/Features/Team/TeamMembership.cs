@@ -91,7 +91,7 @@ static class TeamMembership
                 EndWaiting(isSuccess ? null : TextId.ThatDidNotWork);
                 if (isSuccess) onLeft();
             });
-        }, sceneName: "camp", picture: "signpost", yesId: TextId.Leave, noId: "ID30004", isWarning: true);
+        }, sceneName: "camp", picture: "signpost", yesId: TextId.Leave, noId: TextId.Cancel, isWarning: true);
     }
 }
 
@@ -108,7 +108,7 @@ public sealed partial class UILevelTeamView : UIPopUp
     public UILevelTeamView() => Children =
     [
         DarkBackground(),
-        PopUp = panel = new PopUpPanel("ID427", OnCloseClick)
+        PopUp = panel = new PopUpPanel(TextId.JoinATeam, OnCloseClick)
         {
             Scene = new("woods", groundDistance: 440, hasShadow: false),
             Content =
@@ -169,6 +169,8 @@ public sealed partial class UILevelTeamView : UIPopUp
 /// <summary>Tells players once that they were removed from their team.</summary>
 public sealed partial class UIKickOutTipView : UIPopUp
 {
+    const string TeamGoesOnWithoutYou = "ID33305";
+
     public static void OnShow() => UIManager.Instance.Show<UIKickOutTipView>();
 
     public UIKickOutTipView() => Children =
@@ -179,7 +181,10 @@ public sealed partial class UIKickOutTipView : UIPopUp
             Scene = new("camp", groundDistance: 530) { Figures = [PopUpScene.Figure("signpost", 440)] }, Size = new(900, 1130),
             Content =
             [
-                new TextI18N("ID33305", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(760, 180), Offset = new(0, 312) },
+                new TextI18N(TeamGoesOnWithoutYou, TextStyles.OnPanel with { Size = 46 })
+                {
+                    Anchor = Anchor.Bottom, Size = new(760, 180), Offset = new(0, 312),
+                },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.FindATeam, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 110),

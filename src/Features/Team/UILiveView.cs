@@ -5,6 +5,8 @@ namespace Tumbletray.Game;
 /// <summary>The lives that teammates have sent. Players without a team are invited to find one.</summary>
 public sealed partial class UILiveView : UIPopUp
 {
+    const string TeammatesSendLives = "ID804";
+
     readonly PopUpPanel panel;
     readonly RectNode noTeamContent, teamContent, noLivesHint;
     readonly Image heartIcon;
@@ -21,18 +23,18 @@ public sealed partial class UILiveView : UIPopUp
         [
             DarkBackground(),
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
-            PopUp = panel = new PopUpPanel("ID30263", CloseAndOfferVideo)
+            PopUp = panel = new PopUpPanel(TextId.MoreLives, CloseAndOfferVideo)
             {
                 Content =
                 [
-                    noTeamContent = CreateInvitation("ID804", buttonTextId: "ID427"),
+                    noTeamContent = CreateInvitation(TeammatesSendLives, buttonTextId: TextId.JoinATeam),
                     teamContent = new RectNode("teammates")
                     {
                         Anchor = Anchor.Fill,
                         Children =
                         [
                             heartIcon = new Image { Sprite = Things.LargeSpriteOf("heart"), Anchor = Anchor.Top, Size = new(270), Offset = new(0, -116) },
-                            noLivesHint = CreateInvitation("ID1167", buttonTextId: "ID497"),
+                            noLivesHint = CreateInvitation(TextId.NoLivesFromTeam, buttonTextId: TextId.AskTeamForLives),
                             rows = new ListView<LivesBankItem>(_ => new(), (row, i) => row.Init(gifts[i]))
                             {
                                 Inset = new(-10, 366, -10, 0), RowHeight = LivesBankItem.RowHeight, Gap = 14, Margin = 8,

@@ -62,7 +62,7 @@ public sealed partial class UITeamInfoView : UIPopUp
                     offlineHint = new TextI18N(TextId.TeamsAreUnreachable, TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 260) },
                     join = CreateButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Join, Join, x: 0),
                     leave = CreateButton(Skins.BlueButton, TextStyles.OnBlue, TextId.Leave, Leave, x: 0),
-                    edit = CreateButton(Skins.GreenButton, TextStyles.OnGreen, "ID34951", Edit, x: 216),
+                    edit = CreateButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Edit, Edit, x: 216),
                 ],
             },
         ];

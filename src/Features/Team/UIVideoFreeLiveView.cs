@@ -25,7 +25,7 @@ public sealed partial class UIVideoFreeLiveView : UIPopUp
     [
         DarkBackground(),
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
-        PopUp = new PopUpPanel("ID30227", OnCloseClick)
+        PopUp = new PopUpPanel(TextId.FreeGift, OnCloseClick)
         {
             Scene = new("garden", groundDistance: 510), Size = new(800, 900),
             Content =

@@ -9,6 +9,8 @@ public sealed partial class UITurntableNewView : UIPage
 
     const int FullRotations = 3;
 
+    const string WheelOfTwelve = "ID30265", AllRewardsAreYours = "ID34200";
+
     readonly TurnTableNewItem[] cells;
     readonly Image pointer;
     readonly FairWheel wheel;
@@ -28,7 +30,7 @@ public sealed partial class UITurntableNewView : UIPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITurntableNewView>(onClosed: onClosed);
 
-    public UITurntableNewView() : base("wheel", 0xF2495C, "ID30265", () => Wheel.SecondsLeft, hasCounters: true)
+    public UITurntableNewView() : base("wheel", 0xF2495C, WheelOfTwelve, () => Wheel.SecondsLeft, hasCounters: true)
     {
         Content =
         [
@@ -42,13 +44,13 @@ public sealed partial class UITurntableNewView : UIPage
                     {
                         Size = new(270, 190), Children = [new Image { Sprite = Things.SpriteOf("video"), Size = new(150), Offset = new(0, 12) }],
                     },
-                    SpinBtn = new PriceButton("ID30217", OnSpinClick) { Size = new(620, 190) },
+                    SpinBtn = new PriceButton(TextId.Spin, OnSpinClick) { Size = new(620, 190) },
                 ],
             },
             allWonBubble = new Image(Skins.Bubble)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 188), Size = new(820, 150),
-                Children = [new TextI18N("ID34200", TextStyles.OnPanel with { Size = 56 }) { Inset = new(30, 16, 30, 22), SmallestSize = 32 }],
+                Children = [new TextI18N(AllRewardsAreYours, TextStyles.OnPanel with { Size = 56 }) { Inset = new(30, 16, 30, 22), SmallestSize = 32 }],
             },
             testerText = new Label("", TextStyles.OnScene with { Size = 28 }) { Anchor = Anchor.Bottom, Offset = new(0, 60) },
         ];

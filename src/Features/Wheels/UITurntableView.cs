@@ -7,6 +7,8 @@ public sealed partial class UITurntableView : UIPage
 
     const float TurnDuration = 5, RingRadius = 320, ButtonsY = 178;
 
+    const string LuckyWheel = "ID1096";
+
     readonly FairWheel wheel;
     readonly Image pointer;
     readonly RewardCell[] prizes;
@@ -27,7 +29,7 @@ public sealed partial class UITurntableView : UIPage
 
     public static void OnShow() => UIManager.Instance.Show<UITurntableView>();
 
-    public UITurntableView() : base("wheel", 0x3C9CFF, "ID1096", hasCounters: true)
+    public UITurntableView() : base("wheel", 0x3C9CFF, LuckyWheel, hasCounters: true)
     {
         Content =
         [
@@ -56,7 +58,7 @@ public sealed partial class UITurntableView : UIPage
                             new TextI18N(TextId.Free, TextStyles.OnPurple with { Size = 60 }) { Inset = new(144, 10, 30, 34), Wrap = false },
                         ],
                     },
-                    CoinBtn = new PriceButton("ID30217", OnCoinClick) { Size = new(540, 190), Price = CommonModel.TurnTableDiamond },
+                    CoinBtn = new PriceButton(TextId.Spin, OnCoinClick) { Size = new(540, 190), Price = CommonModel.TurnTableDiamond },
                 ],
             },
         ];

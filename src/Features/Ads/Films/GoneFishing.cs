@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The cat wants a fish. Its first two catches are junk that lands on its head like a hat, and the third is larger than the cat.
 /// </summary>
-sealed class GoneFishing() : Film("fishing", "ID31601", floorHeight: -380)
+sealed class GoneFishing() : Film("fishing", titleId: "ID31601", floorHeight: -380)
 {
     /// <summary>The height of the water, relative to the floor, which is the top of the pier.</summary>
     const float WaterY = -330;

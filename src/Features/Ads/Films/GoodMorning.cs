@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A burglar expects gold in the vault and finds an alarm clock.</summary>
-sealed class GoodMorning() : Film("heist", "ID31603", floorHeight: -640)
+sealed class GoodMorning() : Film("heist", titleId: "ID31603", floorHeight: -640)
 {
     protected override void AddActions()
     {

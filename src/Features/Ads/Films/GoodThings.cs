@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A hiker waits for a seed to grow, until it suddenly does.</summary>
-sealed class GoodThings() : Film("seedpath", "ID31604", floorHeight: -700)
+sealed class GoodThings() : Film("seedpath", titleId: "ID31604", floorHeight: -700)
 {
     protected override void AddActions()
     {

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Two penguins and a bear on a seesaw.</summary>
-sealed class HoldOnToYourHats() : Film("glacier", "ID31605", floorHeight: -560)
+sealed class HoldOnToYourHats() : Film("glacier", titleId: "ID31605", floorHeight: -560)
 {
     protected override void AddActions()
     {

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A race in which a snail beats a rocket and a car.</summary>
-sealed class SlowAndSteady() : Film("dogpath", "ID31606", floorHeight: -660)
+sealed class SlowAndSteady() : Film("dogpath", titleId: "ID31606", floorHeight: -660)
 {
     protected override void AddActions()
     {

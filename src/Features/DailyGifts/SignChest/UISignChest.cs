@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>Shows the next three chests and the wins that open them.</summary>
 public sealed partial class UISignChest : UIPopUp
 {
+    const string VictoryChests = "ID33751", ComeEveryDay = "ID33752";
+
     readonly UISignChestListItem[] items;
 
     static SignChestModel Chests => SignChestModel.Instance;
@@ -12,13 +14,13 @@ public sealed partial class UISignChest : UIPopUp
     public UISignChest() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel("ID33751", OnCloseClick)
+        PopUp = new PopUpPanel(VictoryChests, OnCloseClick)
         {
             Scene = new("corkboard", 360) { Figures = [PopUpScene.Figure("alarmfriend", 250, -170), PopUpScene.Figure("chest_open_gold", 320, 90)] },
             Size = new(980, 1560),
             Content =
             [
-                new TextI18N("ID33752", TextStyles.OnPanel with { Size = 46 })
+                new TextI18N(ComeEveryDay, TextStyles.OnPanel with { Size = 46 })
                 {
                     Anchor = Anchor.Top, Offset = new(0, -436), Size = new(840, 110), SmallestSize = 28,
                 },

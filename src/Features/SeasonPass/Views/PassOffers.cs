@@ -9,6 +9,8 @@ public sealed partial class UIGatePassActive : UIPopUp
     /// <summary>Texts with an advantage of the golden pass: a second gift on every step, or more room or time in levels.</summary>
     internal const string SecondGiftId = "ID31805", MoreRoomId = "ID974", MoreTimeId = "ID973";
 
+    const string RoomForLives = "ID31806", FestiveFrameAndName = "ID31807";
+
     readonly TextI18N reason;
     Action? onBought;
     int lossType;
@@ -47,8 +49,8 @@ public sealed partial class UIGatePassActive : UIPopUp
                         Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -680), Vertical = true, Gap = 18,
                         Children =
                         [
-                            CreateAdvantageRow(new Image { Sprite = Things.SpriteOf("heart"), Size = new(128) }, "ID31806", PassModel.GoldenPassLives),
-                            CreateAdvantageRow(frame = new FrameCom { Size = new(124) }, "ID31807"),
+                            CreateAdvantageRow(new Image { Sprite = Things.SpriteOf("heart"), Size = new(128) }, RoomForLives, PassModel.GoldenPassLives),
+                            CreateAdvantageRow(frame = new FrameCom { Size = new(124) }, FestiveFrameAndName),
                             CreateAdvantageRow(new Image { Sprite = Things.SpriteOf("noads"), Size = new(128) }, TextId.NoMoreAds),
                         ],
                     },

@@ -89,7 +89,9 @@ public sealed partial class UIGatePassDetail : UIPictureHelpView
     {
         string season = SeasonTheme.Current.SceneryName;
         Explain<UIGatePassDetail>(TextId.HowItWorks,
-            (SceneName: "table", Picture: "star", TextId: "ID31803"),
-            (season, "key", "ID31804"), (season, "chest_open_gold", "ID31805"), (season, "coins", "ID971"));
+            (SceneName: "table", Picture: "star", TextId: "ID31803"), // Every star you win is a key for the pass.
+            (season, "key", "ID31804"), // Keys take you up. Each step has a gift!
+            (season, "chest_open_gold", "ID31805"), // The golden pass has a second gift on every step.
+            (season, "coins", "ID971")); // Every key adds coins to the chest!
     }
 }

@@ -8,6 +8,10 @@ public sealed partial class UICoinReserveView : UIPage
     /// <summary>The y offsets of the upper three drawers below the pig. The amount, the text and the button are in front of them.</summary>
     const float Drawer1 = -370, Drawer2 = -634, Drawer3 = -894;
 
+    const string OpenThePig = "ID1103", PigIsFull = "ID1102", WinsFeedThePig = "ID1101";
+
+    internal const string PiggyBankTitle = "ID30304";
+
     readonly Image pig, shine, amount;
     readonly Label coinsText;
     readonly TextI18N hint;
@@ -22,7 +26,7 @@ public sealed partial class UICoinReserveView : UIPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UICoinReserveView>(onClosed: onClosed);
 
-    public UICoinReserveView() : base("piggybank", 0xF2609A, "ID30304", hasCounters: true)
+    public UICoinReserveView() : base("piggybank", 0xF2609A, PiggyBankTitle, hasCounters: true)
     {
         Content =
         [
@@ -46,7 +50,7 @@ public sealed partial class UICoinReserveView : UIPage
             {
                 Offset = new(0, Drawer2), Size = new(700, 190), SmallestSize = 34,
             },
-            BuyBtn = new PriceButton("ID1103", OnBuy) { Offset = new(0, Drawer3), Size = new(660, 190), TappedTooEarly = PulseHint },
+            BuyBtn = new PriceButton(OpenThePig, OnBuy) { Offset = new(0, Drawer3), Size = new(660, 190), TappedTooEarly = PulseHint },
         ];
         bar.Add(new Image { Sprite = Things.SpriteOf("coins"), Anchor = Anchor.Left, Size = new(170), Offset = new(10, 10) });
     }
@@ -70,8 +74,8 @@ public sealed partial class UICoinReserveView : UIPage
         bar.Active = !isFull;
         coinsText.Text = I18N.FormatNumber(data.CollectGold);
         bar.Show(data.CollectGold, data.MaxCollect);
-        if (isFull) hint.SetKeyId("ID1102");
-        else hint.SetKeyId("ID1101", I18N.FormatNumber(data.MaxCollect));
+        if (isFull) hint.SetKeyId(PigIsFull);
+        else hint.SetKeyId(WinsFeedThePig, I18N.FormatNumber(data.MaxCollect));
         BuyBtn.MoneyPrice = CoinReserveModel.Offer?.Price;
         BuyBtn.Active = true;
         BuyBtn.IsNotYetAvailable = !isFull;
@@ -147,6 +151,8 @@ public sealed partial class UICoinReserveView : UIPage
 /// <summary>A last chance to open the full piggy bank after its countdown has run out. Otherwise the pig walks off.</summary>
 public sealed class UICoinReserveTipsView : UIPopUp
 {
+    const string OpenItBeforeItLeaves = "ID31809";
+
     static readonly Vector2 pigPosition = new(0, 264);
 
     readonly Image pig;
@@ -159,13 +165,13 @@ public sealed class UICoinReserveTipsView : UIPopUp
     public UICoinReserveTipsView() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel("ID30304", OnCloseClick)
+        PopUp = new PopUpPanel(UICoinReserveView.PiggyBankTitle, OnCloseClick)
         {
             Scene = new("shop", groundDistance: 530), Size = new(900, 1190),
             Content =
             [
                 pig = new Image { Sprite = Things.LargeSpriteOf("piggybank_full"), Offset = pigPosition, Size = new(430) },
-                new TextI18N("ID31809", TextStyles.OnPanel with { Size = 48 })
+                new TextI18N(OpenItBeforeItLeaves, TextStyles.OnPanel with { Size = 48 })
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(740, 190), SmallestSize = 32,
                 },

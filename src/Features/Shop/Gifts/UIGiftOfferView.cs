@@ -6,6 +6,8 @@ public sealed partial class UIGiftOfferView : UIPage
     /// <summary>The distance in units from the top of the page to the lower edge of the camp.</summary>
     const float CampBottom = 960;
 
+    const string TeamGetsLivesToo = "ID31815";
+
     readonly CampScenery camp = new();
     readonly Stack packRows;
 
@@ -15,7 +17,7 @@ public sealed partial class UIGiftOfferView : UIPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIGiftOfferView>(onClosed: onClosed);
 
-    public UIGiftOfferView() : base("team", 0x3CA85A, "ID31814", static () => GiftOfferModel.SecondsLeft, hasCounters: true)
+    public UIGiftOfferView() : base("team", 0x3CA85A, TextId.TeamGifts, static () => GiftOfferModel.SecondsLeft, hasCounters: true)
     {
         camp.Arrange(CampBottom);
         Content =
@@ -24,7 +26,7 @@ public sealed partial class UIGiftOfferView : UIPage
             new Image(Skins.Bubble)
             {
                 Anchor = Anchor.Top, Offset = new(0, -CampBottom - 30), Size = new(900, 150),
-                Children = [new TextI18N("ID31815", TextStyles.OnPanel with { Size = 48 }) { Inset = new(30, 12, 30, 20), SmallestSize = 30 }],
+                Children = [new TextI18N(TeamGetsLivesToo, TextStyles.OnPanel with { Size = 48 }) { Inset = new(30, 12, 30, 20), SmallestSize = 30 }],
             },
             packRows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -CampBottom - 174), Vertical = true, Gap = 36 },
         ];
@@ -67,7 +69,7 @@ sealed class ShopGiftOffer : ShopCell
                 Inset = new(0, 80, 0, 100), Pages = [.. packRows.Select(static row => new RectNode { Children = [row] })], TurnThreshold = 1 / 8f,
             },
             new PageArrows(pageView) { Anchor = Anchor.BottomStretch, Size = new(-40, 316), Offset = new(0, 222) },
-            CreateRibbon(Accent.Of(0x3CA85A), "ID31814", x: -150),
+            CreateRibbon(Accent.Of(0x3CA85A), TextId.TeamGifts, x: -150),
             new CountdownClock(static () => GiftOfferModel.SecondsLeft) { Anchor = Anchor.TopRight, Offset = new(-130, -48) },
         ];
         // Makes the shop refresh this shelf after a purchase.

@@ -56,8 +56,10 @@ public abstract class UIGiftPackView : UIPopUp
 }
 
 /// <summary>The surprise gift, a pack for players who have reached a certain level. Only testers can open it.</summary>
-public sealed partial class UISurpriseGiftView() : UIGiftPackView(titleId: "ID499", thing: "gift_open_purple")
+public sealed partial class UISurpriseGiftView() : UIGiftPackView(titleId: LittleSurprise, thing: "gift_open_purple")
 {
+    const string LittleSurprise = "ID499";
+
     static GiftModel Gifts => GiftModel.Instance;
 
     public static void OnShow(Action? onClosed = null)

@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The treasure island. Its packs are bought one after another, and buying them all earns the chest on the island.</summary>
 public sealed partial class UIIsLandTresureView : UIPage
 {
+    const string IslandTreasure = "ID31812", BuyAllPacks = "ID31813";
+
     readonly Stack packRows;
     readonly Image chestPicture;
     readonly Label coins;
@@ -21,7 +23,7 @@ public sealed partial class UIIsLandTresureView : UIPage
         else onClosed?.Invoke();
     }
 
-    public UIIsLandTresureView() : base("island", 0x1EA4C8, "ID31812", static () => Gifts.IslandSecondsLeft, hasCounters: true)
+    public UIIsLandTresureView() : base("island", 0x1EA4C8, IslandTreasure, static () => Gifts.IslandSecondsLeft, hasCounters: true)
     {
         Content =
         [
@@ -43,7 +45,7 @@ public sealed partial class UIIsLandTresureView : UIPage
                 ],
             },
             progress = new ProgressBar { Size = new(460, 66), Offset = TreasureIsle.TreasurePosition - new Vector2(0, 146) },
-            new TextI18N("ID31813", TextStyles.OnScene with { Size = 44 })
+            new TextI18N(BuyAllPacks, TextStyles.OnScene with { Size = 44 })
             {
                 Offset = TreasureIsle.TreasurePosition - new Vector2(0, 216), Size = new(940, 64), SmallestSize = 28,
             },

@@ -15,7 +15,7 @@ public sealed partial class UIBuyPowerView : UIPopUp
     /// <summary>The height that the panel loses while the offer of unlimited lives or the free button is hidden.</summary>
     const float LifeOfferHeight = 260, FreeButtonHeight = 184;
 
-    const string MoreLivesId = "ID30263", OutOfLivesId = "ID30261", AskTeamId = "ID497", UseTeamLifeId = "ID1155", NoTeamLivesId = "ID1167";
+    const string OutOfLivesId = "ID30261", UseTeamLifeId = "ID1155", RefillId = "ID30262";
 
     readonly PopUpPanel panel;
     readonly Image heart, lifeOffer, teamLivesBadge;
@@ -58,7 +58,7 @@ public sealed partial class UIBuyPowerView : UIPopUp
         [
             DarkBackground(),
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
-            PopUp = panel = new PopUpPanel(MoreLivesId, CloseWithoutBuying)
+            PopUp = panel = new PopUpPanel(TextId.MoreLives, CloseWithoutBuying)
             {
                 Scene = new("garden", groundDistance: 404), Size = new(900, PanelHeight),
                 Content =
@@ -69,11 +69,11 @@ public sealed partial class UIBuyPowerView : UIPopUp
                     {
                         Anchor = Anchor.Top, Offset = new(0, -460), Size = new(760, 80), SmallestSize = 30, Wrap = false,
                     },
-                    BuyBtn = new PriceButton("ID30262", OnBuyClick)
+                    BuyBtn = new PriceButton(RefillId, OnBuyClick)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -612), Size = new(640, 170), Price = RefillPrice,
                     },
-                    FreeBtn = new TextButton(Skins.BlueButton, TextStyles.OnBlue, AskTeamId, OnFreeClick)
+                    FreeBtn = new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.AskTeamForLives, OnFreeClick)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -796), Size = new(640, 150),
                     },
@@ -126,8 +126,8 @@ public sealed partial class UIBuyPowerView : UIPopUp
     /// <summary>Called when the number of lives changes, and once a second.</summary>
     void ShowLives()
     {
-        panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Life) ? MoreLivesId : OutOfLivesId);
-        FreeBtn.Text.SetKeyId(usesTeamLives && LivesFromTeam > 0 ? UseTeamLifeId : AskTeamId);
+        panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Life) ? TextId.MoreLives : OutOfLivesId);
+        FreeBtn.Text.SetKeyId(usesTeamLives && LivesFromTeam > 0 ? UseTeamLifeId : TextId.AskTeamForLives);
         teamLivesBadge.Active = LivesFromTeam > 0;
         teamLivesText.Text = $"{LivesFromTeam}";
         if (Player.HasUnlimitedLives)
@@ -177,7 +177,7 @@ public sealed partial class UIBuyPowerView : UIPopUp
         var teamLives = UserService.Instance.GetTeamLifeList().Take(Player.MaxLives - Player.Lives).ToList();
         if (!areLoaded || teamLives.Count == 0)
         {
-            UITipView.OnShow(I18N.GetText(NoTeamLivesId));
+            UITipView.OnShow(I18N.GetText(TextId.NoLivesFromTeam));
             return;
         }
         OnCloseClick();

@@ -1,9 +1,17 @@
 namespace Tumbletray.Game;
 
+/// <summary>The text IDs of what the coin card is called and pays.</summary>
+static class CoinCardText
+{
+    public const string Name = "ID20118", CoinsInAll = "ID839", CoinsAtOnce = "ID838", CoinsEveryDay = "ID837";
+}
+
 /// <summary>The shop's shelf with the coin card.</summary>
 sealed class ShopItemMonthlyCard : ShopCell
 {
     const float ShopCounterHeight = 118;
+
+    const string Purchased = "ID253";
 
     static readonly Accent accent = Accent.Of(0x38B8E8);
 
@@ -27,20 +35,26 @@ sealed class ShopItemMonthlyCard : ShopCell
             Anchor = Anchor.Bottom, Offset = new(196, ShopCounterHeight + 150), Size = new(580, 232),
             Children =
             [
-                total = new TextI18N("ID839", TextStyles.OnPanel with { Size = 56, Weight = TextWeight.Black })
+                total = new TextI18N(CoinCardText.CoinsInAll, TextStyles.OnPanel with { Size = 56, Weight = TextWeight.Black })
                 {
                     Offset = new(0, 64), Size = new(530, 74), SmallestSize = 30,
                 },
-                atOnce = new TextI18N("ID838", TextStyles.OnPanel with { Size = 42 }) { Offset = new(0, 0), Size = new(530, 56), SmallestSize = 28 },
-                daily = new TextI18N("ID837", TextStyles.OnPanel with { Size = 42 }) { Offset = new(0, -56), Size = new(530, 56), SmallestSize = 28 },
+                atOnce = new TextI18N(CoinCardText.CoinsAtOnce, TextStyles.OnPanel with { Size = 42 })
+                {
+                    Offset = new(0, 0), Size = new(530, 56), SmallestSize = 28,
+                },
+                daily = new TextI18N(CoinCardText.CoinsEveryDay, TextStyles.OnPanel with { Size = 42 })
+                {
+                    Offset = new(0, -56), Size = new(530, 56), SmallestSize = 28,
+                },
             ],
         },
         buyButton = CreateBuyButton(OnBuyClick, offset: new(196, 62)),
-        boughtText = new TextI18N("ID253", TextStyles.OnGreen with { Size = 56 })
+        boughtText = new TextI18N(Purchased, TextStyles.OnGreen with { Size = 56 })
         {
             Anchor = Anchor.Bottom, Offset = new(196, 62), Size = new(500, 80),
         },
-        CreateRibbon(accent, "ID20118"),
+        CreateRibbon(accent, CoinCardText.Name),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
@@ -79,7 +93,7 @@ public sealed partial class UIGoldMonthlyCardView : UIPopUp
     [
         DarkBackground(),
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
-        PopUp = new PopUpPanel("ID20118", OnCloseClick)
+        PopUp = new PopUpPanel(CoinCardText.Name, OnCloseClick)
         {
             Scene = new("shop", groundDistance: 540), Size = new(900, 1260),
             Content =
@@ -87,12 +101,18 @@ public sealed partial class UIGoldMonthlyCardView : UIPopUp
                 new Image { Sprite = Things.LargeSpriteOf("calendar"), Size = new(400), Offset = new(-50, 300) }
                     .Repeat(Reactions.SlowPulse),
                 coins = new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(270), Offset = new(150, 200) },
-                total = new TextI18N("ID839", TextStyles.OnPanel with { Size = 70, Weight = TextWeight.Black })
+                total = new TextI18N(CoinCardText.CoinsInAll, TextStyles.OnPanel with { Size = 70, Weight = TextWeight.Black })
                 {
                     Offset = new(0, -56), Size = new(780, 90), SmallestSize = 34,
                 },
-                atOnce = new TextI18N("ID838", TextStyles.OnPanel with { Size = 50 }) { Offset = new(0, -146), Size = new(760, 70), SmallestSize = 30 },
-                daily = new TextI18N("ID837", TextStyles.OnPanel with { Size = 50 }) { Offset = new(0, -216), Size = new(760, 70), SmallestSize = 30 },
+                atOnce = new TextI18N(CoinCardText.CoinsAtOnce, TextStyles.OnPanel with { Size = 50 })
+                {
+                    Offset = new(0, -146), Size = new(760, 70), SmallestSize = 30,
+                },
+                daily = new TextI18N(CoinCardText.CoinsEveryDay, TextStyles.OnPanel with { Size = 50 })
+                {
+                    Offset = new(0, -216), Size = new(760, 70), SmallestSize = 30,
+                },
                 BuyBtn = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176) },
             ],
         },
@@ -125,6 +145,8 @@ public sealed partial class UIGoldMonthlyCardView : UIPopUp
 /// <summary>Shows the coins that the card has paid today.</summary>
 public sealed partial class UIGoldMonthlyCardRewardView : UIPopUp
 {
+    const string CoinsSoFar = "ID34000";
+
     readonly Image coins;
     readonly TextI18N info;
 
@@ -144,18 +166,18 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIPopUp
     [
         DarkBackground(),
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
-        PopUp = new PopUpPanel("ID20118")
+        PopUp = new PopUpPanel(CoinCardText.Name)
         {
             Scene = new("shop", groundDistance: 500), Size = new(820, 1100),
             Content =
             [
                 coins = new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(380), Offset = new(0, 236) },
                 price = new Label("", TextStyles.OnOrange with { Size = 100 }) { Offset = new(0, 92) },
-                info = new TextI18N("ID837", TextStyles.OnPanel with { Size = 48 })
+                info = new TextI18N(CoinCardText.CoinsEveryDay, TextStyles.OnPanel with { Size = 48 })
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 346), Size = new(680, 64), SmallestSize = 28,
                 },
-                receivedText = new TextI18N("ID34000", TextStyles.OnPanel with { Size = 48 })
+                receivedText = new TextI18N(CoinsSoFar, TextStyles.OnPanel with { Size = 48 })
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 278), Size = new(680, 64), SmallestSize = 28,
                 },

@@ -23,6 +23,8 @@ public sealed class BigSale : Singleton<BigSale>, IModel, IHallButton, IHallPopU
 /// <summary>The page of the big sale, with a shopkeeper and all packs.</summary>
 public sealed partial class UIBigSaleView : UIPage
 {
+    const string TakeYourPick = "ID34001";
+
     readonly Stack packList;
 
     /// <summary>The packs from the cheapest to the best, which is at the top of the page.</summary>
@@ -36,7 +38,7 @@ public sealed partial class UIBigSaleView : UIPage
         else UIManager.Instance.Show<UIBigSaleView>(onClosed: onClosed);
     }
 
-    public UIBigSaleView() : base("shop", 0xF2495C, "ID1098", secondsLeft: static () => BigSale.Offer?.SecondsLeft ?? 0) => Content =
+    public UIBigSaleView() : base("shop", 0xF2495C, TextId.SpecialOffer, secondsLeft: static () => BigSale.Offer?.SecondsLeft ?? 0) => Content =
     [
         new Image { Sprite = Things.LargeSpriteOf("shopkeeper"), Anchor = Anchor.Bottom, Size = new(450), Offset = new(-280, 200) }
             .Repeat(Reactions.SlowPulse),
@@ -48,7 +50,7 @@ public sealed partial class UIBigSaleView : UIPage
             // The joint to the next piece of wood, which is visible only if the window is wider than the screen.
             Children = [new ColourRect(0xB5662A) { Anchor = Anchor.RightStretch, Size = new(8, 0), Offset = new(8, 0) }],
         },
-        new SpeechBubble("ID34001") { Anchor = Anchor.Bottom, Size = new(560, 200), Offset = new(216, 270) },
+        new SpeechBubble(TakeYourPick) { Anchor = Anchor.Bottom, Size = new(560, 200), Offset = new(216, 270) },
         packList = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -366), Vertical = true, Gap = 30 },
     ];
 

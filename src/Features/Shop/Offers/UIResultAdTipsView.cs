@@ -12,6 +12,8 @@ public sealed partial class UIResultAdTipsView : UIPopUp
     /// <summary>The title before the ad.</summary>
     const string ShortFilmId = "ID34703";
 
+    const string VideoStartsIn = "ID1032";
+
     readonly PopUpPanel panel;
     readonly TextI18N countdownText, discountText;
     readonly Image coinsPicture, clapper;
@@ -63,7 +65,10 @@ public sealed partial class UIResultAdTipsView : UIPopUp
             [
                 clapper = new Image { Sprite = Things.LargeSpriteOf("clapperboard"), Anchor = Anchor.Top, Size = new(340), Offset = new(0, -170) }
                     .Repeat(Reactions.Beat),
-                countdownText = new TextI18N("ID1032", TextStyles.OnPanel with { Size = 56 }) { Anchor = Anchor.Top, Size = new(760, 100), Offset = new(0, -516) },
+                countdownText = new TextI18N(VideoStartsIn, TextStyles.OnPanel with { Size = 56 })
+                {
+                    Anchor = Anchor.Top, Size = new(760, 100), Offset = new(0, -516),
+                },
                 coinsPicture = new Image { Sprite = Things.LargeSpriteOf("coins"), Anchor = Anchor.Top, Size = new(320), Offset = new(0, -170) },
                 coinsText = new Label("", TextStyles.OnOrange with { Size = 100 }) { Anchor = Anchor.Top, Offset = new(0, -306) },
                 GetAwardBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, ClaimCoins)

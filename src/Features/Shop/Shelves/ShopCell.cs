@@ -53,9 +53,11 @@ public abstract class ShopCell : RectNode
 /// <summary>The shopkeeper, who greets the player from behind his counter.</summary>
 sealed class ShopKeeper : ShopCell
 {
+    const string AllFreshToday = "ID31801";
+
     public ShopKeeper() => Children =
     [
-        new SpeechBubble("ID31801") { Size = new(570, 190), Offset = new(180, 74) },
+        new SpeechBubble(AllFreshToday) { Size = new(570, 190), Offset = new(180, 74) },
         new Image { Sprite = Things.LargeSpriteOf("shopkeeper"), Size = new(400), Pivot = new(0.5f, 0), Anchor = Anchor.Bottom, Offset = new(-300, 16) }
             .Repeat(static keeper => new Sequence().Append(keeper.ScaleTo(new Vector3(1.015f, 0.975f, 1), 1.1f, Ease.InOutSine).Loop(2, pingPong: true))),
         CreateShopCounter(76),
@@ -85,9 +87,9 @@ sealed class ShopHeadline : ShopCell
     {
         var (colour, textId) = packs[0].PackID switch
         {
-            ShopController.RedHeadline => ((Colour)0xC8283C, "ID1098"),
-            ShopController.BlueHeadline => (0x2C58C8, "ID31800"),
-            _ => (0xB0560A, "ID20001"),
+            ShopController.RedHeadline => ((Colour)0xC8283C, TextId.SpecialOffer),
+            ShopController.BlueHeadline => (0x2C58C8, TextId.Packs),
+            _ => (0xB0560A, "ID20001"), // Coins
         };
         text.Style = TextStyles.OnPanel with { Size = 62, Weight = TextWeight.Black, Fill = colour };
         text.SetKeyId(textId);

@@ -5,6 +5,8 @@ sealed class ShopItemFree : ShopCell
 {
     public const string Id = "F001";
 
+    const string FreeCoins = "ID20111";
+
     readonly StepCell[] stepCells;
 
     /// <summary>Whether coins are flying. Taps on the buttons are ignored meanwhile.</summary>
@@ -37,7 +39,7 @@ sealed class ShopItemFree : ShopCell
                 new TextI18N(TextId.Watch, TextStyles.OnPurple with { Size = 56 }) { Inset = new(130, 8, 36, 26), Wrap = false },
             ],
         },
-        CreateRibbon(Accent.Of(0x3CB85A), "ID20111"),
+        CreateRibbon(Accent.Of(0x3CB85A), FreeCoins),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)

@@ -7,7 +7,7 @@ public sealed partial class UIVideoMeterView : UIPage
 {
     const float StepX = 210, StepDistance = 330, FirstStepY = 110, StepsBottom = 470, CatSize = 300;
 
-    const string EarnCoinsId = "ID913", ComeBackTomorrowId = "ID914", AllDoneId = "ID818";
+    const string VideoLadderId = "ID30321", EarnCoinsId = "ID913", ComeBackTomorrowId = "ID914", AllDoneId = "ID818";
 
     readonly StepCell[] cells;
     readonly Image cat;
@@ -27,7 +27,7 @@ public sealed partial class UIVideoMeterView : UIPage
 
     public static void OnShow() => UIManager.Instance.Show<UIVideoMeterView>();
 
-    public UIVideoMeterView() : base("cinema", 0xF2495C, "ID30321", () => Ladder.SecondsLeft, hasCounters: true) => Content =
+    public UIVideoMeterView() : base("cinema", 0xF2495C, VideoLadderId, () => Ladder.SecondsLeft, hasCounters: true) => Content =
     [
         message = new TextI18N(EarnCoinsId, TextStyles.OnScene with { Size = 50 })
         {

@@ -92,8 +92,10 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
 
 /// <summary>Sells the weekend bag.</summary>
 public sealed partial class UIWeekendBagView()
-    : UIGiftPackView(titleId: "ID33750", thing: "picnicbasket", textId: "ID1026", static () => WeekendBagModel.SecondsLeft)
+    : UIGiftPackView(titleId: WeekendBag, thing: "picnicbasket", textId: LovelyWeekend, static () => WeekendBagModel.SecondsLeft)
 {
+    const string WeekendBag = "ID33750", LovelyWeekend = "ID1026";
+
     public static void OnShow(Action? onClosed = null)
     {
         WeekendBagModel.Instance.ViewOpenTime();

@@ -11,6 +11,8 @@ public sealed partial class UIWeeklyGift : UIPage
     /// <summary>How long a gift takes to move up, and the delay between one gift and the next.</summary>
     const float MoveDuration = 0.4f, MoveInterval = 0.08f;
 
+    const string WeeklyGiftsTitle = "ID30320";
+
     readonly WeeklyGiftItem[] gifts;
 
     /// <summary>Whether the gifts are moving. Taps are ignored meanwhile.</summary>
@@ -29,7 +31,7 @@ public sealed partial class UIWeeklyGift : UIPage
     }
 
     public UIWeeklyGift() : base(
-        "giftstall", colour: 0x3CB85A, titleId: "ID30320", secondsLeft: static () => WeeklyGiftModel.SecondsLeft, hasCounters: true)
+        "giftstall", colour: 0x3CB85A, titleId: WeeklyGiftsTitle, secondsLeft: static () => WeeklyGiftModel.SecondsLeft, hasCounters: true)
     {
         Content =
         [

@@ -5,6 +5,8 @@ public sealed partial class UIWelcomBack : UIPopUp
 {
     const float FillDuration = 1, PanelHeight = 1300;
 
+    const string WelcomeBack = "ID31810", BiscuitMissedYou = "ID31811";
+
     readonly ProgressBar bar;
     readonly TextI18N missedMakeoverText;
     readonly TextButton continueButton;
@@ -19,14 +21,14 @@ public sealed partial class UIWelcomBack : UIPopUp
     public UIWelcomBack() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel("ID31810", OnCloseClick)
+        PopUp = new PopUpPanel(WelcomeBack, OnCloseClick)
         {
             Scene = new("garden", groundDistance: 560), Size = new(900, PanelHeight),
             Content =
             [
                 new Image { Sprite = Things.LargeSpriteOf("biscuit"), Anchor = Anchor.Top, Size = new(440), Offset = new(0, -264) }
                     .Repeat(Reactions.SlowPulse),
-                new TextI18N("ID31811", TextStyles.OnPanel with { Size = 50 })
+                new TextI18N(BiscuitMissedYou, TextStyles.OnPanel with { Size = 50 })
                 {
                     Anchor = Anchor.Top, Offset = new(0, -650), Size = new(760, 140), SmallestSize = 32,
                 },

@@ -24,7 +24,7 @@ public sealed partial class UINewDailyView : UIListPage
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UINewDailyView>(onClosed: onClosed);
 
     public UINewDailyView() : base(
-        "tasks", colour: 0xE8742E, titleId: "ID30301", headerHeight: Wallboards.HeaderHeight, secondsLeft: () => DailyTasks.SecondsLeft)
+        "tasks", colour: 0xE8742E, titleId: TextId.DailyTasks, headerHeight: Wallboards.HeaderHeight, secondsLeft: () => DailyTasks.SecondsLeft)
     {
         Header.Children =
         [

@@ -169,6 +169,8 @@ sealed class ChatMessageHelp : ChatMessage
 {
     const float RowHeight = 168, OwnRowHeight = 112;
 
+    const string HelpText = "ID30212";
+
     readonly ProgressBar progress;
 
     // Null in the player's own request, which has neither a name nor a button
@@ -212,7 +214,7 @@ sealed class ChatMessageHelp : ChatMessage
                         Anchor = Anchor.Right, Size = new(232, 136), Offset = new(-134, 3),
                         Children =
                         [
-                            new TextI18N("ID30212", TextStyles.OnGreen with { Size = 44 }) { Inset = new(20, 6, 20, 66), Wrap = false },
+                            new TextI18N(HelpText, TextStyles.OnGreen with { Size = 44 }) { Inset = new(20, 6, 20, 66), Wrap = false },
                             new Stack
                             {
                                 Anchor = Anchor.Bottom, Offset = new(0, 44), Gap = 4,
@@ -313,6 +315,8 @@ abstract class ChatNews : ChatMessage
 /// </summary>
 sealed class GiftOfferMessageText : ChatNews
 {
+    const string SharesCoins = "ID33306", SharesLives = "ID33307";
+
     readonly Image tick;
 
     /// <summary>Whether the gift comes from a golden pass. Otherwise it comes from a team pack.</summary>
@@ -324,7 +328,7 @@ sealed class GiftOfferMessageText : ChatNews
     protected override void InitItem()
     {
         base.InitItem();
-        Text.SetKeyId(IsFromPass ? "ID33306" : "ID33307");
+        Text.SetKeyId(IsFromPass ? SharesCoins : SharesLives);
         ResLoadMgr.Instance.LoadRewardIcon(Picture, TeamChat.GiftOf(Info).PropID);
         tick.Active = TeamChat.Instance.IsGiftClaimed(Info);
     }
@@ -339,9 +343,11 @@ sealed class GiftOfferMessageText : ChatNews
 /// <summary>News that a teammate has finished all of the day's tasks in a team event.</summary>
 sealed class VaultHeistMessageText : ChatNews
 {
+    const string FinishedAllTasks = "ID33308";
+
     public VaultHeistMessageText()
     {
-        Text.SetKeyId("ID33308");
+        Text.SetKeyId(FinishedAllTasks);
         Picture.Sprite = Things.SpriteOf("key");
     }
 }

@@ -88,9 +88,9 @@ public sealed class MessageInfo
     /// </summary>
     public string? NoticeId => (Message as QZSystemMessage)?.Type switch
     {
-        MsgTypes.MSG_NEW_MEMBER or MsgTypes.MSG_APPLY_GUILD => "ID642",
-        MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD => "ID643",
-        MsgTypes.MSG_TRANSFER_GUILD => "ID34950",
+        MsgTypes.MSG_NEW_MEMBER or MsgTypes.MSG_APPLY_GUILD => "ID642", // {0} joined the team.
+        MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD => "ID643", // {0} left the team.
+        MsgTypes.MSG_TRANSFER_GUILD => "ID34950", // {0} leads the team now.
         _ => null,
     };
 

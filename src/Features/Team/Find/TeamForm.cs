@@ -14,6 +14,9 @@ sealed class TeamForm : RectNode
     /// <summary>The text ID of the message that descriptions and chat messages can't contain slashes.</summary>
     internal const string NoSlashes = "ID33800";
 
+    const string NameCaption = "ID30276", AboutUsCaption = "ID30277", RequiredLevelCaption = "ID30278", OpenToAll = "ID462",
+        BySearchOnly = "ID463";
+
     /// <summary>By how much a tap changes the required level.</summary>
     const int LevelStep = 50;
 
@@ -55,12 +58,12 @@ sealed class TeamForm : RectNode
                     new Image { Sprite = Things.SpriteOf("pencil"), Anchor = Anchor.BottomRight, Size = new(96), Offset = new(-24, 34) },
                 ],
             },
-            new TextI18N("ID30276", textStyle)
+            new TextI18N(NameCaption, textStyle)
             {
                 Anchor = Anchor.TopStretch, Size = new(-330, 60), Offset = new(170, -90), Align = TextAlign.Start, Wrap = false, Active = isNew,
             },
             name,
-            CreateCaption("ID30277", y: -330),
+            CreateCaption(AboutUsCaption, y: -330),
             descriptionInput = new TextInput(Skins.WhitePill, textStyle with { Size = 38 })
             {
                 Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428),
@@ -77,7 +80,7 @@ sealed class TeamForm : RectNode
                     },
                 ],
             },
-            CreateCaption("ID30278", y: -700),
+            CreateCaption(RequiredLevelCaption, y: -700),
             CreateStepButton("−", change: -LevelStep, Anchor.TopLeft, x: 80),
             level = new Label("", textStyle with { Size = 68, Weight = TextWeight.Black })
             {
@@ -146,7 +149,7 @@ sealed class TeamForm : RectNode
     }
 
     /// <summary>Returns the text ID of "Open to all" or "By search only".</summary>
-    internal static string JoinModeTextId(bool isOpenToAll) => isOpenToAll ? "ID462" : "ID463";
+    internal static string JoinModeTextId(bool isOpenToAll) => isOpenToAll ? OpenToAll : BySearchOnly;
 
     void ChangeRequiredLevel(int change)
     {
@@ -178,7 +181,7 @@ public sealed partial class UILaborIconReplace : UIPopUp
     public UILaborIconReplace() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel("ID30208", OnCloseClick)
+        PopUp = new PopUpPanel(TextId.Change, OnCloseClick)
         {
             Scene = new("camp", groundDistance: 340), Size = new(980, 1800),
             Content =

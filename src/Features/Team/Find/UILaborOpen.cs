@@ -11,6 +11,8 @@ sealed class UILaborOpen : RectNode
     /// <summary>The text ID of the message that a search has found no team.</summary>
     const string NoTeamFound = "ID33301";
 
+    const string SearchText = "ID434", TeamIsReady = "ID1111";
+
     const int SearchTab = 0, CreationTab = 1;
 
     /// <summary>The height of the camp above the list.</summary>
@@ -43,9 +45,9 @@ sealed class UILaborOpen : RectNode
             new RectNode("sign")
             {
                 Anchor = Anchor.Top, Offset = new(0, CampHeight),
-                Children = [WoodenSign.CreateRopes(distance: 190, height: 60), new WoodenSign(new(540, 140), "ID30273") { Offset = new(0, -92) }],
+                Children = [WoodenSign.CreateRopes(distance: 190, height: 60), new WoodenSign(new(540, 140), TextId.Teams) { Offset = new(0, -92) }],
             },
-            tabs = new PanelTabs([TextId.FindATeam, "ID30215"], _ => ShowChosenTab())
+            tabs = new PanelTabs([TextId.FindATeam, TextId.Create], _ => ShowChosenTab())
             {
                 Anchor = Anchor.TopStretch, Size = new(-20, 116), Offset = new(0, -58),
             },
@@ -86,7 +88,7 @@ sealed class UILaborOpen : RectNode
                             {
                                 Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-100, TeamForm.FormHeight), Offset = new(0, -44),
                             },
-                            CreateBtn = new PriceButton("ID30215", TryCreateTeam)
+                            CreateBtn = new PriceButton(TextId.Create, TryCreateTeam)
                             {
                                 Anchor = Anchor.Bottom, Size = new(620, 170), Offset = new(0, 128), Price = Price,
                             },
@@ -104,7 +106,7 @@ sealed class UILaborOpen : RectNode
         input.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(TextId.LettersAndDigitsOnly));
         this.KeepUpdated(() =>
         {
-            input.Placeholder = I18N.GetText("ID434");
+            input.Placeholder = I18N.GetText(SearchText);
             rows.Refresh();
         });
         this.EachSecond(RetryIfUnanswered);
@@ -211,7 +213,7 @@ sealed class UILaborOpen : RectNode
             UIManager.Instance.CloseWait();
             // Take the price only after the team has been created.
             if (isSuccess) UserModel.Instance.TryPay(Price, RewardType.RewardType_Coin, ChangeReason.CreatGuild);
-            UITipView.OnShow(I18N.GetText(isSuccess ? "ID1111" : TextId.ThatDidNotWork));
+            UITipView.OnShow(I18N.GetText(isSuccess ? TeamIsReady : TextId.ThatDidNotWork));
         });
     }
 }

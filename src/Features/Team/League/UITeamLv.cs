@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 sealed class UITeamLv : Image
 {
     // Text IDs
-    const string PointsToStay = "ID1213", PointsToMoveUp = "ID1214", WillMoveUp = "ID1215", WillStayAtTheTop = "ID1216";
+    const string TeamLeague = "ID33315", PointsToStay = "ID1213", PointsToMoveUp = "ID1214", WillMoveUp = "ID1215", WillStayAtTheTop = "ID1216";
 
     const float BarWidth = 800, BarTop = 186;
 
@@ -39,7 +39,10 @@ sealed class UITeamLv : Image
     }
 
     static void Explain() => UIPictureHelpView.OnShow(
-        "ID33315", ("stars", "flag_green", "ID33313"), ("stars", "podium", "ID33314"), ("stars", "frame_diamond", "ID1000"));
+        TeamLeague,
+        ("stars", "flag_green", "ID33313"), // Each level that a member wins is a point for the team.
+        ("stars", "podium", "ID33314"), // When the week is over, the points decide: up, stay or down.
+        ("stars", "frame_diamond", "ID1000")); // Win levels and take your team to the top!
 
     /// <summary>Returns how full the bar is, from 0 to 1.</summary>
     /// <param name="keep">The points needed to stay in the league.</param>

@@ -22,6 +22,8 @@ sealed class UILaborGetLive : RectNode
     /// </summary>
     const float AutoScrollDistance = 300;
 
+    const string SayHelloToYourTeam = "ID33303", Reconnecting = "ID33309", SaySomething = "ID30280";
+
     readonly RectNode header;
     readonly CampScenery camp;
     readonly TeamHeader nameBoard;
@@ -64,12 +66,12 @@ sealed class UILaborGetLive : RectNode
             {
                 Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, UITeamDailyReward.PanelHeight), Offset = new(0, -CampHeight), Active = false,
             },
-            emptyChatSign = new WoodenSign(new(760, 180), "ID33303") { Offset = new(0, -300), Active = false },
+            emptyChatSign = new WoodenSign(new(760, 180), SayHelloToYourTeam) { Offset = new(0, -300), Active = false },
             spinner = new Spinner { Offset = new(0, -300) },
             disconnectedHint = new Image(Skins.Pill)
             {
                 Anchor = Anchor.Bottom, Size = new(700, 76), Offset = new(0, InputHeight + 50), Active = false,
-                Children = [new TextI18N("ID33309", TextStyles.OnBlue with { Size = 38 }) { Inset = new(30, 0, 30, 6), Wrap = false }],
+                Children = [new TextI18N(Reconnecting, TextStyles.OnBlue with { Size = 38 }) { Inset = new(30, 0, 30, 6), Wrap = false }],
             },
             askButton = new GameButton(Skins.GreenButton, AskForLives)
             {
@@ -118,7 +120,7 @@ sealed class UILaborGetLive : RectNode
         dailyReward.Changed += () => ShowMessages();
         messageInputField.Submitted += SendText;
         messageInputField.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(TeamForm.NoSlashes));
-        this.KeepUpdated(() => messageInputField.Placeholder = I18N.GetText("ID30280"));
+        this.KeepUpdated(() => messageInputField.Placeholder = I18N.GetText(SaySomething));
         this.KeepUpdated(ShowTeam, EventEnum.TeamProfileChange);
         this.EachSecond(() =>
         {
@@ -263,8 +265,8 @@ sealed class UILaborGetLive : RectNode
         if (UserService.Instance.HasRoomForLives) Chat.AskForLives();
         else
         {
-            // The text says "more than 10 lives".
-            UITipView.OnShow(I18N.Format("ID1002", UserService.MaxLivesWhenAsking));
+            const string youHaveMoreLivesThan = "ID1002";
+            UITipView.OnShow(I18N.Format(youHaveMoreLivesThan, UserService.MaxLivesWhenAsking));
         }
         ShowAskButton();
     }

@@ -18,6 +18,8 @@ public sealed partial class UILaborTeam : UIListPage
 
     const int MembersTab = 0, WeekTab = 1;
 
+    const string ThisWeek = "ID33312";
+
     readonly CampScenery camp = new();
     readonly TeamHeader nameBoard;
     readonly UITeamLv leagueCard;
@@ -47,7 +49,7 @@ public sealed partial class UILaborTeam : UIListPage
         ];
         List.Children =
         [
-            tabs = new PanelTabs(["ID30274", "ID33312"], _ => ShowChosenTab()) { Anchor = Anchor.TopStretch, Size = new(0, 104), Offset = new(0, -52) },
+            tabs = new PanelTabs([TextId.Members, ThisWeek], _ => ShowChosenTab()) { Anchor = Anchor.TopStretch, Size = new(0, 104), Offset = new(0, -52) },
             memberList = new ListView<LaborStarItem>(_ => new(OpenMember), ShowMember)
             {
                 Inset = new(0, 120, 0, 0), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.CardHeight, Gap = 12, Margin = 8,
@@ -65,7 +67,7 @@ public sealed partial class UILaborTeam : UIListPage
             {
                 Size = new(400, 144), Offset = new(0, 6),
             },
-            edit = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID34951", UITeamEditView.OnShow) { Size = new(400, 144), Offset = new(216, 6) },
+            edit = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Edit, UITeamEditView.OnShow) { Size = new(400, 144), Offset = new(216, 6) },
         ];
         this.KeepUpdated(ShowTeam, EventEnum.TeamProfileChange);
         this.Listen(EventEnum.UILaborTeamUpdate, Load);
@@ -174,6 +176,9 @@ public sealed partial class UILaborTeam : UIListPage
 /// <summary>What the leader can do with a member: open the profile, hand over the team, or remove the member.</summary>
 public sealed partial class UIEditorLeaderView : UIPopUp
 {
+    const string MakeLeader = "ID33311", ConfirmNewLeader = "ID948", Remove = "ID33310", ConfirmRemoval = "ID949",
+        ReallySayGoodbye = "ID950";
+
     readonly FrameCom face;
     readonly NameCom name;
     Profile member = new();
@@ -192,9 +197,9 @@ public sealed partial class UIEditorLeaderView : UIPopUp
             [
                 face = new FrameCom { Anchor = Anchor.Top, Size = new(280), Offset = new(0, -176) },
                 name = new NameCom { LetterSize = 60, Anchor = Anchor.Top, Size = new(700, 80), Offset = new(0, -478) },
-                CreateButton(Skins.BlueButton, TextStyles.OnBlue, "ID30244", OnProfile, y: 480),
-                CreateButton(Skins.BlueButton, TextStyles.OnBlue, "ID33311", OnTransferGuild, y: 290),
-                CreateButton(Skins.RedButton, TextStyles.OnRed, "ID33310", OnKickOut, y: 100),
+                CreateButton(Skins.BlueButton, TextStyles.OnBlue, TextId.Profile, OnProfile, y: 480),
+                CreateButton(Skins.BlueButton, TextStyles.OnBlue, MakeLeader, OnTransferGuild, y: 290),
+                CreateButton(Skins.RedButton, TextStyles.OnRed, Remove, OnKickOut, y: 100),
             ],
         },
     ];
@@ -219,14 +224,15 @@ public sealed partial class UIEditorLeaderView : UIPopUp
     {
         // When the leader confirms, this view could already show another member.
         var newLeader = member;
-        Confirm("ID33311", "ID948", newLeader, () => Guild.TransferGuild(newLeader, OnDone));
+        Confirm(MakeLeader, ConfirmNewLeader, newLeader, () => Guild.TransferGuild(newLeader, OnDone));
     }
 
     /// <summary>Asks twice, because this can't be undone.</summary>
     void OnKickOut()
     {
         var removedMember = member;
-        Confirm("ID33310", "ID949", removedMember, () => Confirm("ID33310", "ID950", removedMember, () => Guild.KickoutFromGuild(removedMember, OnDone)));
+        Confirm(Remove, ConfirmRemoval, removedMember,
+            () => Confirm(Remove, ReallySayGoodbye, removedMember, () => Guild.KickoutFromGuild(removedMember, OnDone)));
     }
 
     static void Confirm(string titleId, string textId, Profile namedMember, Action onConfirmed) =>

@@ -8,8 +8,6 @@ public sealed class UITeamDailyReward : Image
 {
     public const float PanelHeight = 318;
 
-    // Text IDs
-    const string TeamGifts = "ID31814", WorldRanking = "ID33003";
     internal const string DailyPrize = "ID1089";
 
     /// <summary>The number of rewards that fit. A number after them says how many more there are.</summary>
@@ -121,9 +119,9 @@ public sealed class UITeamDailyReward : Image
         rankText.Text = hasNumber ? $"{rank + 1}" : "";
         cup.Active = !hasNumber;
         if (cup.Active) cup.Sprite = Things.SpriteOf(IsRankShown ? PlayerRow.Cups[rank] : "gift");
-        if (gifts.Count > 0) title.SetKeyId(TeamGifts);
+        if (gifts.Count > 0) title.SetKeyId(TextId.TeamGifts);
         else if (CanClaim) title.SetKeyId(DailyPrize);
-        else title.SetKeyId(hasNumber ? WorldRanking : PlaceNameId(rank));
+        else title.SetKeyId(hasNumber ? TextId.WorldRanking : PlaceNameId(rank));
     }
 
     /// <summary>Returns the text ID of "1st place", "2nd place" or "3rd place".</summary>
