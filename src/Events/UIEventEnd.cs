@@ -17,7 +17,7 @@ public sealed record EventEnd(string TitleId, string SceneName, string Picture, 
 
 /// <summary>
 /// Shown at the end of a race, a path or a whole event that the player hasn't won, with a few friendly words.
-/// <code>UIEventEnd.OnShow(new("ID1085", "race", "airbasket_red", TextId.SomebodyWasFaster) { IsFlying = true }, next)</code>
+/// <code>UIEventEnd.OnShow(new(titleId, "race", "airbasket_red", TextId.SomebodyWasFaster) { IsFlying = true }, next)</code>
 /// This view pays nothing: rewards are paid as soon as the result is certain.
 /// </summary>
 public sealed partial class UIEventEnd : UIPopUp

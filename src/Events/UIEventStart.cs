@@ -6,8 +6,8 @@ namespace Tumbletray.Game;
 /// <code>
 /// public sealed class UISkyRaceStartView : UIEventStart
 /// {
-///     public UISkyRaceStartView() : base("ID30308", new("clouds", 560) { Figures = [PopUpScene.Figure("paperplane", 420)] }) =>
-///         Sentence.SetKeyId("ID1174");
+///     public UISkyRaceStartView() : base(SkyRaceModel.TitleId, new("clouds", 560) { Figures = [PopUpScene.Figure("paperplane", 420)] }) =>
+///         Sentence.SetKeyId(WinFasterThanOthers);
 ///
 ///     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show&lt;UISkyRaceStartView&gt;(onClosed: onClosed);
 ///

@@ -3,7 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>The invitation to the abyssal treasure, with a free first ticket.</summary>
 public sealed partial class UIAbyssalTreasureStartView : UIEventStart
 {
-    public UIAbyssalTreasureStartView() : base("ID1092", new PopUpScene("reef", groundDistance: 560)
+    const string DareToOpenAChest = "ID20624";
+
+    public UIAbyssalTreasureStartView() : base(AbyssalActivityModel.TitleId, new PopUpScene("reef", groundDistance: 560)
     {
         Figures =
         [
@@ -14,7 +16,7 @@ public sealed partial class UIAbyssalTreasureStartView : UIEventStart
     {
         // Below the figures, a strip of the sea floor stays visible.
         PictureHeight = 640;
-        Sentence.SetKeyId("ID20624");
+        Sentence.SetKeyId(DareToOpenAChest);
     }
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIAbyssalTreasureStartView>(onClosed: onClosed);

@@ -13,6 +13,10 @@ public class AbyssalActivityData : ContestData
 /// </summary>
 public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, AbyssalActivityData>, IHallButton, ITesterCommands
 {
+    internal const string TitleId = "ID1092";
+
+    const string PrizeMailTitle = "ID1467", GiftName = "ID1336", PaidPackName = "ID1337";
+
     static AbyssalTreasureController Tables => AbyssalTreasureController.Instance;
 
     static DiveModel Dive => DiveModel.Instance;
@@ -48,16 +52,22 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
 
     protected override EventHub CreateHub() => new()
     {
-        Theme = new(PageSceneryName: "abyssal", PopUpSceneName: "reef", Colour: 0x1A9CC0, TitleId: "ID1092")
+        Theme = new(PageSceneryName: "abyssal", PopUpSceneName: "reef", Colour: 0x1A9CC0, TitleId)
         {
             CharacterPicture = "abyss_octopus_jar", HappyCharacterPicture = "abyss_octopus",
             Currencies = [RewardType.RewardType_ActivePoint, RewardType.RewardType_ATNorTicket, RewardType.RewardType_ATHighTicket],
-            AlbumTitleId = "ID36100", TasksTextId = "ID36101",
+            AlbumTitleId = "ID36100", // Treasures of the Deep
+            TasksTextId = "ID36101", // Do tasks, earn tickets!
             RarityOf = static itemLevel => itemLevel switch { 1 => Rarity.Legendary, 2 => Rarity.Epic, 3 => Rarity.Rare, _ => Rarity.Common },
             PointsOf = static treasure => ((AbyssalTreasureNewItemConfigDB)treasure).Point,
             ScorePicture = "abyss_bag",
-            LeaderboardHelp = [("reef", "find_blackpearl", "ID36111"), ("reef", "cup_gold", "ID36112"), ("reef", "mail", "ID36032")],
-            PackNameId = static pack => pack.Kind == PackKind.Paid ? "ID1337" : "ID1336",
+            LeaderboardHelp =
+            [
+                ("reef", "find_blackpearl", "ID36111"), // Finds are worth points. Bring them home!
+                ("reef", "cup_gold", "ID36112"), // The more points, the higher your rank!
+                ("reef", "mail", "ID36032"), // When the event ends, your prize comes by mail.
+            ],
+            PackNameId = static pack => pack.Kind == PackKind.Paid ? PaidPackName : GiftName,
         },
         Tasks = new(this,
             static () => Tables.GetTaskConfig().Values.SelectMany(static goals => goals),
@@ -78,7 +88,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         Leaderboard = new(this, getId: QZActivityFishMgr.Instance.GetAbyssalId),
         RoundSettlement = new(this,
             static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
-            mailId: "ID1467", ChangeReason.AbyssalGiftRank, onSettled: static _ => Statistics.AbyAssalTreasureEnd(), endRound: EndRound),
+            mailId: PrizeMailTitle, ChangeReason.AbyssalGiftRank, onSettled: static _ => Statistics.AbyAssalTreasureEnd(), endRound: EndRound),
     };
 
     /// <summary>

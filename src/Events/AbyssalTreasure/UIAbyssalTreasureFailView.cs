@@ -8,6 +8,8 @@ public sealed partial class UIAbyssalTreasureFailView : UIPopUp
     /// <summary>For this many seconds the player can't give up, because a touch may still have been meant for a box.</summary>
     const float GiveUpDelay = 0.6f;
 
+    const string Gotcha = "ID36104", BribeForSilence = "ID36105";
+
     static readonly (float X, float Y, float Size)[] inkClouds =
     [
         (-400, 560, 420), (-130, 730, 460), (240, 700, 480), (460, 460, 430), (-500, 180, 440), (500, 60, 400), (-420, -160, 360), (390, -200, 330),
@@ -60,18 +62,18 @@ public sealed partial class UIAbyssalTreasureFailView : UIPopUp
             Children =
             [
                 new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(40, -16) },
-                new TextI18N("ID36104", TextStyles.OnOrange with { Size = 92, Fill = 0xFFB03A, FillBottom = 0xFF6A2A })
+                new TextI18N(Gotcha, TextStyles.OnOrange with { Size = 92, Fill = 0xFFB03A, FillBottom = 0xFF6A2A })
                 {
                     Offset = new(0, 42), Size = new(740, 100), Wrap = false, SmallestSize = 50,
                 },
-                demandText = new TextI18N("ID36105", TextStyles.OnPanel with { Size = 50 })
+                demandText = new TextI18N(BribeForSilence, TextStyles.OnPanel with { Size = 50 })
                 {
                     Offset = new(0, -44), Size = new(740, 70), Wrap = false, SmallestSize = 30,
                 },
             ],
         },
         safeBoxes = new RectNode("boxes"),
-        new TextI18N("ID36106", TextStyles.Outlined(0x06264A) with { Size = 52, Fill = 0xFFF3B0 })
+        new TextI18N(UIAbyssalTreasureView.OthersHoldTreasure, TextStyles.Outlined(0x06264A) with { Size = 52, Fill = 0xFFF3B0 })
         {
             Offset = new(0, -618), Size = new(960, 80), Wrap = false, SmallestSize = 32,
         },
@@ -87,7 +89,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIPopUp
             ],
         },
         new Image { Sprite = Things.SpriteOf("abyss_bag"), Anchor = Anchor.Bottom, Offset = new(-400, 354), Size = new(190) },
-        new TextButton(Skins.RedButton, TextStyles.OnRed, "ID30220", GiveUp) { Anchor = Anchor.Bottom, Offset = new(-320, 150), Size = new(330, 160) },
+        new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.GiveUp, GiveUp) { Anchor = Anchor.Bottom, Offset = new(-320, 150), Size = new(330, 160) },
         payButton = new PriceButton(TextId.Continue, Pay) { Anchor = Anchor.Bottom, Offset = new(184, 150), Size = new(620, 190) },
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
     ];
@@ -97,7 +99,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIPopUp
         var dive = Dive.Data;
         giveUpEnabledAt = Host.Current.Clock.RealNow + GiveUpDelay;
         payButton.Price = Dive.Price;
-        demandText.SetKeyId("ID36105", I18N.FormatNumber(Dive.Price));
+        demandText.SetKeyId(BribeForSilence, I18N.FormatNumber(Dive.Price));
         bag.Count = dive.Props.Count;
         bag.ScrollTo(0);
         string material = UIAbyssalTreasureView.MaterialOf(dive.CurLevel);

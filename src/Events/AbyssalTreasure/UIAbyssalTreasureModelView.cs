@@ -33,7 +33,8 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         if (Dive.IsDiving) UIManager.Instance.GetView<UIAbyssalTreasureModelView>()!.ContinueDive();
     }
 
-    public UIAbyssalTreasureModelView() : base("abyssal", 0x1A9CC0, "ID1092", static () => Activity.RoundSecondsLeft, UIAbyssalTreasureView.Help)
+    public UIAbyssalTreasureModelView()
+        : base("abyssal", 0x1A9CC0, AbyssalActivityModel.TitleId, static () => Activity.RoundSecondsLeft, UIAbyssalTreasureView.Help)
     {
         Content =
         [
@@ -192,6 +193,8 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
     /// <summary>A box that starts one kind of dive. Touching its picture shows the rewards of the deepest level.</summary>
     sealed class DiveChoice : RectNode
     {
+        const string DiveText = "ID36110";
+
         readonly Label tickets;
 
         public DiveChoice(int type, string boxPicture, string ticketPicture, Action<int> onChosen)
@@ -216,7 +219,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
                         tickets = new Label("", TextStyles.OnBlue with { Size = 46 }) { IsCounter = true, Offset = new(32, 3) },
                     ],
                 },
-                new PriceButton("ID36110", () => onChosen(type))
+                new PriceButton(DiveText, () => onChosen(type))
                 {
                     // The tutorial finds the button by its name.
                     Name = isGolden ? "GoldStart" : "SilverStart", Size = new(440, 170), Offset = new(0, -214), Price = 1,

@@ -6,6 +6,11 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIAbyssalTreasureView : UIPage
 {
+    internal const string OthersHoldTreasure = "ID36106";
+
+    const string OneHoldsTrouble = "ID36102", BagIsEmpty = "ID36115", SwimHomeText = "ID36103", SwimHomeWithTheBag = "ID36107",
+        GoDeeper = "ID36108";
+
     /// <summary>The boxes, by the ornament on their lids, and their positions on the reef. The boxes in the back come first.</summary>
     static readonly (string Ornament, float X, float Z)[] boxPositions =
         [("star", -0.92f, -0.5f), ("coral", 1.48f, -0.42f), ("shell", -0.8f, 1.95f), ("anemone", 1.2f, 2.05f)];
@@ -49,11 +54,13 @@ public sealed class UIAbyssalTreasureView : UIPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIAbyssalTreasureView>(onClosed: onClosed);
 
-    internal static void Help() => UIPictureHelpView.OnShow("ID1092",
-        ("reef", "ticket_silver", "ID36113"), ("reef", "abyss_gold_star", "ID36102"),
-        ("reef", "abyss_bag", "ID36114"), ("reef", "find_blackpearl", "ID36111"));
+    internal static void Help() => UIPictureHelpView.OnShow(AbyssalActivityModel.TitleId,
+        ("reef", "ticket_silver", "ID36113"), // Each dive costs a ticket. Do tasks to earn more.
+        ("reef", "abyss_gold_star", "ID36102"), // Three hold treasure, one holds trouble.
+        ("reef", "abyss_bag", "ID36114"), // Swim home in time, or the octopus keeps your bag!
+        ("reef", "find_blackpearl", "ID36111")); // Finds are worth points. Bring them home!
 
-    public UIAbyssalTreasureView() : base("abyssal", 0x1A9CC0, "ID1092", static () => AbyssalActivityModel.Instance.RoundSecondsLeft, Help)
+    public UIAbyssalTreasureView() : base("abyssal", 0x1A9CC0, AbyssalActivityModel.TitleId, static () => AbyssalActivityModel.Instance.RoundSecondsLeft, Help)
     {
         Content =
         [
@@ -63,7 +70,7 @@ public sealed class UIAbyssalTreasureView : UIPage
             jar = new Image { Size = new(540), Offset = new(54, 296) },
             reef = new RectNode("reef") { Children = boxes = [.. boxPositions.Select((box, i) => new DiveBox(i, box.Ornament, box.X, box.Z, OnBoxTouched))] },
             ink = new Image { Sprite = Things.LargeSpriteOf("abyss_ink"), Size = new(1500), Tint = new(0.66f, 0.62f, 0.9f, 0.94f), Active = false },
-            hint = new TextI18N("ID36102", TextStyles.Outlined(0x06264A) with { Size = 46 })
+            hint = new TextI18N(OneHoldsTrouble, TextStyles.Outlined(0x06264A) with { Size = 46 })
             {
                 Anchor = Anchor.Bottom, Offset = new(68, 496), Size = new(850, 70), Wrap = false, SmallestSize = 28,
             },
@@ -73,7 +80,7 @@ public sealed class UIAbyssalTreasureView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(140, 340), Size = new(720, 176),
                 Children =
                 [
-                    emptyBagText = new TextI18N("ID36115", TextStyles.Outlined(0x06264A) with { Size = 42, Fill = 0x9CD8F4 })
+                    emptyBagText = new TextI18N(BagIsEmpty, TextStyles.Outlined(0x06264A) with { Size = 42, Fill = 0x9CD8F4 })
                     {
                         Inset = new(110, 16, 36, 16), SmallestSize = 28,
                     },
@@ -83,7 +90,7 @@ public sealed class UIAbyssalTreasureView : UIPage
                     },
                 ],
             },
-            homeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 78 }, "ID36103", AskToGoHome)
+            homeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 78 }, SwimHomeText, AskToGoHome)
             {
                 Anchor = Anchor.Bottom, Offset = new(160, 146), Size = new(680, 190),
             },
@@ -126,8 +133,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         bool wasOctopusMet = record.BoxStates.Count > 0;
         jar.Sprite = JarPortrait(hasOctopus: !wasOctopusMet);
         hint.Active = true;
-        const string oneIsDangerous = "ID36102", allOthersAreSafe = "ID36106";
-        hint.SetKeyId(wasOctopusMet ? allOthersAreSafe : oneIsDangerous);
+        hint.SetKeyId(wasOctopusMet ? OthersHoldTreasure : OneHoldsTrouble);
         Scenery.LandscapeTint = IsGolden ? Colour.Mix(0xDCD0FF, 0x4C4896, Depth) : Colour.Mix(Colour.White, 0x5878A8, Depth);
         eyes.Children = [Seabed.Watchers((int)(Depth * 10))];
         Host.Current.Audio.MusicSpeed = 1 - 0.25f * Depth;
@@ -271,7 +277,8 @@ public sealed class UIAbyssalTreasureView : UIPage
 
     void AskToGoHome()
     {
-        if (!isOpening && Dive.CanGoHome) UIQuestionView.OnShow("ID36103", "ID36107", SwimHome, "reef", "abyss_bag", yesId: "ID36103", noId: "ID36108");
+        if (!isOpening && Dive.CanGoHome)
+            UIQuestionView.OnShow(SwimHomeText, SwimHomeWithTheBag, SwimHome, "reef", "abyss_bag", yesId: SwimHomeText, noId: GoDeeper);
     }
 
     void SwimHome()

@@ -5,6 +5,8 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
 {
     internal const string TitleId = "ID30310";
 
+    const string WinADuel = "ID20809";
+
     const string Glove = "glove";
 
     /// <summary>The highest number of gloves that fly to the event's button after a win.</summary>
@@ -49,7 +51,7 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
 
     /// <summary>The card before a level while no duel is running.</summary>
     static SummaryCard Invitation() =>
-        SummaryCard.CreateInvitation("boxer_red", SummaryCard.PictureWithAmount("coins", I18N.FormatNumber(AwardGoldNum)), UIArenaView.OnShow, "ID20809");
+        SummaryCard.CreateInvitation("boxer_red", SummaryCard.PictureWithAmount("coins", I18N.FormatNumber(AwardGoldNum)), UIArenaView.OnShow, WinADuel);
 
     // In the hall
 

@@ -11,6 +11,8 @@ public sealed partial class UIArenaPassView : UIPage
 
     const float StartDelay = 0.55f, HitInterval = 0.42f, EndPause = 0.9f;
 
+    const string WonOnFirstTry = "ID1123";
+
     readonly DuelRing ring;
     readonly TextI18N attemptText;
     readonly Label pointsText;
@@ -31,7 +33,7 @@ public sealed partial class UIArenaPassView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 200), Vertical = true, Gap = 6,
                 Children =
                 [
-                    attemptText = new TextI18N("ID1123", TextStyles.OnScene with { Size = 60 }) { Size = new(980, 90), Wrap = false },
+                    attemptText = new TextI18N(WonOnFirstTry, TextStyles.OnScene with { Size = 60 }) { Size = new(980, 90), Wrap = false },
                     pointsText = new Label("", TextStyles.Golden with { Size = 150 }) { Wrap = false },
                 ],
             },

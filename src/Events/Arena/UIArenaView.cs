@@ -11,7 +11,11 @@ public sealed partial class UIArenaView : UIPage
     const string PrizeText = "ID1130", WonText = "ID32643", LostText = "ID32644";
 
     static readonly (string SceneName, string Picture, string TextId)[] help =
-        [("ring", "gong", "ID32640"), ("ring", "boxer_red_hits", "ID32641"), ("ring", "coins", "ID32642")];
+    [
+        ("ring", "gong", "ID32640"), // The duel lasts until the gong sounds.
+        ("ring", "boxer_red_hits", "ID32641"), // The fewer tries a level takes, the harder you hit.
+        ("ring", "coins", "ID32642"), // The most points win the coins. A draw counts for you!
+    ];
 
     readonly DuelRing ring;
     readonly Image gong;

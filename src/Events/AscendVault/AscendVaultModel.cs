@@ -254,7 +254,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
 
 /// <summary>The Winner's Vault. A step can have several rewards.</summary>
 public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaultData, List<ItemAmount>>(
-    new(ScheduleNode.ps_ascentVault, Picture: "vaultdoor", SceneryName: "vault", TitleId: "ID1251", Colour: 0x5C7CFA)
+    new(ScheduleNode.ps_ascentVault, Picture: "vaultdoor", SceneryName: "vault", TitleId: TextId.WinnersVault, Colour: 0x5C7CFA)
     {
         PopUpName = "ascentVault", ButtonSortOrder = 70, RedDot = RedDotType.AscendVault, RewardLabels = (ChangeReason.AsctendVault, AwardType.Ascend),
     })
@@ -272,7 +272,7 @@ public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaul
 
 /// <summary>The golden vault, which also pays some coins as soon as it is bought.</summary>
 public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, AscendVaultGoldData, ItemAmount>(
-    new(ScheduleNode.ps_goldVault, Picture: "vaultdoor_gold", SceneryName: "goldvault", TitleId: "ID1297", Colour: 0xE8940C)
+    new(ScheduleNode.ps_goldVault, Picture: "vaultdoor_gold", SceneryName: "goldvault", TitleId: TextId.GoldenVault, Colour: 0xE8940C)
     {
         PopUpName = "goldVault", ButtonSortOrder = 80, RedDot = RedDotType.AscendVaultGold,
         RewardLabels = (ChangeReason.AsctendVaultGold, AwardType.AscendGold),

@@ -3,8 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>The page of the ordinary vault, which contains coins, boosters and lives.</summary>
 public sealed partial class UIAscendVaultView : VaultPage
 {
+    const string WinsTakeYouUp = "ID32613";
+
     public UIAscendVaultView() : base(AscendVaultModel.Instance) =>
-        Sign.Children = [new TextI18N("ID32613", TextStyles.OnScene with { Size = 40 }) { Anchor = Anchor.Fill, SmallestSize = 32 }];
+        Sign.Children = [new TextI18N(WinsTakeYouUp, TextStyles.OnScene with { Size = 40 }) { Anchor = Anchor.Fill, SmallestSize = 32 }];
 
     public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
         UIManager.Instance.Show<UIAscendVaultView>(view => view._isFinish = isRoundOver, onClosed);
@@ -13,6 +15,8 @@ public sealed partial class UIAscendVaultView : VaultPage
 /// <summary>The page of the golden vault, which contains only coins.</summary>
 public sealed partial class UIAscendVaultGoldView : VaultPage
 {
+    const string UpToCoins = "ID1296";
+
     static AscendVaultGoldModel Vault => AscendVaultGoldModel.Instance;
 
     readonly TextI18N totalCoinsText;
@@ -22,7 +26,7 @@ public sealed partial class UIAscendVaultGoldView : VaultPage
 
     public UIAscendVaultGoldView() : base(Vault)
     {
-        Sign.Children = [totalCoinsText = new TextI18N("ID1296", TextStyles.OnOrange with { Size = 60 }, 0) { Anchor = Anchor.Fill }];
+        Sign.Children = [totalCoinsText = new TextI18N(UpToCoins, TextStyles.OnOrange with { Size = 60 }, 0) { Anchor = Anchor.Fill }];
         BuyBtn.Add(coinsForBuying = new ButtonGift { Offset = new(456, 0) });
         // The button makes room for the coins beside it.
         BuyBtn.Offset -= new Vector2(116, 0);

@@ -28,7 +28,9 @@ public abstract class VaultPage : UIPage
         vault.Definition.SceneryName, vault.Definition.Colour, vault.Definition.TitleId,
         secondsLeft: () => vault.RoundSecondsLeft,
         openHelp: () => UIPictureHelpView.OnShow(
-            vault.Definition.TitleId, ("table", "cup_gold", "ID32613"), (vault.Definition.SceneryName, "lock_open", "ID32614")))
+            vault.Definition.TitleId,
+            ("table", "cup_gold", "ID32613"), // Each level you win takes you further up the vault.
+            (vault.Definition.SceneryName, "lock_open", "ID32614"))) // Unlock the vault, and all you have reached is yours!
     {
         this.vault = vault;
         bool isGolden = vault is AscendVaultGoldModel;
@@ -42,7 +44,7 @@ public abstract class VaultPage : UIPage
                 fill: (row, i) => row.InitItem(steps[^(i + 1)], number: steps.Count - i, CurrentStep),
                 heightOf: i => PathStep.HeightOf(steps.Count - i, CurrentStep)),
             Sign = new RectNode("sign") { Anchor = Anchor.Top, Offset = new(0, -362), Size = new(700, 104) },
-            BuyBtn = new PriceButton("ID30219", Buy) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(680, 180) },
+            BuyBtn = new PriceButton(TextId.Unlock, Buy) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(680, 180) },
             claimAllButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, ClaimAll)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),

@@ -60,7 +60,10 @@ public sealed partial class UIBFStartView : UIEventStart
                                 new Label(I18N.FormatNumber(stage.PropNum.FirstOrDefault()), TextStyles.OnScene with { Size = 52 }),
                             ],
                         },
-                        new TextI18N("ID840", TextStyles.OnPanel with { Size = 42 }, stage.PassLv) { Offset = new(0, -36), Size = new(240, 60), Wrap = false },
+                        new TextI18N(TextId.Wins, TextStyles.OnPanel with { Size = 42 }, stage.PassLv)
+                        {
+                            Offset = new(0, -36), Size = new(240, 60), Wrap = false,
+                        },
                     ],
                 },
                 new Image { Sprite = Things.SpriteOf(isDone ? "tick" : "lock"), Size = new(110), Offset = new(90, 120), Active = !isCurrent },

@@ -8,8 +8,14 @@ public sealed partial class UIBalloonFestivalView : UIPage
 {
     const float ResultDelay = 3;
 
+    const string StageText = "ID859";
+
     static readonly (string Scene, string Figure, string TextId)[] help =
-        [("race", "airbasket_red", "ID32621"), ("garden", "anchor", "ID32622"), ("clouds", "coins", "ID32623")];
+    [
+        ("race", "airbasket_red", "ID32621"), // Each level you win lifts your balloon.
+        ("garden", "anchor", "ID32622"), // Lose a level, and it sinks to the ground.
+        ("clouds", "coins", "ID32623"), // The first at the top wins the coins!
+    ];
 
     /// <summary>The chests for the prize, one for each stage.</summary>
     static readonly string[] chests = ["chest_blue", "chest_purple", "chest_gold"];
@@ -55,7 +61,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
                         Offset = new(110, -62), Gap = 14,
                         Children =
                         [
-                            new TextI18N("ID859", TextStyles.OnScene with { Size = 46 }) { Wrap = false },
+                            new TextI18N(StageText, TextStyles.OnScene with { Size = 46 }) { Wrap = false },
                             stageText = new Label("", TextStyles.OnScene with { Size = 46 }) { Wrap = false },
                         ],
                     },

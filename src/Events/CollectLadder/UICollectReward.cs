@@ -67,7 +67,9 @@ public partial class UICollectReward : UIPage
         // Each line has a scene, a picture in front of it and a text.
         UIPictureHelpView.OnShow(
             CollectModel.TitleId,
-            ("table", theme.Crown, "ID32610"), (theme.PopUpSceneName, "gift", "ID32611"), (theme.PopUpSceneName, "double_crown", "ID32612"));
+            ("table", theme.Crown, "ID32610"), // Find the crowns in levels.
+            (theme.PopUpSceneName, "gift", "ID32611"), // Every goal you reach brings a reward.
+            (theme.PopUpSceneName, "double_crown", "ID32612")); // With Double Crowns, each one counts twice.
     }
 
     void ShowSteps()

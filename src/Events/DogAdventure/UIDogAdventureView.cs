@@ -39,7 +39,10 @@ public sealed partial class UIDogAdventureView : UIPage
     }
 
     static void ShowHelp() => UIPictureHelpView.OnShow(
-        DogAdventureModel.TitleId, ("garden", "puppy", "ID35611"), ("garden", "gift", "ID35612"), ("garden", "kennel", "ID35613"));
+        DogAdventureModel.TitleId,
+        ("garden", "puppy", "ID35611"), // Every level you win is a paw print on the way home.
+        ("garden", "gift", "ID35612"), // There is a treat on each stone. Take it!
+        ("garden", "kennel", "ID35613")); // Lose a level, and the prints to the next stone are gone.
 
     protected override void Refresh()
     {

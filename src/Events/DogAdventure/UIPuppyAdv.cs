@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The invitation to Puppy's Way Home. The event's three days start when the player accepts.</summary>
 public sealed partial class UIPuppyAdv : UIEventStart
 {
+    const string EachWinIsAPawPrint = "ID35611";
+
     static DogAdventureModel Model => DogAdventureModel.Instance;
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIPuppyAdv>(onClosed: onClosed);
@@ -13,7 +15,7 @@ public sealed partial class UIPuppyAdv : UIEventStart
     })
     {
         PictureHeight = 670;
-        Sentence.SetKeyId("ID35611");
+        Sentence.SetKeyId(EachWinIsAPawPrint);
     }
 
     protected override long SecondsLeft => DogAdventureModel.Duration;

@@ -6,6 +6,8 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIEGGHunt : UIPage
 {
+    const string EggHunt = "ID30317", WatchToOpenAnEgg = "ID32633", OpenText = "ID33";
+
     static readonly string[] colours = ["red", "blue", "yellow", "green", "purple", "pink"];
 
     /// <summary>The angle of the waiting hammer, in degrees to the left.</summary>
@@ -26,17 +28,17 @@ public sealed partial class UIEGGHunt : UIPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIEGGHunt>(onClosed: onClosed);
 
-    public UIEGGHunt() : base("egghunt", 0x4FAE3C, "ID30317")
+    public UIEGGHunt() : base("egghunt", 0x4FAE3C, EggHunt)
     {
         Content =
         [
             new FootShadow(210) { Offset = new(-400, -742) },
             new Image { Sprite = Things.LargeSpriteOf("rabbit"), Anchor = Anchor.Top, Size = new(270), Offset = new(-400, -622) }
                 .Repeat(Reactions.SlowPulse),
-            new SpeechBubble("ID32633") { Anchor = Anchor.Top, Size = new(600, 180), Offset = new(120, -530) },
+            new SpeechBubble(WatchToOpenAnEgg) { Anchor = Anchor.Top, Size = new(600, 180), Offset = new(120, -530) },
             .. eggs = [.. Enumerable.Range(0, EgghuntModel.Eggs).Select(CreateEgg)],
             hammer = new Image { Sprite = Things.LargeSpriteOf("hammer"), Size = new(250), Pivot = new(0.28f, 0.12f), Active = false, LetsTouchesThrough = true },
-            openButton = new VideoButton("ID33", () => OpenEggForVideo(chosen)) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
+            openButton = new VideoButton(OpenText, () => OpenEggForVideo(chosen)) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
             waitPanel = new Image(Skins.Pill)
             {
                 Anchor = Anchor.Bottom, Size = new(400, 120), Offset = new(0, 220),

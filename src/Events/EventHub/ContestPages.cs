@@ -29,9 +29,9 @@ static class ContestPages
             leave();
             return;
         }
-        const string pointsWarning = "ID36001", boxesWarning = "ID680";
+        const string pointsWarning = "ID36001", boxesWarning = "ID680", stay = "ID36002";
         UIQuestionView.OnShow(
             theme.TitleId, hasPointsToSpend ? pointsWarning : boxesWarning, leave, theme.PopUpSceneName, theme.CharacterPicture,
-            yesId: TextId.Leave, noId: "ID36002", isWarning: true, args: I18N.FormatNumber(exchange.Points));
+            yesId: TextId.Leave, noId: stay, isWarning: true, args: I18N.FormatNumber(exchange.Points));
     }
 }

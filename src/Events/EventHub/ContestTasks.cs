@@ -100,29 +100,29 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     /// <summary>Returns the ID of the text that says what a task type counts, such as "Win levels".</summary>
     public static string TitleIdOf(int taskType) => (TaskKind)taskType switch
     {
-        TaskKind.CrossLevel => "ID1276",
-        TaskKind.WinStreak => "ID1277",
-        TaskKind.CollectAct => "ID1278",
-        TaskKind.CrossDiff => "ID1279",
-        TaskKind.GlacierAct => "ID1280",
-        TaskKind.BalloonAct => "ID1281",
-        TaskKind.VideoAct => "ID1282",
-        TaskKind.PropUsed => "ID1283",
-        TaskKind.DailyTask => "ID1284",
-        TaskKind.ArenaAct => "ID1285",
-        TaskKind.WeekRankAct => "ID1286",
-        TaskKind.CollectKey => "ID1304",
-        TaskKind.ClearObj => "ID1301",
-        TaskKind.HelpSend => "ID1305",
-        TaskKind.AbyssalAct => "ID1302",
-        TaskKind.TurnTableBig => "ID1303",
-        TaskKind.ArenaCollect => "ID1306",
-        TaskKind.LoginGame => "ID1323",
-        TaskKind.ClearGoods => "ID1324",
-        TaskKind.SendGetLive => "ID497",
-        TaskKind.UsedGold => "ID1325",
-        TaskKind.UsedBait => "ID1365",
-        _ => "ID1276",
+        TaskKind.CrossLevel => "ID1276", // Win levels
+        TaskKind.WinStreak => "ID1277", // Win levels in a row
+        TaskKind.CollectAct => "ID1278", // Claim crown rewards
+        TaskKind.CrossDiff => "ID1279", // Win super hard levels
+        TaskKind.GlacierAct => "ID1280", // Reach the glacier’s top
+        TaskKind.BalloonAct => "ID1281", // Win balloon races
+        TaskKind.VideoAct => "ID1282", // Watch videos
+        TaskKind.PropUsed => "ID1283", // Use boosters in levels
+        TaskKind.DailyTask => "ID1284", // Earn points with daily tasks
+        TaskKind.ArenaAct => "ID1285", // Win arena duels
+        TaskKind.WeekRankAct => "ID1286", // Earn points in the Weekly Cup
+        TaskKind.CollectKey => "ID1304", // Collect crowns in levels
+        TaskKind.ClearObj => "ID1301", // Clear boards to the last item
+        TaskKind.HelpSend => "ID1305", // Help teammates
+        TaskKind.AbyssalAct => "ID1302", // Dive for sunken treasure
+        TaskKind.TurnTableBig => "ID1303", // Hit top prizes on the wheel
+        TaskKind.ArenaCollect => "ID1306", // Score points in the arena
+        TaskKind.LoginGame => "ID1323", // Visit every day
+        TaskKind.ClearGoods => "ID1324", // Clear items in levels you win
+        TaskKind.SendGetLive => TextId.AskTeamForLives,
+        TaskKind.UsedGold => "ID1325", // Spend coins
+        TaskKind.UsedBait => "ID1365", // Use bait
+        _ => "ID1276", // Win levels
     };
 
     /// <summary>Returns the name of the picture that stands for a task type.</summary>

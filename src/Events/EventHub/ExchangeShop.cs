@@ -27,6 +27,9 @@ public interface IExchangeOffer
 /// <summary>The shop in which players exchange an event's points for items. Some offers are limited per round.</summary>
 public sealed class ExchangeShop(IContest contest, Func<IEnumerable<IExchangeOffer>> offers, RewardType currency, ChangeReason reason)
 {
+    /// <summary>The text "Still {0} left".</summary>
+    internal const string ItemsLeft = "ID1344";
+
     /// <summary>IDs of items that are useless after the event and can't be bought then.</summary>
     public IReadOnlyList<int> EventOnlyItems { get; init; } = [];
 

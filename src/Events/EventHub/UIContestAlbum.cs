@@ -90,8 +90,10 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
 /// <summary>The name and colour of each rarity.</summary>
 static class Rarities
 {
+    public const string Common = "ID1329", Rare = "ID1330", Epic = "ID1331", Legendary = "ID1332";
+
     public static string TextIdOf(Rarity rarity) =>
-        rarity switch { Rarity.Common => "ID1329", Rarity.Rare => "ID1330", Rarity.Epic => "ID1331", _ => "ID1332" };
+        rarity switch { Rarity.Common => Common, Rarity.Rare => Rare, Rarity.Epic => Epic, _ => Legendary };
 
     public static Accent AccentOf(Rarity rarity) =>
         Accent.Of(rarity switch { Rarity.Common => 0x5CC93C, Rarity.Rare => 0x2EA8EC, Rarity.Epic => 0xB45AF0, _ => 0xF5A81C });
@@ -136,7 +138,7 @@ sealed class AlbumTitle : RectNode
         ribbon = new Image
         {
             Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 4), Size = new(420, 78),
-            Children = [name = new TextI18N("ID1330", TextStyles.OnBlue) { Inset = new(24, 4, 24, 16), Wrap = false, SmallestSize = 28 }],
+            Children = [name = new TextI18N(Rarities.Rare, TextStyles.OnBlue) { Inset = new(24, 4, 24, 16), Wrap = false, SmallestSize = 28 }],
         },
     ];
 
@@ -215,6 +217,8 @@ sealed class AlbumLine : RectNode
 /// <summary>The reward box of a set, with the number of items found so far.</summary>
 sealed class AlbumBox : RectNode
 {
+    const string CompleteTheSet = "ID1333", TapToClaim = "ID1350";
+
     readonly ProgressBar bar;
     readonly TextI18N caption;
     readonly Image rays, tick;
@@ -225,7 +229,7 @@ sealed class AlbumBox : RectNode
         rays = new Image(EffectSprites.Rays) { Size = new(420), Offset = new(-330, 6), Tint = new(1, 0.9f, 0.4f, 0.8f) }.Repeat(Reactions.Turn),
         Chest = new GameButton(Things.LargeSpriteOf("chest_purple"), onTouched) { Size = new(270), Offset = new(-330, 20) },
         tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(120), Offset = new(-250, -40) },
-        caption = new TextI18N("ID1333", TextStyles.OnPanel with { Size = 42 }) { Size = new(600, 110), Offset = new(170, 52), SmallestSize = 28 },
+        caption = new TextI18N(CompleteTheSet, TextStyles.OnPanel with { Size = 42 }) { Size = new(600, 110), Offset = new(170, 52), SmallestSize = 28 },
         bar = new ProgressBar { Size = new(520, 64), Offset = new(170, -48) },
     ];
 
@@ -234,7 +238,7 @@ sealed class AlbumBox : RectNode
     public void Show(int set, Album album)
     {
         var status = album.BoxStatusOf(set);
-        caption.SetKeyId(status switch { AwardStatus.UnderWay => "ID1333", AwardStatus.InReceive => "ID1350", _ => "ID196" });
+        caption.SetKeyId(status switch { AwardStatus.UnderWay => CompleteTheSet, AwardStatus.InReceive => TapToClaim, _ => TextId.Claimed });
         bar.Show(album.CountFound(set), album.Sets.GetValueOrDefault(set, []).Length);
         rays.Active = status.IsClaimable;
         tick.Active = status.IsClaimed;

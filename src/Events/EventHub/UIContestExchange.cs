@@ -90,6 +90,8 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
 /// <summary>The title above a group of locked offers. It says what unlocks them.</summary>
 sealed class ExchangeTitle : RectNode
 {
+    const string CatchToUnlock = "ID1438";
+
     readonly TextI18N text;
 
     public ExchangeTitle() => Children =
@@ -100,12 +102,12 @@ sealed class ExchangeTitle : RectNode
             Children =
             [
                 new Image { Sprite = Things.SpriteOf("lock"), Anchor = Anchor.Left, Size = new(96), Offset = new(20, 6) },
-                text = new TextI18N("ID1438", TextStyles.OnScene with { Size = 42 }) { Inset = new(84, 6, 30, 10), Wrap = false },
+                text = new TextI18N(CatchToUnlock, TextStyles.OnScene with { Size = 42 }) { Inset = new(84, 6, 30, 10), Wrap = false },
             ],
         },
     ];
 
-    public void Show(float unlock) => text.SetKeyId("ID1438", unlock);
+    public void Show(float unlock) => text.SetKeyId(CatchToUnlock, unlock);
 }
 
 sealed class ExchangeLine : RectNode
@@ -152,7 +154,7 @@ sealed class ExchangeCard : GameButton
         Children =
         [
             reward = new RewardCell(width: 184) { Anchor = Anchor.Top, Offset = new(0, -112) },
-            remaining = new TextI18N("ID1344", TextStyles.OnPanel with { Size = 36 })
+            remaining = new TextI18N(ExchangeShop.ItemsLeft, TextStyles.OnPanel with { Size = 36 })
             {
                 Anchor = Anchor.BottomStretch, Size = new(-24, 44), Offset = new(0, 150), Wrap = false, SmallestSize = 28,
             },
@@ -192,7 +194,7 @@ sealed class ExchangeCard : GameButton
         reward.Init(new(offer.ItemId, offer.ItemCount));
         reward.Alpha = isLocked || isSoldOut ? 0.55f : 1;
         remaining.Active = !isLocked && !isSoldOut && shop.RemainingOf(offer) is not null;
-        remaining.SetKeyId("ID1344", shop.RemainingOf(offer) ?? 0);
+        remaining.SetKeyId(ExchangeShop.ItemsLeft, shop.RemainingOf(offer) ?? 0);
         priceTag.Active = !isSoldOut && !isOwned;
         soldOut.Active = isSoldOut && !isOwned;
         lockIcon.Active = isLocked;
@@ -245,7 +247,7 @@ public sealed class UIExchangeAmount : UIPopUp
                             amount = new Label("", TextStyles.OnScene with { Size = 84 }) { Offset = new(0, -74) },
                         ],
                     },
-                    remaining = new TextI18N("ID1344", TextStyles.OnPanel with { Size = 42 })
+                    remaining = new TextI18N(ExchangeShop.ItemsLeft, TextStyles.OnPanel with { Size = 42 })
                     {
                         Anchor = Anchor.Bottom, Size = new(700, 60), Offset = new(0, 606), Wrap = false,
                     },
@@ -300,7 +302,7 @@ public sealed class UIExchangeAmount : UIPopUp
         ResLoadMgr.Instance.LoadItemIcon(pointsIcon, ItemContoller.Instance.GetPropId(hub.Theme.Currencies[0]));
         remaining.Active = offer.LimitCount > 0;
         // Unlike on the card, this is also limited by the player's points.
-        remaining.SetKeyId("ID1344", maxTimes);
+        remaining.SetKeyId(ExchangeShop.ItemsLeft, maxTimes);
         amountControls.Active = maxTimes > 1;
         SetTimes(1);
         preview.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f);

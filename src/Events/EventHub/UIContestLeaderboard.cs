@@ -91,6 +91,8 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
 /// <summary>A message that the player has risen or dropped on the leaderboard. It pops up, floats upward and fades.</summary>
 sealed class PlaceChangeTip : Image
 {
+    const string YouMovedUp = "ID1461", SomebodyPassedYou = "ID1462";
+
     readonly Image arrow;
     readonly TextI18N text;
 
@@ -101,14 +103,14 @@ sealed class PlaceChangeTip : Image
         Children =
         [
             arrow = new Image { Sprite = Things.SpriteOf("arrow"), Anchor = Anchor.Left, Size = new(110), Offset = new(30, 4) },
-            text = new TextI18N("ID1461", TextStyles.OnScene with { Size = 50 }) { Inset = new(110, 10, 40, 14), SmallestSize = 28 },
+            text = new TextI18N(YouMovedUp, TextStyles.OnScene with { Size = 50 }) { Inset = new(110, 10, 40, 14), SmallestSize = 28 },
         ];
     }
 
     public void Show(bool hasRisen)
     {
         this.StopTweens();
-        text.SetKeyId(hasRisen ? "ID1461" : "ID1462");
+        text.SetKeyId(hasRisen ? YouMovedUp : SomebodyPassedYou);
         Active = true;
         Alpha = 1;
         Scale = new(0.01f);
@@ -130,6 +132,8 @@ sealed class PlaceChangeTip : Image
 /// <summary>The prizes by place, with the player's own row highlighted.</summary>
 public sealed class UIContestPrizes : UIPopUp
 {
+    const string RewardsTitle = "ID30226";
+
     readonly PopUpPanel panel;
     readonly ListView<Row> rows;
     EventHub hub = null!;
@@ -141,7 +145,7 @@ public sealed class UIContestPrizes : UIPopUp
     public UIContestPrizes() => Children =
     [
         DarkBackground(),
-        PopUp = panel = new PopUpPanel("ID30226", OnCloseClick)
+        PopUp = panel = new PopUpPanel(RewardsTitle, OnCloseClick)
         {
             Size = new(1000, 1760),
             Content = [rows = new ListView<Row>(static _ => new(), Fill) { Inset = new(-20, 0, -20, -30), RowHeight = 184, Gap = 14, Margin = 10 }],

@@ -13,7 +13,7 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
     public static void OnShow(Action? onClosed = null) => ContestPages.OpenIfRunning<UIContestPacks<T>>(Contest, onClosed);
 
     public UIContestPacks()
-        : base(Hub.Theme.PageSceneryName, Hub.Theme.Colour, "ID31800", headerHeight: 20, secondsLeft: static () => Hub.Packs.RemainingSeconds)
+        : base(Hub.Theme.PageSceneryName, Hub.Theme.Colour, TextId.Packs, headerHeight: 20, secondsLeft: static () => Hub.Packs.RemainingSeconds)
     {
         cards = List.Add(new ListView<PackCard>(_ => new(Take), static (card, i) => card.Show(Hub.Packs.Packs[i], Hub))
         {
@@ -53,6 +53,8 @@ sealed class PackCard : Image
 {
     public const float CardHeight = 296;
 
+    const string UsesToday = "ID1345", UsesInRound = "ID1351", FishingGift = "ID1446";
+
     readonly TextI18N name, uses;
     readonly Image ribbon, tick;
     readonly Stack rewards;
@@ -73,7 +75,7 @@ sealed class PackCard : Image
             ],
         },
         tick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(-176, 4) },
-        uses = new TextI18N("ID1345", TextStyles.OnPanel with { Size = 36 })
+        uses = new TextI18N(UsesToday, TextStyles.OnPanel with { Size = 36 })
         {
             Anchor = Anchor.BottomRight, Size = new(340, 50), Offset = new(-180, 46), Wrap = false, SmallestSize = 28,
         },
@@ -82,7 +84,7 @@ sealed class PackCard : Image
             Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(500, 84), Offset = new(30, -10),
             Children =
             [
-                name = new TextI18N("ID1446", TextStyles.OnOrange with { Size = 42 })
+                name = new TextI18N(FishingGift, TextStyles.OnOrange with { Size = 42 })
                 {
                     Inset = new(24, 4, 24, 18), Wrap = false, SmallestSize = 28,
                 },
@@ -113,8 +115,7 @@ sealed class PackCard : Image
         video.Active = !pack.IsUsedUp && isVideo;
         tick.Active = pack.IsUsedUp;
         uses.Active = pack.MaxUses > 0;
-        const string usesInRound = "ID1351", usesToday = "ID1345";
-        uses.SetKeyId(pack.IsPerRound ? usesInRound : usesToday, $"{pack.UseCount}/{pack.MaxUses}");
+        uses.SetKeyId(pack.IsPerRound ? UsesInRound : UsesToday, $"{pack.UseCount}/{pack.MaxUses}");
     }
 
     /// <summary>Converts a number to a Roman numeral. Returns an empty text for 0, and the last numeral for higher numbers.</summary>

@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The task page of an event: <c>UIContestTasks&lt;FishModel&gt;.OnShow(onClosed)</c></summary>
 public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, IContest, new()
 {
+    const string TasksTitle = "ID36000";
+
     readonly ListView<ContestTaskRow> rows;
 
     /// <summary>The character who presents the event. It looks happy while a reward can be claimed.</summary>
@@ -16,7 +18,7 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
 
     public static void OnShow(Action? onClosed = null) => ContestPages.OpenIfRunning<UIContestTasks<T>>(Contest, onClosed);
 
-    public UIContestTasks() : base(Theme.PageSceneryName, Theme.Colour, "ID36000", headerHeight: 330, secondsLeft: static () => Contest.RoundSecondsLeft)
+    public UIContestTasks() : base(Theme.PageSceneryName, Theme.Colour, TasksTitle, headerHeight: 330, secondsLeft: static () => Contest.RoundSecondsLeft)
     {
         Header.Children =
         [

@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>Explains the treasure search and lets the player join.</summary>
 public sealed partial class UIFindTreasureStart : UIPopUp
 {
+    internal const string TitleId = "ID32630";
+
     /// <summary>The text ID of the event's rules, in one sentence.</summary>
     internal const string RulesTextId = "ID32631";
 
@@ -21,7 +23,7 @@ public sealed partial class UIFindTreasureStart : UIPopUp
         Children =
         [
             DarkBackground(),
-            PopUp = new PopUpPanel("ID32630", OnCloseClick)
+            PopUp = new PopUpPanel(TitleId, OnCloseClick)
             {
                 Size = new(920, 1256),
                 Scene = new("beach", groundDistance: 490) { Figures = [PopUpScene.Figure("chest_gold", 410, -70), PopUpScene.Figure("magnifier", 300, 170)] },
@@ -74,7 +76,7 @@ public sealed partial class UIFindTreasure : UIPopUp
         Children =
         [
             DarkBackground(),
-            PopUp = new PopUpPanel("ID32630", OnCloseClick)
+            PopUp = new PopUpPanel(UIFindTreasureStart.TitleId, OnCloseClick)
             {
                 Scene = new("beach", groundDistance: 360),
                 Content =

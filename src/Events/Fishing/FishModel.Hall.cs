@@ -3,21 +3,34 @@ namespace Tumbletray.Game;
 /// <summary>The look and the texts of the fishing event, and its button in the hall.</summary>
 public sealed partial class FishModel : IHallButton, ITesterCommands
 {
-    static HubTheme Theme => new(PageSceneryName: "fishing", PopUpSceneName: "pond", Colour: 0x2FA4CF, TitleId: "ID30313")
+    internal const string Kilograms = "ID36038";
+
+    static HubTheme Theme => new(PageSceneryName: "fishing", PopUpSceneName: "pond", Colour: 0x2FA4CF, TitleId: TextId.FishingContest)
     {
         CharacterPicture = "judge_bored", HappyCharacterPicture = "judge_amazed",
         Currencies = [RewardType.RewardType_FishPoint, RewardType.RewardType_FishBait],
-        AlbumTitleId = "ID36010", TasksTextId = "ID36011",
+        AlbumTitleId = "ID36010", // Fish Album
+        TasksTextId = "ID36011", // Do tasks, earn bait!
         SetNameId = static area => Tables.GetAreaConfigByID(area)?.AreaName ?? "",
         RarityOf = static itemLevel => itemLevel switch { 1 => Rarity.Rare, 2 => Rarity.Epic, _ => Rarity.Legendary },
         ScoreText = static score => FormatWeight(score / 100f), ScorePicture = "catch",
-        LeaderboardHelp = [("pond", "catch", "ID36030"), ("pond", "cup_gold", "ID36031"), ("pond", "mail", "ID36032")],
-        PackNameId = static pack => pack switch { { HasOwnName: true } => "ID1448", { IsPerRound: true } => "ID1447", _ => "ID1446" },
+        LeaderboardHelp =
+        [
+            ("pond", "catch", "ID36030"), // Every kilogram you catch counts.
+            ("pond", "cup_gold", "ID36031"), // The heavier your catch, the higher your rank!
+            ("pond", "mail", "ID36032"), // When the event ends, your prize comes by mail.
+        ],
+        PackNameId = static pack => pack switch
+        {
+            { HasOwnName: true } => "ID1448", // Rod Pack
+            { IsPerRound: true } => "ID1447", // Angler’s Pack {0}
+            _ => "ID1446", // Fishing Gift {0}
+        },
     };
 
     /// <summary>Formats a weight. From 1000 kilograms on, it has no decimals.</summary>
     public static string FormatWeight(float weight) =>
-        I18N.Format("ID36038", weight < 1000 ? I18N.FormatNumber(weight, "0.00") : I18N.FormatNumber((long)MathF.Round(weight)));
+        I18N.Format(Kilograms, weight < 1000 ? I18N.FormatNumber(weight, "0.00") : I18N.FormatNumber((long)MathF.Round(weight)));
 
     protected override RedDotType? RedDot => RedDotType.Fishing;
 

@@ -11,6 +11,8 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     /// <summary>The number of the angler's picture frame, and the id of the item that brings it.</summary>
     const int AnglersFrame = 2, FrameItem = 1027;
 
+    const string PrizeMailTitle = "ID1444";
+
     /// <summary>The bait that a cast costs with each lure. The same number of fish bite.</summary>
     public static readonly IReadOnlyList<int> LureUsed = [1, 2, 5, 10];
 
@@ -69,7 +71,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         Leaderboard = new(this, getId: QZActivityFishMgr.Instance.GetFishId),
         RoundSettlement = new(this,
             static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
-            mailId: "ID1444", ChangeReason.FishGiftRank, Statistics.FishResult, EndRound),
+            mailId: PrizeMailTitle, ChangeReason.FishGiftRank, Statistics.FishResult, EndRound),
     };
 
     protected override void PrepareRound()

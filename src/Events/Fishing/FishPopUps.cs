@@ -10,6 +10,8 @@ public sealed class UIFishPassView : UIPopUp
     /// <summary>How much wider than the panel's content a long list of fish is.</summary>
     const float ListOverhang = 40;
 
+    const string NewFish = "ID36021";
+
     readonly PopUpPanel panel;
     readonly RectNode picture;
     readonly Label weight;
@@ -36,7 +38,7 @@ public sealed class UIFishPassView : UIPopUp
                 newBadge = new Image(Skins.RedButton)
                 {
                     Anchor = Anchor.Top, Offset = new(280, -60), Size = new(230, 110), Angles = new(0, 0, -8),
-                    Children = [new TextI18N("ID36021", TextStyles.OnRed with { Size = 54 }) { Inset = new(16, 4, 16, 20), Wrap = false }],
+                    Children = [new TextI18N(NewFish, TextStyles.OnRed with { Size = 54 }) { Inset = new(16, 4, 16, 20), Wrap = false }],
                 },
                 ribbon = new Image
                 {
@@ -114,6 +116,10 @@ public sealed class UIFishPassView : UIPopUp
 /// <summary>Shown when a fish is lost. It says why and offers to go on for coins.</summary>
 public sealed class UIFishReliveView : UIPopUp
 {
+    internal const string LineSnapped = "ID36017", GotAway = "ID36019", LetGoOfAngryFish = "ID36018", HoldTiredFish = "ID36020";
+
+    const string GetItBack = "ID1440";
+
     readonly PopUpPanel panel;
     readonly RectNode picture;
     readonly TextI18N reason, offer;
@@ -134,17 +140,17 @@ public sealed class UIFishReliveView : UIPopUp
     public UIFishReliveView() => Children =
     [
         DarkBackground(),
-        PopUp = panel = new PopUpPanel("ID36017", OnCloseClick)
+        PopUp = panel = new PopUpPanel(LineSnapped, OnCloseClick)
         {
             Scene = new("pond", groundDistance: 560, hasShadow: false), Size = new(920, 1330),
             Content =
             [
                 picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -230) },
-                reason = new TextI18N("ID36018", TextStyles.OnPanel with { Size = 46 })
+                reason = new TextI18N(LetGoOfAngryFish, TextStyles.OnPanel with { Size = 46 })
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 130), Offset = new(0, 486), SmallestSize = 30,
                 },
-                offer = new TextI18N("ID1440", TextStyles.OnPanel with { Size = 50, Weight = TextWeight.Black })
+                offer = new TextI18N(GetItBack, TextStyles.OnPanel with { Size = 50, Weight = TextWeight.Black })
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 130), Offset = new(0, 330), SmallestSize = 30,
                 },
@@ -157,9 +163,9 @@ public sealed class UIFishReliveView : UIPopUp
     protected override void Refresh()
     {
         var cast = FishModel.Instance.CurrentCast;
-        panel.Title.SetKeyId(isSnapped ? "ID36017" : "ID36019");
-        reason.SetKeyId(isSnapped ? "ID36018" : "ID36020");
-        offer.SetKeyId("ID1440", I18N.FormatNumber(cast.ReliveGold));
+        panel.Title.SetKeyId(isSnapped ? LineSnapped : GotAway);
+        reason.SetKeyId(isSnapped ? LetGoOfAngryFish : HoldTiredFish);
+        offer.SetKeyId(GetItBack, I18N.FormatNumber(cast.ReliveGold));
         continueButton.Price = cast.ReliveGold;
         // The fish is fierce if it has snapped the line, and lively if it has escaped.
         var portrait = FishingScene.PortraitOf(FishingScene.IconOf(cast), mood: isSnapped ? FishModel.Fierce : FishModel.Lively);
@@ -209,7 +215,7 @@ public sealed class UIFishFailedView : UIPopUp
     public UIFishFailedView() => Children =
     [
         DarkBackground(),
-        PopUp = panel = new PopUpPanel("ID36017")
+        PopUp = panel = new PopUpPanel(UIFishReliveView.LineSnapped)
         {
             Size = new(900, 1250),
             Content =
@@ -223,7 +229,7 @@ public sealed class UIFishFailedView : UIPopUp
                         score = new Label("", TextStyles.Golden with { Size = 84 }) { IsCounter = true },
                     ],
                 },
-                reason = new TextI18N("ID36018", TextStyles.OnPanel with { Size = 46 })
+                reason = new TextI18N(UIFishReliveView.LetGoOfAngryFish, TextStyles.OnPanel with { Size = 46 })
                 {
                     Anchor = Anchor.Bottom, Size = new(760, 140), Offset = new(0, 296), SmallestSize = 30,
                 },
@@ -237,8 +243,8 @@ public sealed class UIFishFailedView : UIPopUp
 
     protected override void Refresh()
     {
-        panel.Title.SetKeyId(result.IsSnapped ? "ID36017" : "ID36019");
-        reason.SetKeyId(result.IsSnapped ? "ID36018" : "ID36020");
+        panel.Title.SetKeyId(result.IsSnapped ? UIFishReliveView.LineSnapped : UIFishReliveView.GotAway);
+        reason.SetKeyId(result.IsSnapped ? UIFishReliveView.LetGoOfAngryFish : UIFishReliveView.HoldTiredFish);
         pointsRow.Active = result.Points > 0;
         score.Text = $"+{result.Points}";
         panel.Scene = new("pond", groundDistance: 520) { Figures = FishModel.Instance.Junk is { } junk ? [PopUpScene.Figure(junk.Icon, 430)] : [] };
@@ -248,6 +254,8 @@ public sealed class UIFishFailedView : UIPopUp
 /// <summary>Shows a better rod that the player has unlocked or bought.</summary>
 public sealed class UIFishRewardView : UIPopUp
 {
+    const string NewRod = "ID36037", WillowRod = "ID20537", WillowRodText = "ID20538";
+
     /// <summary>The names of the rods' pictures.</summary>
     internal static readonly string[] RodPictures = ["rod_willow", "rod_bamboo", "epicrod"];
 
@@ -262,18 +270,18 @@ public sealed class UIFishRewardView : UIPopUp
     public UIFishRewardView() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel("ID36037")
+        PopUp = new PopUpPanel(NewRod)
         {
             Scene = new("pond", groundDistance: 620, hasShadow: false), Size = new(920, 1310),
             Content =
             [
                 new Image(EffectSprites.Rays) { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(1000), Tint = new(1, 0.96f, 0.7f, 0.6f) }.Repeat(Reactions.Turn),
                 picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -250) },
-                name = new TextI18N("ID20537", TextStyles.OnScene with { Size = 72 })
+                name = new TextI18N(WillowRod, TextStyles.OnScene with { Size = 72 })
                 {
                     Anchor = Anchor.Bottom, Size = new(800, 96), Offset = new(0, 456), Wrap = false, SmallestSize = 40,
                 },
-                text = new TextI18N("ID20538", TextStyles.OnPanel with { Size = 46 })
+                text = new TextI18N(WillowRodText, TextStyles.OnPanel with { Size = 46 })
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 316), SmallestSize = 30,
                 },

@@ -27,7 +27,7 @@ sealed class CastPad : RectNode, IPressable
             button = new Image
             {
                 Anchor = Anchor.Bottom, Size = new(460, 160), Offset = new(0, 80),
-                Children = [text = new TextI18N("ID36012", TextStyles.OnGreen) { Inset = new(30, 10, 30, 30), Wrap = false, SmallestSize = 30 }],
+                Children = [text = new TextI18N(UIFishView.CastNow, TextStyles.OnGreen) { Inset = new(30, 10, 30, 30), Wrap = false, SmallestSize = 30 }],
             },
         ];
     }
@@ -61,6 +61,8 @@ sealed class FishDistanceBar : RectNode
 {
     const float BarWidth = 640;
 
+    const string Metres = "ID36039";
+
     readonly Slider bar;
     readonly Image fish;
     readonly Label metres;
@@ -86,7 +88,7 @@ sealed class FishDistanceBar : RectNode
         fish.Offset = new(BarWidth * (progress - 0.5f), 8);
         bar.Value = progress;
         // Round so that the text doesn't show 0 before the fish is landed, or the maximum before it has escaped.
-        metres.Text = I18N.Format("ID36039", distance < FishModel.MaxDisNum / 2 ? MathF.Ceiling(distance) : MathF.Floor(distance));
+        metres.Text = I18N.Format(Metres, distance < FishModel.MaxDisNum / 2 ? MathF.Ceiling(distance) : MathF.Floor(distance));
     }
 }
 
@@ -159,7 +161,7 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
         // Replace the percentage on the bar with the weights.
         var text = bar.GetBelow<Label>().First();
         text.IsPlainText = true;
-        text.Text = I18N.Format("ID36038", $"{I18N.FormatNumber(weight, "0.#")}/{unlock.UnlockKG}");
+        text.Text = I18N.Format(FishModel.Kilograms, $"{I18N.FormatNumber(weight, "0.#")}/{unlock.UnlockKG}");
         string icon = FishModel.IsRod(unlock) ? UIFishRewardView.RodPictures[FishModel.RodOf(unlock) - 1] : "lock_open";
         var unlockButton = new GameButton
         {

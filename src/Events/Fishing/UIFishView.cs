@@ -9,7 +9,7 @@ public sealed partial class UIFishView : UIPage
     const float ResultDelay = 0.5f, BiteTime = 0.75f, SlideTime = 0.3f, SlideDistance = 1000;
 
     /// <summary>The text IDs of what the button tells the player to do.</summary>
-    const string CastNow = "ID36012", ThrowNow = "ID36013", Hold = "ID36014", LetGo = "ID36015", WaitForIt = "ID36016";
+    internal const string CastNow = "ID36012", ThrowNow = "ID36013", Hold = "ID36014", LetGo = "ID36015", WaitForIt = "ID36016";
 
     const string CalmMusic = "place_fishing", FightMusic = "bg_music_fishStart";
 
@@ -55,9 +55,12 @@ public sealed partial class UIFishView : UIPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIFishView>(onClosed: onClosed);
 
-    public UIFishView() : base("fishing", colour: 0x2FA4CF, titleId: "ID30313", secondsLeft: static () => Fishing.RoundSecondsLeft,
-        openHelp: static () => UIPictureHelpView.OnShow("ID30313",
-            ("pond", "float", "ID36033"), ("pond", "fish_goldfish", "ID36034"), ("pond", "epicrod", "ID36035"), ("pond", "bait", "ID36036")))
+    public UIFishView() : base("fishing", colour: 0x2FA4CF, titleId: TextId.FishingContest, secondsLeft: static () => Fishing.RoundSecondsLeft,
+        openHelp: static () => UIPictureHelpView.OnShow(TextId.FishingContest,
+            ("pond", "float", "ID36033"), // Cast when the rod swings over the gold.
+            ("pond", "fish_goldfish", "ID36034"), // Hold to reel it in. Let go when it fights!
+            ("pond", "epicrod", "ID36035"), // Catch more to open new fishing spots and better rods.
+            ("pond", "bait", "ID36036"))) // Tasks and packs bring more bait.
     {
         Content =
         [
@@ -349,7 +352,8 @@ public sealed partial class UIFishView : UIPage
         int quality = FishModel.RateThrow(scene.Angle, targetAngle);
         if (quality > FishModel.OrdinaryThrow)
         {
-            var (praise, explanation) = quality == FishModel.PerfectThrow ? ("ID1410", "ID1411") : ("ID1412", "ID1413");
+            const string perfect = "ID1410", bigOnesLoveIt = "ID1411", great = "ID1412", fineCast = "ID1413";
+            var (praise, explanation) = quality == FishModel.PerfectThrow ? (perfect, bigOnesLoveIt) : (great, fineCast);
             UITipView.OnShow($"{I18N.GetText(praise)}\n{I18N.GetText(explanation)}", ToWorld(new(0, 340, 0)));
         }
         // This chooses the fish. Its pictures are drawn now, to be ready when it bites.

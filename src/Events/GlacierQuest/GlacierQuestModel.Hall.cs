@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>What players see of the glacier quest in the hall, and before and after levels.</summary>
 public sealed partial class GlacierQuestModel : ISummaryBeforeLevel
 {
-    const string TitleId = "ID1298", LongTitleId = "ID1299";
+    const string TitleId = RaceTheme.IcyPeak, LongTitleId = RaceTheme.GreatGlacier;
 
     public override RaceTheme Theme => IsLong ? RaceTheme.LongGlacier : RaceTheme.Glacier;
 

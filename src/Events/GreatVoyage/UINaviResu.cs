@@ -3,21 +3,23 @@ namespace Tumbletray.Game;
 /// <summary>The invitation to the great voyage.</summary>
 public sealed partial class UINaviResu : UIEventStart
 {
-    const string JoinATeamTextId = "ID427", YouLeftTheTeamTextId = "ID683";
+    internal const string GreatVoyage = "ID32670", FindAnchors = "ID32671";
+
+    const string YouLeftTheTeamTextId = "ID683";
 
     static NaviResuModel Voyage => NaviResuModel.Instance;
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UINaviResu>(onClosed: onClosed);
 
-    public UINaviResu() : base("ID32670", new("beach", groundDistance: 540) { Figures = [PopUpScene.Figure("sailboat", size: 430)] })
+    public UINaviResu() : base(GreatVoyage, new("beach", groundDistance: 540) { Figures = [PopUpScene.Figure("sailboat", size: 430)] })
     {
         PictureHeight = 670;
-        Sentence.SetKeyId("ID32671");
+        Sentence.SetKeyId(FindAnchors);
     }
 
     protected override long SecondsLeft => Voyage.SecondsLeft;
 
-    protected override string StartTextId => GuildClient.Instance.IsGuildMember() ? TextId.Start : JoinATeamTextId;
+    protected override string StartTextId => GuildClient.Instance.IsGuildMember() ? TextId.Start : TextId.JoinATeam;
 
     protected override void OnAccepted(Action next)
     {
@@ -56,7 +58,8 @@ public sealed partial class UINaviRank : TesterOnlyPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UINaviRank>(onClosed: onClosed);
 
-    public UINaviRank() : base(Voyage, "voyage", colour: 0x1F7FB8, titleId: "ID32670", textId: "ID32671", picture: "sailboat") => Content =
+    public UINaviRank()
+        : base(Voyage, "voyage", colour: 0x1F7FB8, titleId: UINaviResu.GreatVoyage, textId: UINaviResu.FindAnchors, picture: "sailboat") => Content =
     [
         new Image(Things.LargeSpriteOf("sailboat")) { Anchor = Anchor.Top, Pivot = new(0.5f, 0.1f), Size = new(400), Offset = VoyageBay.ShipPosition }
             .Repeat(static ship => new Sequence().Append(ship.TurnTo(3, 2, Ease.InOutSine).From(-3).Loop(2, pingPong: true))),

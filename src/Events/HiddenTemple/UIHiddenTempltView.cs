@@ -8,10 +8,11 @@ public sealed partial class UIHiddenTempltView : UIPage
 {
     const float BoardY = 548, SlideTime = 0.5f;
 
-    const string WinPickaxesId = "ID32601", FindAllGemsId = "ID32603", NoPickaxesLeftId = "ID1181", UseLastPickaxesId = "ID32605";
+    const string WinPickaxesId = "ID32601", FindAllGemsId = "ID32603", NoPickaxesLeftId = "ID1181", UseLastPickaxesId = "ID32605",
+        BreakStonesId = "ID32602", BreakAllId = "ID32600", AllGemsFoundId = "ID32604", LeaveForGoodId = "ID32606";
 
     static readonly (string SceneName, string Picture, string TextId)[] help =
-        [("jungle", "pickaxe", WinPickaxesId), ("jungle", "gem", "ID32602"), ("jungle", "chest_gold", FindAllGemsId)];
+        [("jungle", "pickaxe", WinPickaxesId), ("jungle", "gem", BreakStonesId), ("jungle", "chest_gold", FindAllGemsId)];
 
     readonly HiddenAwardItem[] chests;
     readonly Slider bar;
@@ -68,7 +69,7 @@ public sealed partial class UIHiddenTempltView : UIPage
             ],
         },
         ground = new RectNode("ground") { Anchor = Anchor.Bottom, Offset = new(0, BoardY) },
-        CompleteAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 46 }, "ID32600", CompleteAllBoards)
+        CompleteAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 46 }, BreakAllId, CompleteAllBoards)
         {
             Anchor = Anchor.Top, Offset = new(426, -660), Size = new(220, 116),
         },
@@ -80,7 +81,7 @@ public sealed partial class UIHiddenTempltView : UIPage
                 new Image(EffectSprites.Rays) { Size = new(1100), Offset = new(0, 110), Tint = new Colour(1, 0.86f, 0.4f, 0.9f) }.Repeat(Reactions.Turn),
                 new FootShadow(560) { Anchor = Anchor.Centre, Offset = new(0, -56) },
                 new Image { Sprite = Things.LargeSpriteOf("chest_open_gold"), Size = new(440), Offset = new(0, 110) },
-                new TextI18N("ID32604", TextStyles.OnOrange with { Size = 84, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
+                new TextI18N(AllGemsFoundId, TextStyles.OnOrange with { Size = 84, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
                 {
                     Size = new(960, 200), Offset = new(0, -176),
                 },
@@ -281,7 +282,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         if (isAnimating) return;
         bool isOver = RemainingSeconds < 1;
         if (isOver && HasBoard && Temple.Pickaxes > 0)
-            UIQuestionView.OnShow(HiddenTempleModel.TitleId, "ID32606", EndRound, "jungle", "pickaxe", isWarning: true, args: Temple.Pickaxes);
+            UIQuestionView.OnShow(HiddenTempleModel.TitleId, LeaveForGoodId, EndRound, "jungle", "pickaxe", isWarning: true, args: Temple.Pickaxes);
         else if (isOver) EndRound();
         else Close();
     }

@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The page of the gem challenge, with the number of gems still missing and the chests to earn.</summary>
 public sealed partial class UIJewelChallengStart : UIPage
 {
+    const string GemChallenge = "ID32632", GemsToGo = "ID808";
+
     static readonly string[] chests = ["chest_green", "chest_blue", "chest_purple"];
 
     readonly TextI18N missingText;
@@ -14,12 +16,12 @@ public sealed partial class UIJewelChallengStart : UIPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIJewelChallengStart>(onClosed: onClosed);
 
-    public UIJewelChallengStart() : base("gemcave", 0x9A62F0, "ID32632", static () => Challenge.Data.EndTimes - GameTime.Seconds) => Content =
+    public UIJewelChallengStart() : base("gemcave", 0x9A62F0, GemChallenge, static () => Challenge.Data.EndTimes - GameTime.Seconds) => Content =
     [
         new Image(EffectSprites.Rays) { Offset = new(0, 400), Size = new(1500), Tint = new(0.85f, 0.75f, 1, 0.8f) }.Repeat(Reactions.Turn),
         new Image { Sprite = Things.LargeSpriteOf("step_cave"), Offset = new(0, 190), Size = new(600) },
         gem = new Image { Offset = new(0, 462), Size = new(520), Children = [new RectNode { Components = [new Particles(ParticleEffects.Glitter)] }] },
-        missingText = new TextI18N("ID808", TextStyles.OnPurple with { Size = 66 }, args: 0)
+        missingText = new TextI18N(GemsToGo, TextStyles.OnPurple with { Size = 66 }, args: 0)
         {
             Offset = new(0, 66), Size = new(960, 90), SmallestSize = 40, Wrap = false,
         },

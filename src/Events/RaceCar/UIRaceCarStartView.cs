@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The invitation to the next of three stages. Each stage takes longer than the last and has a larger chest.</summary>
 public sealed partial class UIRaceCarStartView : UIEventStart
 {
+    const string EarnStarsInTime = "ID32660";
+
     readonly Image car;
 
     static RacingCarModel Race => RacingCarModel.Instance;
@@ -17,7 +19,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
         // The figure's first image is its shadow, the last one the car.
         car = racer.GetBelow<Image>().Last();
         PictureHeight = 680;
-        Sentence.SetKeyId("ID32660");
+        Sentence.SetKeyId(EarnStarsInTime);
     }
 
     protected override long SecondsLeft => Race.RoundSecondsLeft;

@@ -8,7 +8,8 @@ public sealed partial class UIRaceCarView : UIPage
 {
     const float ResultDelay = 1.6f;
 
-    const string FirstPlaceTextId = "ID1063", WinStarsNextTimeTextId = "ID1001", TryAgainTextId = "ID995";
+    const string FirstPlaceTextId = "ID1063", WinStarsNextTimeTextId = "ID1001", TryAgainTextId = "ID995",
+        WhoGetsTheFirstStarTextId = "ID32663";
 
     static readonly Sprite board = new Skin
     {
@@ -16,7 +17,11 @@ public sealed partial class UIRaceCarView : UIPage
     }.ToSprite("race board");
 
     static readonly (string Scene, string Figure, string TextId)[] help =
-        [("track", "star", "ID32660"), ("track", "chest_purple", "ID32661"), ("track", "toyracer_red", "ID32662")];
+    [
+        ("track", "star", "ID32660"), // Win levels and earn stars before time runs out.
+        ("track", "chest_purple", "ID32661"), // Whoever has the most stars at the end wins the chest.
+        ("track", "toyracer_red", "ID32662"), // Three stages, each longer and worth more.
+    ];
 
     readonly RectNode carLayer, searchingGroup, previousStage, nextStage;
     readonly Image chest, searchingCar;
@@ -65,7 +70,7 @@ public sealed partial class UIRaceCarView : UIPage
                     new TextBubble(TextId.LookingForRivals) { Offset = new(0, -210) },
                 ],
             },
-            firstStarTip = new TextBubble("ID32663") { Offset = new(0, -496) },
+            firstStarTip = new TextBubble(WhoGetsTheFirstStarTextId) { Offset = new(0, -496) },
             playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),

@@ -3,14 +3,16 @@ namespace Tumbletray.Game;
 /// <summary>The invitation to the racing star.</summary>
 public sealed partial class UIRacingStar : UIEventStart
 {
+    internal const string RacingStar = "ID32674", WinsBringFuel = "ID32675";
+
     static RacingStarModel Star => RacingStarModel.Instance;
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIRacingStar>(onClosed: onClosed);
 
-    public UIRacingStar() : base("ID32674", new("stars", groundDistance: 540, hasShadow: false) { Figures = [PopUpScene.Figure("comet", size: 430)] })
+    public UIRacingStar() : base(RacingStar, new("stars", groundDistance: 540, hasShadow: false) { Figures = [PopUpScene.Figure("comet", size: 430)] })
     {
         PictureHeight = 620;
-        Sentence.SetKeyId("ID32675");
+        Sentence.SetKeyId(WinsBringFuel);
     }
 
     protected override long SecondsLeft => Star.SecondsLeft;
@@ -33,7 +35,8 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIRacingStarAward>(onClosed: onClosed);
 
-    public UIRacingStarAward() : base(Star, "racingstar", 0x4A62D8, titleId: "ID32674", textId: "ID32675", picture: "comet") => Content =
+    public UIRacingStarAward()
+        : base(Star, "racingstar", 0x4A62D8, titleId: UIRacingStar.RacingStar, textId: UIRacingStar.WinsBringFuel, picture: "comet") => Content =
     [
         steps = PathStep.CreateList(
             () => new RacingStarAwardItem(Claim),

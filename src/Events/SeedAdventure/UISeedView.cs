@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The page of the seed's path up a beanstalk, seen from the leaf on which the seed stands.</summary>
 public sealed partial class UISeedView : UIPage
 {
+    const string WinsLiftTheSeed = "ID35601", ArrivedAtTheTop = "ID35605", BlownDown = "ID35604";
+
     readonly StepPath path;
     readonly PlayButton nextButton;
     readonly RectNode speechLayer, summit;
@@ -48,7 +50,10 @@ public sealed partial class UISeedView : UIPage
     }
 
     static void ShowHelp() => UIPictureHelpView.OnShow(
-        SeedModel.TitleId, ("garden", SeedModel.Seed, "ID35601"), ("clouds", "chest_open_gold", "ID35602"), ("garden", "leaf", "ID35603"));
+        SeedModel.TitleId,
+        ("garden", SeedModel.Seed, "ID35601"), // Win levels in a row and the seed climbs from leaf to leaf!
+        ("clouds", "chest_open_gold", "ID35602"), // The reward on a leaf is yours once the seed gets there.
+        ("garden", "leaf", "ID35603")); // Lose a level, and it sails back down to the garden.
 
     /// <summary>Creates the chest on its cloud at the top.</summary>
     RectNode CreateSummit() => new("summit")
@@ -97,15 +102,15 @@ public sealed partial class UISeedView : UIPage
         SoundManager.Instance.PlaySound(hasFallen ? "land.mp3" : "pop.mp3");
         if (isTop)
         {
-            ShowSpeech("ID35605");
+            ShowSpeech(ArrivedAtTheTop);
             Add(new RectNode { Anchor = Anchor.Top, Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(delay: 6);
         }
         else if (hasFallen)
         {
             // After the event, don't say that the seed will climb up again.
-            if (!isEnd) ShowSpeech("ID35604");
+            if (!isEnd) ShowSpeech(BlownDown);
         }
-        else if (isFirst) ShowSpeech("ID35601");
+        else if (isFirst) ShowSpeech(WinsLiftTheSeed);
         if (rewards.Count > 0) UIRewardBoxView.OnShow(rewards, ShowNextButton, UIRewardBoxView.ChestNumberOf(isTop ? "chest_gold" : "chest_green"));
         else ShowNextButton();
     }

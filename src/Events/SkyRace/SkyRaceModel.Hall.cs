@@ -5,9 +5,6 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
 {
     internal const string Plane = "skyracer_red", TitleId = "ID30308";
 
-    /// <summary>The text "{0} wins".</summary>
-    const string WinsTextId = "ID840";
-
     protected override RedDotType? RedDot => RedDotType.SkyRace;
 
     /// <summary>1 while a new race can be started.</summary>
@@ -26,7 +23,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
     }
 
     SummaryCard CreateInvitation() =>
-        SummaryCard.CreateInvitation(Plane, new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(190) }, OpenPage, WinsTextId, MaxPassLv);
+        SummaryCard.CreateInvitation(Plane, new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(190) }, OpenPage, TextId.Wins, MaxPassLv);
 
     StandingsSummaryCard CreateStandings() =>
         new(Plane, OpenPage, [.. Standing.Select(racer => (racer.UseName, racer.Look, $"{racer.AcititySorce}", IsSelf(racer)))]);

@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The invitation to a race, with the chests for the first three places.</summary>
 public sealed partial class UISkyRaceStartView : UIEventStart
 {
+    const string WinFasterThanOthers = "ID1174";
+
     readonly Image plane;
 
     static SkyRaceModel Race => SkyRaceModel.Instance;
@@ -13,7 +15,7 @@ public sealed partial class UISkyRaceStartView : UIEventStart
     public UISkyRaceStartView() : base(SkyRaceModel.TitleId, new("clouds", groundDistance: 560, hasShadow: false))
     {
         PictureHeight = 660;
-        Sentence.SetKeyId("ID1174");
+        Sentence.SetKeyId(WinFasterThanOthers);
         plane = Body.Add(new Image { Anchor = Anchor.Top, Size = new(520), Offset = new(0, -240) }.Wander(x: 0, y: 12, seconds: 1.4f));
         Rewards.Children = [.. Enumerable.Range(1, SkyRaceModel.Winners).Select(static place => new SkyRaceChest(place, size: 156))];
         Rewards.Gap = 64;

@@ -9,7 +9,11 @@ public sealed partial class UISkyRaceView : UIPage
     const float ResultDelay = 2.2f;
 
     static readonly (string Scene, string Figure, string TextId)[] help =
-        [("clouds", SkyRaceModel.Plane, "ID32650"), ("clouds", "paperplane", "ID32651"), ("clouds", "chest_gold", "ID32652")];
+    [
+        ("clouds", SkyRaceModel.Plane, "ID32650"), // Each level you win takes your plane one step further.
+        ("clouds", "paperplane", "ID32651"), // Lose a level, and your plane stays where it is.
+        ("clouds", "chest_gold", "ID32652"), // The first three at the finish line win a chest!
+    ];
 
     /// <summary>The positions of the chests for the first three places.</summary>
     static readonly Vector2[] chestPositions = [new(-258, 628), new(-420, 600), new(-98, 600)];
@@ -50,7 +54,7 @@ public sealed partial class UISkyRaceView : UIPage
                     new TextBubble(TextId.LookingForRivals) { Offset = new(0, -300) },
                 ],
             },
-            goalBubble = new TextBubble("ID906") { Anchor = Anchor.Bottom, Offset = new(0, 336) },
+            goalBubble = new TextBubble(TextId.WinsToFinishLine) { Anchor = Anchor.Bottom, Offset = new(0, 336) },
             playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
@@ -119,7 +123,7 @@ public sealed partial class UISkyRaceView : UIPage
         Race.OnOpenView();
         isRaceDecided = Race.IsDecided;
         goalBubble.Active = playButton.Active = !isRaceDecided;
-        goalBubble.Label.SetKeyId("ID906", SkyRaceModel.MaxPassLv - Race.Data.Process);
+        goalBubble.Label.SetKeyId(TextId.WinsToFinishLine, SkyRaceModel.MaxPassLv - Race.Data.Process);
         if (!isRaceDecided) return;
         // Only the places count now, so the number of wins disappears.
         foreach (var plane in planes) plane.HideWins(delay: 1.2f);

@@ -3,14 +3,16 @@ namespace Tumbletray.Game;
 /// <summary>The invitation to the star cup.</summary>
 public sealed partial class UIStarCupStart : UIEventStart
 {
+    internal const string StarCup = "ID32672", EarnStars = "ID32673";
+
     static StarCupModel Cup => StarCupModel.Instance;
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIStarCupStart>(onClosed: onClosed);
 
-    public UIStarCupStart() : base(titleId: "ID32672", new("stars", groundDistance: 540) { Figures = [PopUpScene.Figure("cup_silver", 430)] })
+    public UIStarCupStart() : base(titleId: StarCup, new("stars", groundDistance: 540) { Figures = [PopUpScene.Figure("cup_silver", 430)] })
     {
         PictureHeight = 670;
-        Sentence.SetKeyId("ID32673");
+        Sentence.SetKeyId(EarnStars);
     }
 
     protected override long SecondsLeft => Cup.SecondsLeft;
@@ -31,7 +33,7 @@ public sealed partial class UIStarCup : TesterOnlyPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIStarCup>(onClosed: onClosed);
 
-    public UIStarCup() : base(Cup, "starcup", 0x5C6CF2, titleId: "ID32672", textId: "ID32673", picture: "cup_silver") => Content =
+    public UIStarCup() : base(Cup, "starcup", 0x5C6CF2, titleId: UIStarCupStart.StarCup, textId: UIStarCupStart.EarnStars, picture: "cup_silver") => Content =
     [
         new RectNode
         {

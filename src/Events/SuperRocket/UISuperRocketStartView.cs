@@ -38,7 +38,10 @@ public sealed partial class UISuperRocketStartView : UIPage
         }, onClosed);
 
     static void ShowHelp() => UIPictureHelpView.OnShow(
-        SuperRocketModel.TitleId, ("stars", "flame", "ID35620"), ("stars", "lightning", "ID35621"), ("stars", "rocket", "ID35622"));
+        SuperRocketModel.TitleId,
+        ("stars", "flame", "ID35620"), // Win ten levels in a row to start the rocket!
+        ("stars", "lightning", "ID35621"), // While it flies, lightning is free and clears twice as much.
+        ("stars", "rocket", "ID35622")); // It flies on until you lose a level.
 
     protected override void Refresh()
     {

@@ -12,7 +12,7 @@ public sealed partial class UITeamBattleStart : UIEventStart
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITeamBattleStart>(onClosed: onClosed);
 
-    public UITeamBattleStart() : base(titleId: "ID30314", CreateScene())
+    public UITeamBattleStart() : base(titleId: UITeamBattleView.EventTitle, CreateScene())
     {
         PictureHeight = 700;
         Accent = Accent.Of(0xD8304A);

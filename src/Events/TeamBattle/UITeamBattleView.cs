@@ -9,8 +9,10 @@ public sealed partial class UITeamBattleView : TeamPage
 {
     const float ListTop = 1274;
 
-    /// <summary>The event's name, and the text "{0} wins!"</summary>
-    const string EventTitle = "ID30314", WinnerTitle = "ID36140";
+    internal const string EventTitle = "ID30314";
+
+    /// <summary>The text "{0} wins!"</summary>
+    const string WinnerTitle = "ID36140";
 
     /// <summary>The text "No points yet".</summary>
     const string NoPointsText = "ID32702";
@@ -21,7 +23,11 @@ public sealed partial class UITeamBattleView : TeamPage
     static readonly string[] bannerPictures = ["banner_green", "banner_orange", "banner_blue", "banner_red", "banner_purple"];
 
     static readonly (string SceneName, string Picture, string TextId)[] help =
-        [("camp", "team", "ID32700"), ("camp", "shield", "ID1000"), ("camp", "coins", "ID32701")];
+    [
+        ("camp", "team", "ID32700"), // Ten members, and your team can join the battle!
+        ("camp", "shield", "ID1000"), // Win levels and take your team to the top!
+        ("camp", "coins", "ID32701"), // The best teams win coins, and so do the top three of each team!
+    ];
 
     readonly Banner[] banners;
     readonly FrameCom[] faces;

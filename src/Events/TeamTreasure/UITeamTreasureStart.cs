@@ -3,11 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>The invitation to the team treasure. Players without a team are sent to look for one.</summary>
 public sealed partial class UITeamTreasureStart : UITeamStart
 {
+    const string WinWithYourTeam = "ID960", JoinATeamFirst = "ID998";
+
     static TeamTreasureModel Treasure => TeamTreasureModel.Instance;
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITeamTreasureStart>(onClosed: onClosed);
 
-    public UITeamTreasureStart() : base(titleId: "ID30315", CreateScene(), invitationTextId: "ID960", noTeamTextId: "ID998")
+    public UITeamTreasureStart() : base(titleId: UITeamTreasureView.EventTitle, CreateScene(), invitationTextId: WinWithYourTeam, noTeamTextId: JoinATeamFirst)
     {
     }
 

@@ -8,6 +8,8 @@ public sealed partial class UITeamTreasureView : TeamPage
 {
     const float CountDuration = 1;
 
+    internal const string EventTitle = "ID30315";
+
     /// <summary>The text "Win a level for your team first!"</summary>
     const string WinFirstText = "ID963";
 
@@ -17,7 +19,11 @@ public sealed partial class UITeamTreasureView : TeamPage
     static readonly (Vector2 Position, float Size)[] chestLayout = [(new(-382, -850), 236), (new(0, -700), 430), (new(324, -500), 226)];
 
     static readonly (string SceneName, string Picture, string TextId)[] help =
-        [("jungle", "treasuremap", "ID960"), ("jungle", "chest_gold", "ID32704"), ("jungle", "heart_infinite", "ID32705")];
+    [
+        ("jungle", "treasuremap", "ID960"), // Win levels with your team and open the chests!
+        ("jungle", "chest_gold", "ID32704"), // Everybody who helps can open the team’s chests!
+        ("jungle", "heart_infinite", "ID32705"), // The best three win unlimited lives!
+    ];
 
     readonly RectNode totalScore;
     readonly ProgressBar totalBar;
@@ -33,7 +39,7 @@ public sealed partial class UITeamTreasureView : TeamPage
         UIManager.Instance.Show<UITeamTreasureView>(view => view.IsRoundOver = isRoundOver, onClosed);
 
     public UITeamTreasureView()
-        : base("teamtreasure", 0x2F9A6A, titleId: "ID30315", static () => Treasure.RoundSecondsLeft, help, Treasure.TeamRoom, Treasure.Result) => Content =
+        : base("teamtreasure", 0x2F9A6A, titleId: EventTitle, static () => Treasure.RoundSecondsLeft, help, Treasure.TeamRoom, Treasure.Result) => Content =
         [
             .. chests = [.. chestLayout.Select((chest, i) => new TeamChest(i, chest.Size, () => OnBoxClick(i)) { Offset = chest.Position })],
             new FootShadow(300) { Offset = new(350, -1020) },

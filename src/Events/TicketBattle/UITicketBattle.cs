@@ -9,6 +9,8 @@ public sealed partial class UITicketBattle : UIPage
     /// <summary>The indices of the tabs.</summary>
     const int TeamsTab = 0, MembersTab = 1;
 
+    const string TicketBattle = "ID32708";
+
     readonly Sign[] signs;
     readonly PanelTabs tabs;
 
@@ -16,7 +18,7 @@ public sealed partial class UITicketBattle : UIPage
 
     public static void OnShow() => UIManager.Instance.Show<UITicketBattle>();
 
-    public UITicketBattle() : base("ticketbattle", 0xE8582A, "ID32708", static () => Battle.RemainingSeconds)
+    public UITicketBattle() : base("ticketbattle", 0xE8582A, TicketBattle, static () => Battle.RemainingSeconds)
     {
         Scenery.Foreground = [Scenery.FillWith(AmbientParticles.Confetti), CreateGarland(), Scenery.Ledge(0xA82A48, CounterHeight)];
         Content =
@@ -26,7 +28,7 @@ public sealed partial class UITicketBattle : UIPage
             new RectNode
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(900, 116),
-                Children = [tabs = new PanelTabs(["ID30273", "ID30274"], _ => ShowSigns())],
+                Children = [tabs = new PanelTabs([TextId.Teams, TextId.Members], _ => ShowSigns())],
             },
             new PlayButton(this, static () => Battle.RemainingSeconds > 0) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 116) },
         ];

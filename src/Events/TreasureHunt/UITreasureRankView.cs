@@ -9,8 +9,14 @@ public sealed partial class UITreasureRankView : UIPage
 {
     const float RetryDelay = 10, FoamHeight = 62;
 
+    const string FirstWinAChest = "ID33811", NextWin = "ID33812", NoChestThisTime = "ID33815";
+
     static readonly (string SceneName, string Picture, string TextId)[] help =
-        [("beach", "parrot", "ID33813"), ("beach", "shell", "ID33810"), ("beach", "chest_gold", "ID33817")];
+    [
+        ("beach", "parrot", "ID33813"), // Win a level to join the hunt!
+        ("beach", "shell", "ID33810"), // Win in a row, and each win counts up to ten times!
+        ("beach", "chest_gold", "ID33817"), // At the end, the first ten win a chest!
+    ];
 
     readonly Label[] bollardNumbers;
     readonly Label nextPoints;
@@ -56,7 +62,7 @@ public sealed partial class UITreasureRankView : UIPage
             waterline = CreateWater("tide"),
             list = new RankList<BeachRow>(static () => new(), Fill)
             {
-                LineAbove = static index => index == TreasureHuntModel.WinnerCount ? new("ID33811", 0xC8843C, TreasureHuntModel.WinnerCount) : null,
+                LineAbove = static index => index == TreasureHuntModel.WinnerCount ? new(FirstWinAChest, 0xC8843C, TreasureHuntModel.WinnerCount) : null,
             },
             bubble = new Image(Skins.Bubble)
             {
@@ -64,7 +70,7 @@ public sealed partial class UITreasureRankView : UIPage
                 Children =
                 [
                     pointer = new Image(Skins.Pointer),
-                    new TextI18N("ID33812", TextStyles.OnPanel with { Size = 36 }) { Offset = new(0, 42), Size = new(208, 50), SmallestSize = 28, Wrap = false },
+                    new TextI18N(NextWin, TextStyles.OnPanel with { Size = 36 }) { Offset = new(0, 42), Size = new(208, 50), SmallestSize = 28, Wrap = false },
                     new Stack
                     {
                         Offset = new(0, -22), Gap = 16,
@@ -91,7 +97,7 @@ public sealed partial class UITreasureRankView : UIPage
                             place = new TextI18N("", TextStyles.Outlined(0x1F7A6E) with { Size = 110, Fill = 0xFFE65C }) { Wrap = false },
                         ],
                     },
-                    noPrizeText = new TextI18N("ID33815", TextStyles.Outlined(0x1F7A6E) with { Size = 48 })
+                    noPrizeText = new TextI18N(NoChestThisTime, TextStyles.Outlined(0x1F7A6E) with { Size = 48 })
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 294), Size = new(940, 100), SmallestSize = 34,
                     },

@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The invitation before the player has joined, with the first prize and a button to the next level.</summary>
 public sealed partial class UITreasureStarView : UIEventStart
 {
+    const string WinALevelToJoin = "ID33813";
+
     static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
     public static void OnShow() => UIManager.Instance.Show<UITreasureStarView>();
@@ -13,7 +15,7 @@ public sealed partial class UITreasureStarView : UIEventStart
     })
     {
         PictureHeight = 640;
-        Sentence.SetKeyId("ID33813");
+        Sentence.SetKeyId(WinALevelToJoin);
     }
 
     protected override string StartTextId => TextId.Play;
@@ -36,6 +38,8 @@ public sealed partial class UITreasureApplyView : UIPopUp
 {
     /// <summary>The seconds until the next attempt to join, and until the player can close the pop-up without having joined.</summary>
     const float RetryDelay = 5, CloseButtonDelay = 5;
+
+    const string HappyHunting = "ID33814", WinInARow = "ID33810";
 
     readonly TextI18N sentence;
     readonly RectNode gift;
@@ -93,7 +97,7 @@ public sealed partial class UITreasureApplyView : UIPopUp
     {
         hasJoined = isJoined;
         // Players who haven't opened the help yet read here how the hunt works.
-        string joinedTextId = Hunt.HasReadHelp ? "ID33814" : "ID33810";
+        string joinedTextId = Hunt.HasReadHelp ? HappyHunting : WinInARow;
         sentence.SetKeyId(hasJoined ? joinedTextId : TextId.LookingForRivals);
         gift.Active = hasJoined;
         continueButton.Active = hasJoined;

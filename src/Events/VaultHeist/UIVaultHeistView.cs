@@ -10,11 +10,19 @@ public sealed partial class UIVaultHeistView : UIPage
     const float CountDuration = 1, ListHeight = 1450;
     const int TutorialId = 1100012;
 
+    internal const string EventTitle = "ID30316";
+
     /// <summary>The text "Earn {0} keys yourself to share in the rewards."</summary>
     const string TooFewKeysText = "ID1266";
 
+    const string NewTasksIn = "ID1275", TeamRank = "ID1273", KeysToOpenChest = "ID1263";
+
     static readonly (string SceneName, string Picture, string TextId)[] help =
-        [("vault", "groupskey", "ID32706"), ("corkboard", "flame", "ID32707"), ("vault", "chest_gold", "ID32704")];
+    [
+        ("vault", "groupskey", "ID32706"), // Each level hides three keys. Win it, and they’re yours!
+        ("corkboard", "flame", "ID32707"), // Three tasks a day bring even more keys!
+        ("vault", "chest_gold", "ID32704"), // Everybody who helps can open the team’s chests!
+    ];
 
     readonly Burglar burglar;
     readonly BoxButton[] boxButtons;
@@ -42,8 +50,8 @@ public sealed partial class UIVaultHeistView : UIPage
         UIManager.Instance.Show<UIVaultHeistView>(view => view.isRoundOver = isRoundOver, onClosed);
 
     public UIVaultHeistView()
-        : base("heist", 0x5A4EE4, "ID30316", static () => Heist.RoundSecondsLeft,
-            openHelp: static () => UIPictureHelpView.OnShow("ID30316", help))
+        : base("heist", 0x5A4EE4, EventTitle, static () => Heist.RoundSecondsLeft,
+            openHelp: static () => UIPictureHelpView.OnShow(EventTitle, help))
     {
         Content =
         [
@@ -71,7 +79,7 @@ public sealed partial class UIVaultHeistView : UIPage
                 ],
             },
             new Image(Museum.Plan) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, -62) },
-            newTasks = new TextI18N("ID1275", TextStyles.OnBlue with { Size = 38 }, "")
+            newTasks = new TextI18N(NewTasksIn, TextStyles.OnBlue with { Size = 38 }, "")
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 606), Size = new(700, 60),
             },
@@ -102,7 +110,7 @@ public sealed partial class UIVaultHeistView : UIPage
                         Offset = new(0, -72), Size = new(170, 60),
                         Children =
                         [
-                            placeText = new TextI18N("ID1273", TextStyles.OnBlue with { Size = 36 }, "")
+                            placeText = new TextI18N(TeamRank, TextStyles.OnBlue with { Size = 36 }, "")
                             {
                                 Inset = new(8, 0, 8, 4), SmallestSize = 28, Wrap = false,
                             },
@@ -180,7 +188,7 @@ public sealed partial class UIVaultHeistView : UIPage
     void ShowTime()
     {
         if (isRoundOver) newTasks.SetKeyId(TextId.EventIsOver);
-        else newTasks.SetKeyId("ID1275", Utility.TimeDayHourStr(Heist.SecondsToNextTasks));
+        else newTasks.SetKeyId(NewTasksIn, Utility.TimeDayHourStr(Heist.SecondsToNextTasks));
         // The close button is there when the player has no more tasks in this round.
         newTasks.Active = isRoundOver || Heist.SecondsToNextTasks > 0 && !closeButton.Active;
         Heist.UpdateTaskAndSave();
@@ -266,7 +274,7 @@ public sealed partial class UIVaultHeistView : UIPage
         else if (Boxes.IsTeamLevelKnown)
         {
             int missing = Math.Max(Boxes.RequiredScores[box] - Heist.Data.totalNum, 0);
-            RewardTipsShow.OnShow(boxButtons[box], Boxes.RewardsOf(box), I18N.Format("ID1263", missing));
+            RewardTipsShow.OnShow(boxButtons[box], Boxes.RewardsOf(box), I18N.Format(KeysToOpenChest, missing));
         }
         Show();
     }

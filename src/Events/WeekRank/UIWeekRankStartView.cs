@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The invitation before the first win of a week, with the first prize and a button to the next level.</summary>
 public sealed partial class UIWeekRankStartView : UIEventStart
 {
+    const string WinLevelsToClimb = "ID20625";
+
     readonly Image cup;
 
     static WeekRankModel WeekRank => WeekRankModel.Instance;
@@ -12,7 +14,7 @@ public sealed partial class UIWeekRankStartView : UIEventStart
     public UIWeekRankStartView() : base(WeekRankModel.TitleId, new("trophies", groundDistance: 560))
     {
         PictureHeight = 640;
-        Sentence.SetKeyId("ID20625");
+        Sentence.SetKeyId(WinLevelsToClimb);
         cup = Body.Add(new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -300) }.Hop(30, 0.3f, pause: 1.2f));
     }
 

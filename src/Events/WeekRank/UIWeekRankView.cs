@@ -15,7 +15,11 @@ public sealed partial class UIWeekRankView : UIPage
     static readonly Colour Green = 0x2FA84A, Red = 0xD8304A;
 
     static readonly (string SceneName, string Picture, string TextId)[] help =
-        [("trophies", "flame", "ID33810"), ("trophies", "cup_gold", "ID20625"), ("trophies", "cup_diamond", "ID33314")];
+    [
+        ("trophies", "flame", "ID33810"), // Win in a row, and each win counts up to ten times!
+        ("trophies", "cup_gold", "ID20625"), // Win levels to climb. The best rise to the next cup!
+        ("trophies", "cup_diamond", "ID33314"), // When the week is over, the points decide: up, stay or down.
+    ];
 
     readonly RectNode stair;
     readonly StreakLights streak;

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>What players see of the weekly cup in the hall, and before and after levels.</summary>
 public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBeforeLevel, IStake
 {
-    internal const string TitleId = "ID30311";
+    internal const string TitleId = TextId.WeeklyCup;
 
     /// <summary>The player's place before the wins that the player hasn't seen on the climbing page; 0 if there are none.</summary>
     int placeBeforeWins;
