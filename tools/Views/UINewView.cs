@@ -3,12 +3,14 @@ namespace Tumbletray.Game;
 /// <summary>Shows …</summary>
 public sealed partial class UINewView : UIPopUp
 {
+    const string GiftForYou = "ID274";
+
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UINewView>(onClosed: onClosed);
 
     public UINewView() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel("ID274", OnCloseClick)
+        PopUp = new PopUpPanel(GiftForYou, OnCloseClick)
         {
             Scene = new("garden", 450) { Figures = [PopUpScene.Figure("gift", 370)] }, Size = new(900, 1180),
             Content =
