@@ -83,6 +83,18 @@ public partial class TextTableTests
         Assert.True(missing.Length == 0, "LanguageConfig.json lacks " + string.Join(", ", missing));
     }
 
+    /// <summary>Rows of a table in code have the English text in a comment after the id.</summary>
+    [Fact]
+    public void CommentsAfterTextIdsAreTheEnglishTexts()
+    {
+        var english = Table.ToDictionary(row => row.KeyString, row => row.En);
+        string[] outdated = Directory.EnumerateFiles(Path.Combine(Repository, "src"), "*.cs", SearchOption.AllDirectories)
+            .SelectMany(file => CommentsAfterIds().Matches(File.ReadAllText(file)).Select(row => (row.Groups, File: Path.GetFileName(file))))
+            .Where(row => english.GetValueOrDefault(row.Groups[1].Value) != row.Groups[2].Value)
+            .Select(row => $"{row.Groups[1]} // {english.GetValueOrDefault(row.Groups[1].Value)} ({row.File})").ToArray();
+        Assert.True(outdated.Length == 0, "These comments should be:\n" + string.Join('\n', outdated));
+    }
+
     [GeneratedRegex(@"\{\d\}|\\n|<[^>]+>")]
     private static partial Regex Placeholders();
 
@@ -94,4 +106,7 @@ public partial class TextTableTests
 
     [GeneratedRegex("\"(ID[0-9]+)\"")]
     private static partial Regex TextIds();
+
+    [GeneratedRegex("\"(ID[0-9]+)\"[\\])},;]* // (.+)")]
+    private static partial Regex CommentsAfterIds();
 }
