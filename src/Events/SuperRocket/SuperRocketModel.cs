@@ -22,8 +22,6 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 {
     internal const string Rocket = "rocket", TitleId = "ID30312";
 
-    const BoosterType Lightning = BoosterType.LevelItemType_Flash;
-
     /// <summary>The number of wins that launch the rocket.</summary>
     public const int MaxProNum = Launchpad.ChargeCount;
 
@@ -96,8 +94,8 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     void SelectFreeLightning()
     {
         if (hasSelectedLightning is not null) return;
-        hasSelectedLightning = !BoosterModel.Instance.WasChosen(Lightning, isFree: true);
-        BoosterModel.Instance.RememberChoice(Lightning);
+        hasSelectedLightning = !BoosterModel.Instance.WasChosen(Booster.Lightning, isFree: true);
+        BoosterModel.Instance.RememberChoice(Booster.Lightning);
     }
 
     /// <summary>
@@ -105,7 +103,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     /// </summary>
     void DeselectFreeLightning()
     {
-        if (hasSelectedLightning == true) BoosterModel.Instance.ForgetChoice(Lightning);
+        if (hasSelectedLightning == true) BoosterModel.Instance.ForgetChoice(Booster.Lightning);
         hasSelectedLightning = null;
     }
 

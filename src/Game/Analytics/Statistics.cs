@@ -100,8 +100,8 @@ public static partial class VanteoEventMark // alias Statistics
 
     internal static void RecordUnlimitedUse(BoosterType type) => RecordUnlimitedUse(type switch
     {
-        BoosterType.LevelItemType_Flash => Prop.UnlimitedLightning,
-        BoosterType.LevelItemType_Time => Prop.UnlimitedClock,
+        Booster.Lightning => Prop.UnlimitedLightning,
+        Booster.Clock => Prop.UnlimitedClock,
         _ => 0,    // Other boosters are never unlimited.
     }, "levels", StatisticsSubject.main);
 
@@ -136,11 +136,11 @@ public static partial class VanteoEventMark // alias Statistics
         // "isProp" is true for boosters that are used in the middle of a level, and false for those that are chosen before it.
         (int value, bool isProp) = type switch
         {
-            BoosterType.LevelItemType_Flash => (800, false),
-            BoosterType.LevelItemType_Magnet => (900, true),
-            BoosterType.LevelItemType_Recall or BoosterType.LevelItemType_Refresh => (600, true),
-            BoosterType.LevelItemType_Ice => (800, true),
-            BoosterType.LevelItemType_Time => (900, false),
+            Booster.Lightning => (800, false),
+            Booster.Magnet => (900, true),
+            Booster.Undo or Booster.Wind => (600, true),
+            Booster.Freeze => (800, true),
+            Booster.Clock => (900, false),
             _ => default,
         };
         if (value > 0) Send("lvUse", ("lv_topic", StatisticsSubject.main), ("value", value), ("prop", isProp));
@@ -160,8 +160,8 @@ public static partial class VanteoEventMark // alias Statistics
     static long SecondsLeft(UnlimitedItem item) => item switch
     {
         UnlimitedItem.Lives => Player.UnlimitedLivesEnd - GameTime.Seconds,
-        UnlimitedItem.Lightning => BoosterModel.Instance.UnlimitedSecondsLeft(BoosterType.LevelItemType_Flash),
-        _ => BoosterModel.Instance.UnlimitedSecondsLeft(BoosterType.LevelItemType_Time),
+        UnlimitedItem.Lightning => BoosterModel.Instance.UnlimitedSecondsLeft(Booster.Lightning),
+        _ => BoosterModel.Instance.UnlimitedSecondsLeft(Booster.Clock),
     };
 
     /// <summary>Returns the length in seconds of the package that is running.</summary>

@@ -170,8 +170,7 @@ sealed class LevelCommands : ITesterCommands
 {
     static readonly (string Picture, BoosterType Type)[] boosters =
     [
-        ("magnet", BoosterType.LevelItemType_Magnet), ("undo", BoosterType.LevelItemType_Recall),
-        ("wind", BoosterType.LevelItemType_Refresh), ("freeze", BoosterType.LevelItemType_Ice),
+        ("magnet", Booster.Magnet), ("undo", Booster.Undo), ("wind", Booster.Wind), ("freeze", Booster.Freeze),
     ];
 
     static RunningLevel Level => RunningLevel.Instance;

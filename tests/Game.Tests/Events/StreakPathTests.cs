@@ -164,7 +164,7 @@ public class StreakPathTests
         Win(Rocket, 2);
         Assert.Equal(10, Rocket.Data.WinTime);
         Assert.True(Rocket.IsFlying);
-        Assert.True(ChosenBoosters.IsFree(BoosterType.LevelItemType_Flash));
+        Assert.True(ChosenBoosters.IsFree(Booster.Lightning));
         Assert.True(IsSelectedBeforeLevel(), "The free lightning isn't selected.");
         level.LevelStarted();
         Assert.Equal(0, Rocket.Data.WinTime);
@@ -179,7 +179,7 @@ public class StreakPathTests
         static bool IsSelectedBeforeLevel()
         {
             ChosenBoosters.Instance.RestoreChoice();
-            return ChosenBoosters.Instance.IsChosen(BoosterType.LevelItemType_Flash);
+            return ChosenBoosters.Instance.IsChosen(Booster.Lightning);
         }
     }
 
@@ -195,11 +195,11 @@ public class StreakPathTests
         GameTime.Move(TimeSpan.FromDays(2));
         game.Driver.RunSeconds(1.1f);
         ChosenBoosters.Instance.RestoreChoice();
-        int lightning = BoosterModel.Instance.GetItemNum(BoosterType.LevelItemType_Flash);
+        int lightning = BoosterModel.Instance.GetItemNum(Booster.Lightning);
         var usedBoosters = ChosenBoosters.Instance.TakeAll();
         Assert.Empty(usedBoosters);
         Assert.True(lightning > 0);
-        Assert.Equal(lightning, BoosterModel.Instance.GetItemNum(BoosterType.LevelItemType_Flash));
+        Assert.Equal(lightning, BoosterModel.Instance.GetItemNum(Booster.Lightning));
     }
 
     [Fact]

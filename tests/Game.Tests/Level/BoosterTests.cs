@@ -58,10 +58,10 @@ public sealed class BoosterTests : IDisposable
         Take(target, targetsInTray);
         foreach (string other in Names(areTargets: false).Take(othersInTray)) Take(other, 1);
         int collectedBefore = Collected();
-        Press(BoosterType.LevelItemType_Magnet);
+        Press(Booster.Magnet);
         bool isUsed = fetched > 0;
         Assert.Equal(fetched, Collected() - collectedBefore);
-        Assert.Equal(isUsed ? 2 : 3, Stock.GetItemNum(BoosterType.LevelItemType_Magnet));
+        Assert.Equal(isUsed ? 2 : 3, Stock.GetItemNum(Booster.Magnet));
 
         LetObjectsClear();
         int cleared = isUsed ? 3 : 0;
@@ -74,9 +74,9 @@ public sealed class BoosterTests : IDisposable
     /// then.
     /// </summary>
     [Theory]
-    [InlineData(1, 4, BoosterType.LevelItemType_Magnet)]
-    [InlineData(0, 5, BoosterType.LevelItemType_Refresh)]
-    [InlineData(0, 6, BoosterType.LevelItemType_Recall)]
+    [InlineData(1, 4, Booster.Magnet)]
+    [InlineData(0, 5, Booster.Wind)]
+    [InlineData(0, 6, Booster.Undo)]
     public void HintSuggestsABoosterThatCanHelp(int targetsInTray, int othersInTray, BoosterType booster)
     {
         Start(30);
@@ -96,17 +96,17 @@ public sealed class BoosterTests : IDisposable
         Start();
         const int useBoosters = 102;
         var heistProgress = TestGame.StartHeist(useBoosters);
-        Press(BoosterType.LevelItemType_Recall);
-        Assert.Equal(3, Stock.GetItemNum(BoosterType.LevelItemType_Recall));
+        Press(Booster.Undo);
+        Assert.Equal(3, Stock.GetItemNum(Booster.Undo));
         int countBefore = level.Items.Count;
         string[] others = Names(areTargets: false);
         const int setSize = 3;
         Take(others[0], 1);
         Take(others[1], setSize);
         game.Driver.RunSeconds(0.2f);
-        Press(BoosterType.LevelItemType_Recall);
+        Press(Booster.Undo);
         game.Driver.RunSeconds(2);
-        Assert.Equal(2, Stock.GetItemNum(BoosterType.LevelItemType_Recall));
+        Assert.Equal(2, Stock.GetItemNum(Booster.Undo));
         Assert.Equal([1], heistProgress);
         Assert.Empty(level.Tray.Items);
         Assert.Equal(countBefore - setSize, level.Items.Count);
@@ -140,7 +140,7 @@ public sealed class BoosterTests : IDisposable
     {
         Start();
         int time = level.SecondsLeft;
-        Press(BoosterType.LevelItemType_Ice);
+        Press(Booster.Freeze);
         game.Driver.RunSeconds(5);
         Take(Names(areTargets: true)[0], 1);
         Assert.Single(level.Tray.Items);
@@ -157,7 +157,7 @@ public sealed class BoosterTests : IDisposable
     [Fact]
     public void MissingBoosterFromAVideoOrPurchaseIsUsedAtOnce()
     {
-        const BoosterType type = BoosterType.LevelItemType_Ice;
+        const BoosterType type = Booster.Freeze;
         Start();
         for (int i = 0; i < 3; i++) Stock.TryUseItem(type, ChangeReason.GM);
         Press(type);
@@ -183,9 +183,9 @@ public sealed class BoosterTests : IDisposable
     {
         Start(30);
         ScheduleTable.Instance.SetEntries([]);
-        while (Stock.TryUseItem(BoosterType.LevelItemType_Magnet, ChangeReason.GM)) { }
+        while (Stock.TryUseItem(Booster.Magnet, ChangeReason.GM)) { }
         foreach (string other in Names(areTargets: false).Take(others)) Take(other, 1);
-        Press(BoosterType.LevelItemType_Magnet);
+        Press(Booster.Magnet);
         game.Driver.RunSeconds(0.5f);
         Assert.Equal(isSold, UIManager.Instance.IsOpen<UIBuyPro>());
     }
@@ -200,11 +200,11 @@ public sealed class BoosterTests : IDisposable
         // Only a tap on the booster continues the tutorial.
         game.Driver.Tap(Vector2.Zero);
         Assert.True(UIManager.Instance.IsOpen<UIGuideView>());
-        Press(BoosterType.LevelItemType_Recall);
+        Press(Booster.Undo);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
         Assert.Empty(level.Tray.Items);
-        Assert.Equal(3, Stock.GetItemNum(BoosterType.LevelItemType_Recall));
-        Assert.False(UILevel.Instance!.Boosters[BoosterType.LevelItemType_Recall].IsFree);
+        Assert.Equal(3, Stock.GetItemNum(Booster.Undo));
+        Assert.False(UILevel.Instance!.Boosters[Booster.Undo].IsFree);
         game.Driver.RunSeconds(1);
         bool isWon = new LevelPlayer(game.Driver).Play();
         Assert.True(isWon);
@@ -217,11 +217,7 @@ public sealed class BoosterTests : IDisposable
     public void BoostersWorkAtAnyMoment()
     {
         var random = new Random(5);
-        BoosterType[] boosters =
-        [
-            BoosterType.LevelItemType_Magnet, BoosterType.LevelItemType_Recall,
-            BoosterType.LevelItemType_Refresh, BoosterType.LevelItemType_Ice,
-        ];
+        BoosterType[] boosters = [Booster.Magnet, Booster.Undo, Booster.Wind, Booster.Freeze];
         for (int round = 0; round < 12; round++)
         {
             Start(12 + round);
@@ -239,9 +235,9 @@ public sealed class BoosterTests : IDisposable
                     bool wasFrozen = level.FrozenTime > 0;
                     bool isUsed = level.UseBooster(type, UILevel.Instance!.Boosters[type], () => Stock.TryUseItem(type, ChangeReason.GM));
                     Assert.Equal(isUsed ? owned - 1 : owned, Stock.GetItemNum(type));
-                    if (isUsed && type == BoosterType.LevelItemType_Magnet) Assert.True(Collected() > collected || level.IsWin);
-                    if (isUsed && type == BoosterType.LevelItemType_Recall) Assert.Equal(inTray - 1, level.Tray.Items.Count);
-                    if (isUsed && type == BoosterType.LevelItemType_Ice)
+                    if (isUsed && type == Booster.Magnet) Assert.True(Collected() > collected || level.IsWin);
+                    if (isUsed && type == Booster.Undo) Assert.Equal(inTray - 1, level.Tray.Items.Count);
+                    if (isUsed && type == Booster.Freeze)
                     {
                         Assert.False(wasFrozen);
                         Assert.True(level.FrozenTime > 0);

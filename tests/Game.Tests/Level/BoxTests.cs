@@ -76,7 +76,7 @@ public sealed class BoxTests : IDisposable
         TakeAll(hidden);
         foreach (string target in otherTargets) TakeAll(target);
         Assert.False(level.IsWin);
-        game.Driver.Tap(UILevel.Instance!.Boosters[BoosterType.LevelItemType_Magnet]);
+        game.Driver.Tap(UILevel.Instance!.Boosters[Booster.Magnet]);
         Assert.True(level.IsWin);
 
         void TakeAll(string name)

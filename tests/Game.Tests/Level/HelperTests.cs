@@ -5,8 +5,6 @@ namespace Tumbletray.Game.Tests;
 /// </summary>
 public sealed class HelperTests : IDisposable
 {
-    const BoosterType Flash = BoosterType.LevelItemType_Flash, Time = BoosterType.LevelItemType_Time;
-
     const int struckByLightning = 9;
 
     readonly TestGame game = new();
@@ -48,18 +46,18 @@ public sealed class HelperTests : IDisposable
     [InlineData(15, 2, 2)]
     public void BoostersChosenBeforeALevelArePaidOnceAndWork(int number, int flashes, int clocks)
     {
-        Enter(number, Flash, Time);
+        Enter(number, Booster.Lightning, Booster.Clock);
         int itemCount = level.Items.Count;
         int extraSeconds = number > 13 ? 30 : 0;
-        Assert.Equal(flashes, Stock.GetItemNum(Flash));
-        Assert.Equal(clocks, Stock.GetItemNum(Time));
+        Assert.Equal(flashes, Stock.GetItemNum(Booster.Lightning));
+        Assert.Equal(clocks, Stock.GetItemNum(Booster.Clock));
         Assert.InRange(level.SecondsLeft - level.TotalSeconds, extraSeconds - 6, extraSeconds);
 
         // The lost level keeps them, and the next attempt begins without them.
         level.GiveUp();
         Enter(number);
-        Assert.Equal(flashes, Stock.GetItemNum(Flash));
-        Assert.Equal(clocks, Stock.GetItemNum(Time));
+        Assert.Equal(flashes, Stock.GetItemNum(Booster.Lightning));
+        Assert.Equal(clocks, Stock.GetItemNum(Booster.Clock));
         Assert.Equal(itemCount + struckByLightning, level.Items.Count);
     }
 
@@ -72,12 +70,12 @@ public sealed class HelperTests : IDisposable
         UserModel.Instance.SetLevel(17, static () => UIHallView.OnShow());
         Stock.AddItemTime(Prop.UnlimitedLightning, 60, ChangeReason.GM);
         ChosenBoosters.Instance.RestoreChoice();
-        Assert.True(ChosenBoosters.Instance.IsChosen(Flash));
+        Assert.True(ChosenBoosters.Instance.IsChosen(Booster.Lightning));
         GameTime.Move(TimeSpan.FromMinutes(1));
-        Assert.False(ChosenBoosters.Instance.IsChosen(Flash));
+        Assert.False(ChosenBoosters.Instance.IsChosen(Booster.Lightning));
         var taken = ChosenBoosters.Instance.TakeAll();
         Assert.Empty(taken);
-        Assert.Equal(3, Stock.GetItemNum(Flash));
+        Assert.Equal(3, Stock.GetItemNum(Booster.Lightning));
     }
 
     [Fact]
@@ -96,8 +94,8 @@ public sealed class HelperTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => starts == 1));
         var taken = ChosenBoosters.Instance.TakeAll();
         Assert.Single(taken);
-        Assert.Equal(3, Stock.GetItemNum(Flash));
-        Assert.Equal(3, Stock.GetItemNum(Time));
+        Assert.Equal(3, Stock.GetItemNum(Booster.Lightning));
+        Assert.Equal(3, Stock.GetItemNum(Booster.Clock));
     }
 
     [Fact]
@@ -113,7 +111,7 @@ public sealed class HelperTests : IDisposable
         GameTime.Move(TimeSpan.FromMinutes(1));
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBuyPowerView>, timeout: 60));
         var taken = ChosenBoosters.Instance.TakeAll();
-        Assert.Equal([Flash], taken);
+        Assert.Equal([Booster.Lightning], taken);
     }
 
     [Fact]

@@ -116,12 +116,12 @@ public class UserTests
             (Prop.Star, 7, () => UserModel.Instance.Star, 7),
             (Prop.UnlimitedLives, 600, () => UserModel.Instance.UnlimitedLivesEnd - GameTime.Seconds, 600),
             (Prop.DoubleCrowns, 900, () => BoosterModel.Instance.DoubleCrownsSecondsLeft(), 900),
-            (Prop.Magnet, 2, () => BoosterModel.Instance.GetItemNum(BoosterType.LevelItemType_Magnet), 5),
+            (Prop.Magnet, 2, () => BoosterModel.Instance.GetItemNum(Booster.Magnet), 5),
             (1018, 1, () => BoosterModel.Instance.GetItemNum(BoosterType.LevelItemType_FlashSmler), 1),
             (Prop.SilverTicket, 4, () => DiveModel.Instance.Data.NorTickets, 4),
             (Prop.Bait, 12, () => FishModel.Instance.Data.BaitNum, 12),
             (1027, 1, () => UserModel.Instance.Frame, 2),
-            (Prop.UnlimitedLightning, 1200, () => BoosterModel.Instance.UnlimitedSecondsLeft(BoosterType.LevelItemType_Flash), 1200),
+            (Prop.UnlimitedLightning, 1200, () => BoosterModel.Instance.UnlimitedSecondsLeft(Booster.Lightning), 1200),
         ];
         using (var game = Start())
         {

@@ -83,7 +83,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     {
         StartLevel(level, eased: false);
         HashSet<BoardObject> buried = [.. Level.Items.Where(IsBuried)];
-        new WindBooster(Level).Use(UILevel.Instance!.Boosters[BoosterType.LevelItemType_Refresh]);
+        new WindBooster(Level).Use(UILevel.Instance!.Boosters[Booster.Wind]);
         driver.RunSeconds(3);
         driver.RunUntil(() => host.Physics.AllAsleep, timeout: 8);
         int uncovered = buried.Count(thing => VisibleShareOf(thing) >= MinVisibleShare);

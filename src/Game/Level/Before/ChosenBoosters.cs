@@ -10,7 +10,7 @@ public sealed class ChosenBoosters
     readonly List<BoosterType> videoBoosters = [];
 
     /// <summary>The boosters that can be chosen, in display order.</summary>
-    public static readonly IReadOnlyList<BoosterType> Offered = [BoosterType.LevelItemType_Flash, BoosterType.LevelItemType_Time];
+    public static readonly IReadOnlyList<BoosterType> Offered = [Booster.Lightning, Booster.Clock];
 
     static BoosterModel Stock => BoosterModel.Instance;
 
@@ -18,7 +18,7 @@ public sealed class ChosenBoosters
 
     /// <summary>Whether an event makes a booster free and stronger. Only lightning can become so.</summary>
     internal static bool IsSuper(BoosterType type) =>
-        type == BoosterType.LevelItemType_Flash && Participants.All<ISuperLightning>().Any(static feature => feature.IsLightningSuper);
+        type == Booster.Lightning && Participants.All<ISuperLightning>().Any(static feature => feature.IsLightningSuper);
 
     /// <summary>Whether a booster costs nothing in this level: while it <see cref="IsSuper"/>, and at its first use.</summary>
     public static bool IsFree(BoosterType type) => IsSuper(type) || Stock.IsFirstFree(type);

@@ -80,8 +80,8 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
                             [
                                 .. items =
                                 [
-                                    new UILevelEnterProItem("LightItem", BoosterType.LevelItemType_Flash, "lightning"),
-                                    new UILevelEnterProItem("ClockItem", BoosterType.LevelItemType_Time, "clock"),
+                                    new UILevelEnterProItem("LightItem", Booster.Lightning, "lightning"),
+                                    new UILevelEnterProItem("ClockItem", Booster.Clock, "clock"),
                                 ],
                                 AdBtn = new GameButton(Skins.PurpleButton, OnAdPlayClick)
                                 {
@@ -122,7 +122,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
         winStreak.Init();
         events.InitTitle();
         foreach (var item in items) item.Init();
-        AdBtn.Active = !IsFirstHardLevel && LevelVideos.IsOffered(ScheduleNode.ps_v_lvTools) && BoosterModel.Instance.IsUnLock(BoosterType.LevelItemType_Flash);
+        AdBtn.Active = !IsFirstHardLevel && LevelVideos.IsOffered(ScheduleNode.ps_v_lvTools) && BoosterModel.Instance.IsUnLock(Booster.Lightning);
         doubleCrownsTime.Active = BoosterModel.Instance.HasDoubleCrowns();
         int choices = AdBtn.Active ? 3 : 2;
         foreach (var choice in (RectNode[])[.. items, AdBtn]) choice.Size = new((RowWidth - (choices - 1) * Gap) / choices, 250);
@@ -151,8 +151,8 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     {
         const int lightningTutorial = 1000030, clockTutorial = 1000032, streakTutorial = 1100006;
         var guides = TutorialModel.Instance;
-        if (IsNew(BoosterType.LevelItemType_Flash)) guides.ShowStep(lightningTutorial, isRepeated: true);
-        else if (IsNew(BoosterType.LevelItemType_Time)) guides.ShowStep(clockTutorial, isRepeated: true);
+        if (IsNew(Booster.Lightning)) guides.ShowStep(lightningTutorial, isRepeated: true);
+        else if (IsNew(Booster.Clock)) guides.ShowStep(clockTutorial, isRepeated: true);
         else if (IsFirstHardLevel) guides.ShowStep(HardLevelTutorial);
         else if (WinningStreakModel.Instance.Data.IsStart && !guides.IsDone(streakTutorial)) guides.ShowStep(streakTutorial);
 
@@ -183,7 +183,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
             LevelVideos.Show(ScheduleNode.ps_v_lvTools, () =>
             {
                 // Unlimited lives may have run out during the video. The booster then waits until the player has a life.
-                ChosenBoosters.Instance.AddFromVideo(BoosterType.LevelItemType_Flash);
+                ChosenBoosters.Instance.AddFromVideo(Booster.Lightning);
                 Play(static start => start());
             });
     }

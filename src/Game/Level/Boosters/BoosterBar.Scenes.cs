@@ -7,6 +7,6 @@ sealed partial class BoosterBar
     static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 12, () =>
     {
         const string tryTheMagnet = "ID1164";
-        EventGlobal.DispatchEvent(EventKeys.ShowLevelItemTip, new(BoosterType.LevelItemType_Magnet, TextId: tryTheMagnet));
+        EventGlobal.DispatchEvent(EventKeys.ShowLevelItemTip, new(Booster.Magnet, TextId: tryTheMagnet));
     });
 }

@@ -20,10 +20,10 @@ sealed partial class BoosterBar : RectNode
 
     readonly UIlevelItem[] items =
     [
-        new("Magnet", BoosterType.LevelItemType_Magnet, "magnet", tutorialId: 1000010),
-        new("Undo", BoosterType.LevelItemType_Recall, "undo", tutorialId: 1000011),
-        new("Wind", BoosterType.LevelItemType_Refresh, "wind", tutorialId: 1000012),
-        new("Freeze", BoosterType.LevelItemType_Ice, "freeze", tutorialId: 1000013),
+        new("Magnet", Booster.Magnet, "magnet", tutorialId: 1000010),
+        new("Undo", Booster.Undo, "undo", tutorialId: 1000011),
+        new("Wind", Booster.Wind, "wind", tutorialId: 1000012),
+        new("Freeze", Booster.Freeze, "freeze", tutorialId: 1000013),
     ];
 
     readonly ItemTip tip = new() { Offset = new(0, 380) };

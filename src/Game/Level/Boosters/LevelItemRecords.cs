@@ -4,20 +4,15 @@ namespace Tumbletray.Game;
 public enum LevelItemType // alias BoosterType
 {
     LevelItemType_NONE = 0,
-    /// <summary>Lightning.</summary>
-    LevelItemType_Flash = 1,
-    LevelItemType_Magnet = 2,
-    /// <summary>Undo.</summary>
-    LevelItemType_Recall = 3,
-    /// <summary>Wind.</summary>
-    LevelItemType_Refresh = 4,
+    [Obsolete("Use Booster.Lightning")] LevelItemType_Flash = 1,
+    [Obsolete("Use Booster.Magnet")] LevelItemType_Magnet = 2,
+    [Obsolete("Use Booster.Undo")] LevelItemType_Recall = 3,
+    [Obsolete("Use Booster.Wind")] LevelItemType_Refresh = 4,
     LevelItemType_MagnifyingGlass = 5,
     /// <summary>The lucky penny.</summary>
     LevelItemType_Specie = 6,
-    /// <summary>Freeze.</summary>
-    LevelItemType_Ice = 7,
-    /// <summary>The clock, which is chosen before a level.</summary>
-    LevelItemType_Time = 8,
+    [Obsolete("Use Booster.Freeze")] LevelItemType_Ice = 7,
+    [Obsolete("Use Booster.Clock")] LevelItemType_Time = 8,
     /// <summary>The spark, a small lightning.</summary>
     LevelItemType_FlashSmler = 9,
     /// <summary>The pocket watch.</summary>

@@ -93,16 +93,16 @@ static class LevelScenes
     }
 
     [PictureScene("magnet")]
-    static void Magnet(Host host) => UseBooster(host, BoosterType.LevelItemType_Magnet);
+    static void Magnet(Host host) => UseBooster(host, Booster.Magnet);
 
     [PictureScene("undo")]
-    static void Undo(Host host) => UseBooster(host, BoosterType.LevelItemType_Recall);
+    static void Undo(Host host) => UseBooster(host, Booster.Undo);
 
     [PictureScene("wind")]
-    static void Wind(Host host) => UseBooster(host, BoosterType.LevelItemType_Refresh);
+    static void Wind(Host host) => UseBooster(host, Booster.Wind);
 
     [PictureScene("freeze")]
-    static void Freeze(Host host) => UseBooster(host, BoosterType.LevelItemType_Ice);
+    static void Freeze(Host host) => UseBooster(host, Booster.Freeze);
 
     /// <summary>The tray was full, and the player goes on.</summary>
     [PictureScene("revive")]

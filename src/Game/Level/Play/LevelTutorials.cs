@@ -87,7 +87,7 @@ sealed class LevelTutorials(RunningLevel level)
             return;
         }
         // The tutorial of the undo booster needs an object in the tray.
-        if (UILevel.Instance!.Boosters.FreeBooster is { Type: BoosterType.LevelItemType_Recall } && level.Items.FirstOrDefault(IsUnwanted) is { } unwanted)
+        if (UILevel.Instance!.Boosters.FreeBooster is { Type: Booster.Undo } && level.Items.FirstOrDefault(IsUnwanted) is { } unwanted)
             level.SendToTray(unwanted, ClearType.ClickClear);
         level.AttemptNode.Run(Teach());
 

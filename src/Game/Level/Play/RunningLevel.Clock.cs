@@ -125,18 +125,18 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         const string freezeTheClock = "ID1163", undoTheLast = "ID1165", tryTheMagnet = "ID1164", letTheWindBlow = "ID1166";
         const int lastReminder = 10, secondReminder = 30;
         if (SecondsLeft is lastReminder or secondReminder or LastMinute)
-            Recommend(BoosterType.LevelItemType_Ice, freezeTheClock, isUrgent: SecondsLeft < LastMinute);
+            Recommend(Booster.Freeze, freezeTheClock, isUrgent: SecondsLeft < LastMinute);
         else if (SecondsLeft > lastReminder && idleTime >= HintDelay)
         {
             RefreshDropTime();
             switch (Tray.SingleCount)
             {
-                case TrayDisplay.SlotCount - 1: Recommend(BoosterType.LevelItemType_Recall, undoTheLast); break;
+                case TrayDisplay.SlotCount - 1: Recommend(Booster.Undo, undoTheLast); break;
                 // The magnet needs room for what it fetches. Two free slots are enough if the tray already holds a target.
-                case TrayDisplay.SlotCount - 2 when boosters[BoosterType.LevelItemType_Magnet].RefusalTextId is null:
-                    Recommend(BoosterType.LevelItemType_Magnet, tryTheMagnet);
+                case TrayDisplay.SlotCount - 2 when boosters[Booster.Magnet].RefusalTextId is null:
+                    Recommend(Booster.Magnet, tryTheMagnet);
                     break;
-                default: Recommend(BoosterType.LevelItemType_Refresh, letTheWindBlow); break;
+                default: Recommend(Booster.Wind, letTheWindBlow); break;
             }
         }
 

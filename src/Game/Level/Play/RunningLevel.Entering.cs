@@ -201,8 +201,8 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         if (boosters.Count > 0)
         {
             // Only clocks and lightning can be chosen for the start.
-            int clocks = boosters.Count(static type => type == BoosterType.LevelItemType_Time), strikes = boosters.Count - clocks;
-            bool isSuper = ChosenBoosters.IsSuper(BoosterType.LevelItemType_Flash);
+            int clocks = boosters.Count(static type => type == Booster.Clock), strikes = boosters.Count - clocks;
+            bool isSuper = ChosenBoosters.IsSuper(Booster.Lightning);
             var size = isSuper ? BigStrike with { SetCount = superLightningSets } : BigStrike;
             AddGameTime(secondsPerClock * clocks);
             yield return Wait.For(new BoosterEntrance(this).Play(secondsPerClock * clocks, [.. Enumerable.Repeat(size, strikes)], isSuper));

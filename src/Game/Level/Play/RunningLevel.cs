@@ -132,10 +132,10 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
         Effects = new(board);
         boosters = new()
         {
-            [BoosterType.LevelItemType_Magnet] = new MagnetBooster(this),
-            [BoosterType.LevelItemType_Recall] = new UndoBooster(this),
-            [BoosterType.LevelItemType_Refresh] = new WindBooster(this),
-            [BoosterType.LevelItemType_Ice] = new FreezeBooster(this),
+            [Booster.Magnet] = new MagnetBooster(this),
+            [Booster.Undo] = new UndoBooster(this),
+            [Booster.Wind] = new WindBooster(this),
+            [Booster.Freeze] = new FreezeBooster(this),
         };
         Tray.Clear();
         CollectMgr.Reset();

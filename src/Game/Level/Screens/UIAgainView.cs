@@ -55,8 +55,8 @@ public sealed partial class UIAgainView : UIPopUp
                         Anchor = Anchor.Top, Offset = new(0, -640), Gap = 48,
                         Children = boosters =
                         [
-                            new UILevelEnterProItem("LightItem", BoosterType.LevelItemType_Flash, "lightning"),
-                            new UILevelEnterProItem("ClockItem", BoosterType.LevelItemType_Time, "clock"),
+                            new UILevelEnterProItem("LightItem", Booster.Lightning, "lightning"),
+                            new UILevelEnterProItem("ClockItem", Booster.Clock, "clock"),
                         ],
                     },
                     new Stack
@@ -111,7 +111,7 @@ public sealed partial class UIAgainView : UIPopUp
         // Choose the same boosters as last time.
         ChosenBoosters.Instance.RestoreChoice();
         foreach (var booster in boosters) booster.Init();
-        AdBtn.Active = LevelVideos.IsOffered(ScheduleNode.ps_v_lvTools) && BoosterModel.Instance.IsUnLock(BoosterType.LevelItemType_Flash);
+        AdBtn.Active = LevelVideos.IsOffered(ScheduleNode.ps_v_lvTools) && BoosterModel.Instance.IsUnLock(Booster.Lightning);
         boosterRow.Active = ChosenBoosters.Offered.Any(BoosterModel.Instance.IsUnLock);
         panel.Size = new(900, boosterRow.Active ? 1210 : 930);
     }
@@ -136,7 +136,7 @@ public sealed partial class UIAgainView : UIPopUp
         else
             LevelVideos.Show(ScheduleNode.ps_v_lvTools, () =>
             {
-                ChosenBoosters.Instance.AddFromVideo(BoosterType.LevelItemType_Flash);
+                ChosenBoosters.Instance.AddFromVideo(Booster.Lightning);
                 OnPlayClick();
             });
     }

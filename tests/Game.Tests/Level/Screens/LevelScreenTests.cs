@@ -189,7 +189,7 @@ public sealed class LevelScreenTests : IDisposable
     public void TutorialUsesUpNoBoosterAndKeepsNoneSelected()
     {
         Start(10);
-        var magnet = UILevel.Instance!.Boosters[BoosterType.LevelItemType_Magnet];
+        var magnet = UILevel.Instance!.Boosters[Booster.Magnet];
         Assert.True(game.Driver.RunUntil(() => level.Tutorials.GuidedItem is not null, timeout: 5));
         int magnets = BoosterModel.Instance.GetItemNum(magnet.Type);
         game.Driver.Tap(magnet);
@@ -197,13 +197,12 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
         Assert.Equal([level.NeededKeys.First()], level.Tray.Items.Select(item => item.Name));
 
-        const BoosterType clock = BoosterType.LevelItemType_Time;
         Player.SetLevel(14, UIBeforeLevel.OnShow);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGuideView>(), timeout: 5));
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
-        Assert.True(ChosenBoosters.Instance.IsChosen(clock));
-        Assert.False(BoosterModel.Instance.WasChosen(clock, isFree: false));
+        Assert.True(ChosenBoosters.Instance.IsChosen(Booster.Clock));
+        Assert.False(BoosterModel.Instance.WasChosen(Booster.Clock, isFree: false));
     }
 
     /// <summary>Two views that both lead out of a level must not be open at the same time.</summary>
