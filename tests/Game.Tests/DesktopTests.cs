@@ -83,7 +83,7 @@ public class DesktopTests
         game.StartUp();
         var player = UserModel.Instance;
         Assert.Empty(Pushes);
-        player.TryPay(1, RewardType.RewardType_Life, ChangeReason.PlayGameCost);
+        player.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
         Assert.Equal(player.MaxLives - 1, player.Lives);
         Assert.Equal(GameTime.Seconds + UserModel.SecondsPerLife, Pushes["push_liveFull"].Time);
         player.Grant(Prop.UnlimitedLives, 600, ChangeReason.SignIn);

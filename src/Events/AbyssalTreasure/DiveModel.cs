@@ -64,7 +64,7 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
     ChangeReason Reason => ReasonOf(Data.Type);
 
     /// <summary>Returns the currency that a dive costs.</summary>
-    public static RewardType TicketFor(int type) => type == Gold ? RewardType.RewardType_ATHighTicket : RewardType.RewardType_ATNorTicket;
+    public static RewardType TicketFor(int type) => type == Gold ? Currency.GoldTicket : Currency.SilverTicket;
 
     static ChangeReason ReasonOf(int type) => type == Silver ? ChangeReason.AbyAssalTreasure_Nor : ChangeReason.AbyAssalTreasure_High;
 
@@ -222,7 +222,7 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
     public bool PayOctopus()
     {
         if (!IsCaught || Tables.GetAbyssalTreasureResurgencesCost(Data.Type, Data.FailTime) is not { } cost) return false;
-        if (!UserModel.Instance.TryPay(cost, RewardType.RewardType_Coin, Reason)) return false;
+        if (!UserModel.Instance.TryPay(cost, Currency.Coin, Reason)) return false;
         Data.IsFail = false;
         Data.IsGameing = true;
         Data.ReliveCost += cost;
@@ -283,9 +283,9 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
 
     public long? AmountOf(RewardType type) => type switch
     {
-        RewardType.RewardType_ATNorTicket => Data.NorTickets,
-        RewardType.RewardType_ATHighTicket => Data.HighTickets,
-        RewardType.RewardType_ActivePoint => Data.PointScore,
+        Currency.SilverTicket => Data.NorTickets,
+        Currency.GoldTicket => Data.HighTickets,
+        Currency.Pearl => Data.PointScore,
         _ => null,
     };
 
@@ -294,17 +294,17 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
         int count = (int)change;
         switch (type)
         {
-            case RewardType.RewardType_ATNorTicket:
+            case Currency.SilverTicket:
                 Data.NorTickets += count;
                 break;
-            case RewardType.RewardType_ATHighTicket:
+            case Currency.GoldTicket:
                 Data.HighTickets += count;
                 break;
-            case RewardType.RewardType_ActivePoint:
+            case Currency.Pearl:
                 Data.PointScore += count;
                 break;
         }
-        bool isTicketUsed = count < 0 && type != RewardType.RewardType_ActivePoint;
+        bool isTicketUsed = count < 0 && type != Currency.Pearl;
         if (isTicketUsed) Data.UserTick += -count;
         SaveData();
     }

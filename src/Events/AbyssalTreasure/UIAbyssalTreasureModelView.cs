@@ -223,7 +223,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
                 {
                     // The tutorial finds the button by its name.
                     Name = isGolden ? "GoldStart" : "SilverStart", Size = new(440, 170), Offset = new(0, -214), Price = 1,
-                    Currency = DiveModel.TicketFor(type),
+                    PaidWith = DiveModel.TicketFor(type),
                 },
             ];
         }

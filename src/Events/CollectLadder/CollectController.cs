@@ -39,12 +39,12 @@ public sealed class CollectController : BaseController<CollectController>
         PaysTickets && TicketItemId(type) is { } ticketId ? ticketSteps.FindIndex(step => step.PropID == ticketId) : 0;
 
     /// <summary>Whether Sunken Treasure is running for the player, so that steps pay tickets for it.</summary>
-    static bool PaysTickets => UserModel.IsInUse(RewardType.RewardType_ATNorTicket);
+    static bool PaysTickets => UserModel.IsInUse(Currency.SilverTicket);
 
     static int? TicketItemId(int type) => type switch
     {
-        SilverTickets => ItemContoller.Instance.GetPropId(RewardType.RewardType_ATNorTicket),
-        GoldTickets => ItemContoller.Instance.GetPropId(RewardType.RewardType_ATHighTicket),
+        SilverTickets => ItemContoller.Instance.GetPropId(Currency.SilverTicket),
+        GoldTickets => ItemContoller.Instance.GetPropId(Currency.GoldTicket),
         _ => null,
     };
 }

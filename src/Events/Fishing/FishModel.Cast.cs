@@ -75,7 +75,7 @@ public sealed partial class FishModel
         const string notNow = "ID1450", noBait = "ID1414", tooLittleBait = "ID1437";
         if (!hasTime || !HasFish(CurrentArea)) return notNow;
         if (Data.BaitNum < bait) return Data.BaitNum < 1 ? noBait : tooLittleBait;
-        if (!UserModel.Instance.TryPay(bait, RewardType.RewardType_FishBait, ChangeReason.FishAct)) return noBait;
+        if (!UserModel.Instance.TryPay(bait, Currency.Bait, ChangeReason.FishAct)) return noBait;
         PlayerActions.Report(PlayerAction.UsedBait, bait);
         CurrentCast = new()
         {
@@ -227,7 +227,7 @@ public sealed partial class FishModel
     {
         var cast = CurrentCast;
         if (cast.FishStatus != FishStatusType.DieWait) return false;
-        if (!UserModel.Instance.TryPay(cast.ReliveGold, RewardType.RewardType_Coin, ChangeReason.FishRelive)) return false;
+        if (!UserModel.Instance.TryPay(cast.ReliveGold, Currency.Coin, ChangeReason.FishRelive)) return false;
         cast.FishStatus = FishStatusType.ReliveAni;
         cast.PassTime = 0;
         cast.TensionData = 0;

@@ -42,7 +42,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             static () => Tables.GetFishAllConfig().Values.SelectMany(static fish => fish),
             static area => Tables.GetAreaConfigByID(area) is { } row ? ItemAmount.Pair(row.AreaRewardType, row.AreaRewardCount) : null,
             ChangeReason.FishCollect),
-        Exchange = new(this, Tables.GetChangeShopConfig, RewardType.RewardType_FishPoint, ChangeReason.FishExchange)
+        Exchange = new(this, Tables.GetChangeShopConfig, Currency.FishPoint, ChangeReason.FishExchange)
         {
             EventOnlyItems = [Prop.Bait, Prop.EpicRod],
             UnlockProgress = () => Data.TotalWidgh,
@@ -101,10 +101,10 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     public long? AmountOf(RewardType type) => type switch
     {
-        RewardType.RewardType_FishPoint => Data.PointScore,
-        RewardType.RewardType_FishBait => Data.BaitNum,
-        RewardType.RewardType_FishRod => Data.RodType == BestRod ? 1 : 0,
-        RewardType.RewardType_FishFrame => Data.IsGetFrame ? 1 : 0,
+        Currency.FishPoint => Data.PointScore,
+        Currency.Bait => Data.BaitNum,
+        Reward.EpicRod => Data.RodType == BestRod ? 1 : 0,
+        Reward.PictureFrame => Data.IsGetFrame ? 1 : 0,
         _ => null,
     };
 
@@ -112,18 +112,18 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     {
         switch (type)
         {
-            case RewardType.RewardType_FishPoint:
+            case Currency.FishPoint:
                 Data.PointScore += (int)change;
                 break;
-            case RewardType.RewardType_FishBait:
+            case Currency.Bait:
                 Data.BaitNum += (int)change;
                 break;
             // Only the best rod can be won or bought.
-            case RewardType.RewardType_FishRod:
+            case Reward.EpicRod:
                 Data.RodType = BestRod;
                 Data.ShowRodType = BestRod;
                 break;
-            case RewardType.RewardType_FishFrame:
+            case Reward.PictureFrame:
                 if (!Data.IsGetFrame) Statistics.FishGetFrame();
                 Data.IsGetFrame = true;
                 UserModel.Instance.Frame = AnglersFrame;

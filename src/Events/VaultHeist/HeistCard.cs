@@ -80,7 +80,7 @@ sealed class HeistCard : Image
     {
         if (task is null) return;
         int coins = VaultHeistModel.GetRefTaskSpend(task.Slot);
-        if (!UserModel.Instance.IsEnough(coins, RewardType.RewardType_Coin)) UIShopview.OnShow();
+        if (!UserModel.Instance.IsEnough(coins, Currency.Coin)) UIShopview.OnShow();
         else if (Heist.ChangeTaskBySolt(task))
         {
             SoundManager.Instance.PlaySound("SpinShuffle.mp3");

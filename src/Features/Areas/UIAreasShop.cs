@@ -52,7 +52,7 @@ public sealed partial class UIAreasShop : UIPopUp
                 },
                 BuyBtn = new PriceButton(TextId.Build, OnBuyClick)
                 {
-                    Name = "BuyBtn", Currency = RewardType.RewardType_Star, Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 130),
+                    Name = "BuyBtn", PaidWith = Currency.Star, Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 130),
                 },
             ],
         },

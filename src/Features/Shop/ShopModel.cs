@@ -17,7 +17,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
 
     HallPage IHallPage.CreateHallPage() => new ShopPage();
 
-    RewardType ICurrencyShop.Currency => RewardType.RewardType_Coin;
+    RewardType ICurrencyShop.Currency => Currency.Coin;
 
     UIPanel? ICurrencyShop.OpenView => UIManager.Instance.GetOpenView<UIShopview>();
 

@@ -45,7 +45,7 @@ sealed class ItemCommands : ITesterCommands
     public IEnumerable<TesterCommand> TesterCommands => ItemContoller.Instance.Items.Select(static item =>
     {
         var type = (RewardType)item.ItemType;
-        int defaultCount = Utility.IsTimed(type) ? 1800 : type == RewardType.RewardType_Coin ? 1000 : 5;
+        int defaultCount = Utility.IsTimed(type) ? 1800 : type == Currency.Coin ? 1000 : 5;
         string name = I18N.GetText(item.PropName) + (Utility.IsTimed(type) ? " (seconds)" : "");
         return new TesterCommand(name, defaultCount, count => UserModel.Instance.Grant(item.ID, count, ChangeReason.GM)) { Picture = item.Icon };
     });

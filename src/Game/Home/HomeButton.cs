@@ -63,7 +63,7 @@ sealed class HomeButton : GameButton
         else if (!isLoading) progress.Show(homes.BuiltSteps, homes.StepCount ?? 0);
         shine.Active = !isLoading && homes.IsCanShowRedDot();
         // Stars that are still flying to their counter don't count yet.
-        long landedStars = UserModel.Instance.Star - RewardFlight.AmountInFlight(RewardType.RewardType_Star);
+        long landedStars = UserModel.Instance.Star - RewardFlight.AmountInFlight(Currency.Star);
         hand.Active = shine.Active && !isDone && landedStars >= ReminderSteps * homes.NextPrice
             && !UIManager.Instance.HasOpenView(UILayer.Dialog) && TutorialModel.Instance.CurrentStep is null;
     }

@@ -59,7 +59,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     {
         if (Steps.Count == 0 || IsLastHome && IsProcessComplete()) return false;
         // Without a next step, the home is complete, and the player can move on.
-        return NextPrice is not { } price || UserModel.Instance.IsEnough(price, RewardType.RewardType_Star);
+        return NextPrice is not { } price || UserModel.Instance.IsEnough(price, Currency.Star);
     }
 
     public HomeRewardState GetAreaRewardState() => Data.RewardState;
@@ -86,7 +86,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     public bool TryBuild()
     {
         if (NextPrice is not { } price) return false;
-        if (!UserModel.Instance.TryPay(price, RewardType.RewardType_Star, ChangeReason.AreaUnlocked)) return false;
+        if (!UserModel.Instance.TryPay(price, Currency.Star, ChangeReason.AreaUnlocked)) return false;
         Data.CurHomeProcess++;
         if (IsProcessComplete()) Data.RewardState = HomeRewardState.HomRewardState_FINSHED;
         SaveAndNotify();

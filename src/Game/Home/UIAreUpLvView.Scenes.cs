@@ -23,7 +23,7 @@ public sealed partial class UIAreUpLvView
     {
         var driver = GameStart.StartWithoutLoadingScreen(host);
         var player = UserModel.Instance;
-        player.AddCurrency(stars, RewardType.RewardType_Star, ChangeReason.GM);
+        player.AddCurrency(stars, Currency.Star, ChangeReason.GM);
         HomeModel.Instance.Data.CurHomeProcess = built;
         MakeoverModel.Instance.StartWithoutIntroduction();
         if (!isNew) TutorialModel.Instance.SkipGuide();

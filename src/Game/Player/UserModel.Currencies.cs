@@ -11,9 +11,9 @@ public sealed partial class UserModel
     /// <summary>Returns how much the player has of a currency, including those of events.</summary>
     public long AmountOf(RewardType type) => type switch
     {
-        RewardType.RewardType_Coin => Data.gold,
-        RewardType.RewardType_Life => Data.power,
-        RewardType.RewardType_Star => Data.star,
+        Currency.Coin => Data.gold,
+        Currency.Life => Data.power,
+        Currency.Star => Data.star,
         _ => HolderOf(type)?.AmountOf(type) ?? 0,
     };
 
@@ -32,14 +32,14 @@ public sealed partial class UserModel
     {
         switch (type)
         {
-            case RewardType.RewardType_Coin: EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum); break;
-            case RewardType.RewardType_Star: EventGlobal.DispatchEvent(EventEnum.UpdateStarNum); break;
-            case RewardType.RewardType_Life or RewardType.RewardType_UnlimitedLives: EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum); break;
+            case Currency.Coin: EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum); break;
+            case Currency.Star: EventGlobal.DispatchEvent(EventEnum.UpdateStarNum); break;
+            case Currency.Life or Reward.UnlimitedLives: EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum); break;
         }
     }
 
     public bool IsEnough(long count, RewardType type) =>
-        type == RewardType.RewardType_Life && HasUnlimitedLives || AmountOf(type) >= count;
+        type == Currency.Life && HasUnlimitedLives || AmountOf(type) >= count;
 
     /// <summary>Adds a currency and returns the new amount.</summary>
     public int AddCurrency(long count, RewardType type, ChangeReason reason, bool updatesCounters = true)
@@ -66,7 +66,7 @@ public sealed partial class UserModel
             Log.Error("player", "Cant count < 0, use OnAddCurrency");
             return false;
         }
-        if (type == RewardType.RewardType_Life)
+        if (type == Currency.Life)
         {
             // A life is only ever paid to start a level. Remember whether this level costs one, because a win gives it back.
             GameController.Instance.HasLevelCostLife = !HasUnlimitedLives;
@@ -75,7 +75,7 @@ public sealed partial class UserModel
         if (!IsEnough(count, type)) return false;
         Change(type, -count, updatesCounters);
         // The use of a life is recorded when the level ends.
-        if (isRecorded && type != RewardType.RewardType_Life)
+        if (isRecorded && type != Currency.Life)
             Statistics.RecordUse(ItemContoller.Instance.GetPropId(type), count, AmountOf(type), reason);
         return true;
     }
@@ -95,26 +95,26 @@ public sealed partial class UserModel
             case RewardType.RewardType_NONE:
                 Log.Error("player", $"{reason} grants nothing: there is no item {id}");
                 break;
-            case RewardType.RewardType_UnlimitedLives:
+            case Reward.UnlimitedLives:
                 AddUnlimitedLives(count);
                 Statistics.RecordGain(id, reason, count, Data.EndInfiniteTime - GameTime.Seconds);
                 if (updatesCounters) NotifyChange(type);
                 break;
-            case RewardType.RewardType_FreeAd:
+            case Reward.NoAds:
                 HasRemovedAds = true;
                 Statistics.RecordGain(id, reason, count, 1);
                 break;
-            case RewardType.RewardType_FreeAdTime:
+            case Reward.NoAdsForATime:
                 AddFreeAdTime(count);
                 Statistics.RecordGain(id, reason, count, Data.FreeAdTime - GameTime.Seconds);
                 break;
-            case RewardType.RewardType_DoubleCollect:
+            case Reward.DoubleCrowns:
                 BoosterModel.Instance.AddCollectTime(count, reason);
                 break;
-            case RewardType.RewardType_Skilltem:
+            case Reward.Booster:
                 BoosterModel.Instance.AddItem(id, count, reason);
                 break;
-            case RewardType.RewardType_WuSkilltem:
+            case Reward.UnlimitedBooster:
                 BoosterModel.Instance.AddItemTime(id, count, reason);
                 break;
             default:
@@ -127,14 +127,14 @@ public sealed partial class UserModel
     {
         switch (type)
         {
-            case RewardType.RewardType_Coin:
+            case Currency.Coin:
                 Data.gold += change;
                 break;
-            case RewardType.RewardType_Life:
+            case Currency.Life:
                 Data.power = (int)Math.Min(Data.power + change, Data.MaxPower);
                 ReturnDueLives();
                 break;
-            case RewardType.RewardType_Star:
+            case Currency.Star:
                 Data.star += (int)change;
                 GameController.Instance.RedDots.UpdateDot(RedDotType.Area);
                 EventGlobal.DispatchEvent(EventEnum.UpdateAreaLight);
@@ -148,7 +148,7 @@ public sealed partial class UserModel
         SaveData();
         if (change == 0) return;
         foreach (var observer in Participants.All<ICurrencyObserver>()) Guarded.Run("player", () => observer.Changed(type, change));
-        if (type == RewardType.RewardType_Coin && change < 0) PlayerActions.Report(PlayerAction.SpentCoins, (int)Math.Min(-change, int.MaxValue));
+        if (type == Currency.Coin && change < 0) PlayerActions.Report(PlayerAction.SpentCoins, (int)Math.Min(-change, int.MaxValue));
     }
 
     [Obsolete("Use Lives")] public int Power => Lives;

@@ -51,7 +51,7 @@ public sealed class PriceButton : GameButton
         this.KeepUpdated(Show);
     }
 
-    /// <summary>The price in the button's <see cref="Currency"/>. 0 shows "Free".</summary>
+    /// <summary>The price in the button's currency. 0 shows "Free".</summary>
     public long Price
     {
         get;
@@ -94,7 +94,7 @@ public sealed class PriceButton : GameButton
     public Action? TappedTooEarly { get; init; }
 
     /// <summary>What the player pays with. Coins, unless set.</summary>
-    public RewardType Currency
+    public RewardType PaidWith
     {
         get;
         init
@@ -102,17 +102,17 @@ public sealed class PriceButton : GameButton
             field = value;
             ResLoadMgr.Instance.LoadItemIcon(icon, ItemContoller.Instance.GetPropId(value));
         }
-    } = RewardType.RewardType_Coin;
+    } = Currency.Coin;
 
     /// <summary>
     /// Pays the price and returns whether that worked. If the player has too little, the currency's shop opens above this view.
     /// </summary>
     public bool TryPay(ChangeReason reason)
     {
-        if (Price == 0 || UserModel.Instance.TryPay(Price, Currency, reason)) return true;
-        if (Currency == RewardType.RewardType_Coin) ShowTooFewCoins();
+        if (Price == 0 || UserModel.Instance.TryPay(Price, PaidWith, reason)) return true;
+        if (PaidWith == Currency.Coin) ShowTooFewCoins();
         else ShakePrice();
-        CurrencyShops.Open(Currency);
+        CurrencyShops.Open(PaidWith);
         return false;
     }
 

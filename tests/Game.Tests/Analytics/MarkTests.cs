@@ -39,7 +39,7 @@ public class MarkTests
     {
         using var game = Start();
         TutorialModel.Instance.SkipGuide();
-        UserModel.Instance.AddCurrency(5000, RewardType.RewardType_Coin, ChangeReason.GM);
+        UserModel.Instance.AddCurrency(5000, Currency.Coin, ChangeReason.GM);
         Lose(5, static view => view.BuyBtn);
         Lose(30, static view => view.AdBtn);
         Lose(31, static view => view.BuyBtn);
@@ -160,8 +160,8 @@ public class MarkTests
 
         // Rewards that change nothing, or whose source has no name, aren't recorded.
         int count = Records.Length;
-        player.AddCurrency(5, RewardType.RewardType_Life, ChangeReason.Lives);
-        player.AddCurrency(5, RewardType.RewardType_Coin, ChangeReason.GM);
+        player.AddCurrency(5, Currency.Life, ChangeReason.Lives);
+        player.AddCurrency(5, Currency.Coin, ChangeReason.GM);
         Assert.Equal(count, Records.Length);
     }
 }

@@ -10,7 +10,7 @@ public sealed class AbyssTests : IDisposable
     {
         game = StartGame();
         Activity.BeginRound();
-        UserModel.Instance.AddCurrency(1_000_000, RewardType.RewardType_Coin, ChangeReason.GM);
+        UserModel.Instance.AddCurrency(1_000_000, Currency.Coin, ChangeReason.GM);
         Dive.Data.NorTickets = 1000;
         Dive.Data.HighTickets = 1000;
     }

@@ -98,10 +98,10 @@ public class BalloonRaceTests
 
         // The coins are already granted, but the counter adds them only when the chest closes.
         Assert.Equal(coins, UserModel.Instance.Coin);
-        Assert.Equal(prize, RewardFlight.AmountInFlight(RewardType.RewardType_Coin));
+        Assert.Equal(prize, RewardFlight.AmountInFlight(Currency.Coin));
         UIManager.Instance.Hide<UIRewardBoxView>();
         Assert.Equal(coins, UserModel.Instance.Coin);
-        Assert.Equal(0, RewardFlight.AmountInFlight(RewardType.RewardType_Coin));
+        Assert.Equal(0, RewardFlight.AmountInFlight(Currency.Coin));
         Assert.Empty(game.LoggedProblems);
     }
 

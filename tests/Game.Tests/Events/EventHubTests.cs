@@ -135,14 +135,14 @@ public sealed class EventHubTests : IDisposable
         Assert.Equal(100_000 - bait.LimitCount * bait.ExchangePoint, Fishing.Data.PointScore);
 
         Assert.Equal(1, shop.MaxTimes(rod));
-        Fishing.Change(RewardType.RewardType_FishRod, 1);
+        Fishing.Change(Reward.EpicRod, 1);
         Assert.Equal(AlreadyOwned, shop.RefusalTextId(rod));
         Assert.Equal(0, shop.MaxTimes(rod));
 
         // The avatar frame is permanent, so it can't be bought again in the next round.
         Fishing.Data.TotalWidgh = frame.Unlock;
         Assert.Equal(1, shop.MaxTimes(frame));
-        Fishing.Change(RewardType.RewardType_FishFrame, 1);
+        Fishing.Change(Reward.PictureFrame, 1);
         Assert.Equal(AlreadyOwned, shop.RefusalTextId(frame));
         Assert.Equal(0, shop.MaxTimes(frame));
 

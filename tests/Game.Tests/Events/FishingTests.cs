@@ -101,7 +101,7 @@ public sealed class FishingTests : IDisposable
         var firstEnd = Fight(HoldsAlways).End;
         Assert.Equal(FightEnd.Snapped, firstEnd);
 
-        UserModel.Instance.AddCurrency(10_000, RewardType.RewardType_Coin, ChangeReason.GM);
+        UserModel.Instance.AddCurrency(10_000, Currency.Coin, ChangeReason.GM);
         long coins = UserModel.Instance.Coin;
         bool hasPaid = Fishing.TryContinueFight();
         bool hasPaidTwice = Fishing.TryContinueFight();
@@ -153,7 +153,7 @@ public sealed class FishingTests : IDisposable
         Assert.Null(unlockWithoutWeight);
 
         Fishing.Data.TotalWidgh = 111;
-        Fishing.Change(RewardType.RewardType_FishRod, 1);
+        Fishing.Change(Reward.EpicRod, 1);
         var firstUnlock = Fishing.UnlockNext();
         var secondUnlock = Fishing.UnlockNext();
         var thirdUnlock = Fishing.UnlockNext();

@@ -87,7 +87,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         var page = UIManager.Instance.GetView<UISkyRaceView>()!;
         Assert.Equal("Ended", page.GetBelow<CountdownClock>().Single().GetBelow<Label>().Single().Text);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardBoxView>));
-        Assert.True(RewardFlight.AmountInFlight(RewardType.RewardType_Coin) > 0, "The counter shows what is still in the chest.");
+        Assert.True(RewardFlight.AmountInFlight(Currency.Coin) > 0, "The counter shows what is still in the chest.");
         UIManager.Instance.CloseAll(UILayer.Effect);
         game.Driver.RunSeconds(Transition);
         Assert.False(UIManager.Instance.IsOpen<UISkyRaceStartView>());

@@ -47,7 +47,7 @@ public class FeatureTests
 
         public void Feed()
         {
-            if (!UserModel.Instance.TryPay(1, RewardType.RewardType_FishBait, ChangeReason.GM)) return;
+            if (!UserModel.Instance.TryPay(1, Currency.Bait, ChangeReason.GM)) return;
             Data.Fed.Add(PigeonController.Instance.NameOf(Data.Fed.Count));
             SaveData();
             EventGlobal.DispatchEvent(EventEnum.UpdateTaskProcess);
@@ -55,7 +55,7 @@ public class FeatureTests
 
         // Corn, the event's currency
 
-        public long? AmountOf(RewardType type) => type == RewardType.RewardType_FishBait ? Data.Corn : null;
+        public long? AmountOf(RewardType type) => type == Currency.Bait ? Data.Corn : null;
 
         public void Change(RewardType type, long change)
         {
@@ -64,7 +64,7 @@ public class FeatureTests
         }
 
         /// <summary>Gives some corn each day.</summary>
-        public void RefreshDay() => Change(RewardType.RewardType_FishBait, 1);
+        public void RefreshDay() => Change(Currency.Bait, 1);
 
         // Around a level
 
@@ -76,7 +76,7 @@ public class FeatureTests
         public IEnumerable<WinCard> LevelWon()
         {
             if (!IsOpen) return [];
-            UserModel.Instance.AddCurrency(2, RewardType.RewardType_FishBait, ChangeReason.PassLevel);
+            UserModel.Instance.AddCurrency(2, Currency.Bait, ChangeReason.PassLevel);
             AddFlight("leaf", 2, HallPlace.Hidden);
             return [new("leaf", "+2")];
         }
@@ -112,7 +112,7 @@ public class FeatureTests
             if (fed > 0) GrantRewards(queue, [new(Prop.Coins, fed * CoinsForAPigeon)], ChangeReason.GM);
         }
 
-        public IEnumerable<TesterCommand> TesterCommands => [new("Scatter corn", 10, corn => Change(RewardType.RewardType_FishBait, corn))];
+        public IEnumerable<TesterCommand> TesterCommands => [new("Scatter corn", 10, corn => Change(Currency.Bait, corn))];
     }
 
     class PigeonStart : UIEventStart

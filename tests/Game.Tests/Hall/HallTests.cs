@@ -36,7 +36,7 @@ public sealed class HallTests : IDisposable
     {
         Assert.True(Shows($"{Player.MaxLives}"));
         Assert.True(Shows("Full"));
-        Player.TryPay(1, RewardType.RewardType_Life, ChangeReason.PlayGameCost);
+        Player.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
         PassTime(60);
         Assert.True(Shows($"{Player.MaxLives - 1}"));
         Assert.True(Shows("29:00"));
@@ -52,10 +52,10 @@ public sealed class HallTests : IDisposable
     public void CoinCounterAnimatesGainsAndShowsSpendingAtOnce()
     {
         Assert.True(Shows("1,000"));
-        Player.AddCurrency(500, RewardType.RewardType_Coin, ChangeReason.GM);
+        Player.AddCurrency(500, Currency.Coin, ChangeReason.GM);
         game.Driver.RunSeconds(0.3f);
         Assert.InRange(TopBar.Instance!.GetCoinOffset(), 1, 499);
-        Player.TryPay(900, RewardType.RewardType_Coin, ChangeReason.GM);
+        Player.TryPay(900, Currency.Coin, ChangeReason.GM);
         Assert.True(Shows("600"));
         game.Driver.RunSeconds(1);
         Assert.True(Shows("600"));
@@ -141,14 +141,14 @@ public sealed class HallTests : IDisposable
         Assert.Equal(Player.MaxLives, Player.Lives);
         Hall.HallHome.IsBetweenHallAndLevel = false;
 
-        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
+        Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
         game.Driver.Tap(button);
         Assert.True(UIManager.Instance.IsOpen<UIBuyPowerView>());
         UIManager.Instance.Hide<UIBuyPowerView>();
         game.Driver.RunSeconds(0.3f);
 
         // A double tap costs only one life.
-        Player.AddCurrency(3, RewardType.RewardType_Life, ChangeReason.GM);
+        Player.AddCurrency(3, Currency.Life, ChangeReason.GM);
         game.Driver.Tap(button);
         game.Driver.Tap(button);
         Assert.Equal(2, Player.Lives);

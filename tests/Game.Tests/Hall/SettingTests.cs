@@ -150,7 +150,7 @@ public sealed class SettingTests : IDisposable
         {
             Host.Current.Input.SetWindowFocus(!isUnfocused);
             if (SettingsModel.Instance.AreNotificationsOn() != isOn) SettingsModel.Instance.ChangeNotifications();
-            UserModel.Instance.TryPay(2, RewardType.RewardType_Life, ChangeReason.GM);
+            UserModel.Instance.TryPay(2, Currency.Life, ChangeReason.GM);
             game.Driver.RunSeconds(2);
             GameTime.Move(TimeSpan.FromSeconds(2 * UserModel.SecondsPerLife));
             game.Driver.RunSeconds(3);

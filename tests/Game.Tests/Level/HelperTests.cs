@@ -103,7 +103,7 @@ public sealed class HelperTests : IDisposable
     {
         var player = UserModel.Instance;
         player.SetLevel(17);
-        player.TryPay(player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
+        player.TryPay(player.Lives, Currency.Life, ChangeReason.GM);
         player.Grant(Prop.UnlimitedLives, 60, ChangeReason.GM);
         UIBeforeLevel.OnShow();
         game.Driver.FinishTransitions();

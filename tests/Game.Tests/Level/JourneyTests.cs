@@ -16,7 +16,7 @@ public class JourneyTests
         LeaveOutFeatures();
         game.StartUp();
         UserModel.Instance.SetLevel(Consts.ContinueLevel, UIBeforeLevel.OnShow);
-        Assert.True(UserModel.Instance.TryPay(UserModel.Instance.Lives, RewardType.RewardType_Life, ChangeReason.GM));
+        Assert.True(UserModel.Instance.TryPay(UserModel.Instance.Lives, Currency.Life, ChangeReason.GM));
         game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBeforeLevel>);
         UIManager.Instance.GetView<UIBeforeLevel>()!.OnPlayClick();
         Assert.Equal("Next life in 30:00", UIManager.Instance.GetView<UITipView>()!.GetBelow<Label>().First().Text);

@@ -205,7 +205,7 @@ public sealed class LevelTests : IDisposable
     public void WinIsPaidAtOnceEvenIfLightningClearsTheLastTarget()
     {
         Start();
-        UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ChangeReason.PlayGameCost);
+        UserModel.Instance.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
         foreach (var target in level.Targets)
             foreach (var item in level.Items.Where(item => item.Name == target.Name).ToArray()) level.SendToTray(item, ClearType.FlashClear);
         Assert.Equal(13, UserModel.Instance.CurLevel);
@@ -323,7 +323,7 @@ public sealed class LevelTests : IDisposable
     {
         LevelTables.Instance.UseBoards([]);
         LevelModel.Instance.ChooseContents();
-        UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ChangeReason.PlayGameCost);
+        UserModel.Instance.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
         UILevelMaskView.OnShow(level.Init);
         game.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.IsOpen<UIHallView>());

@@ -69,14 +69,14 @@ public class ClaimTests
         foreach (var (name, claim) in claims)
         {
             var before = ItemContoller.Instance.Items.ToDictionary(static item => item.ID, static item => AmountOf(item.ID));
-            long flyingBefore = RewardFlight.AmountInFlight(RewardType.RewardType_Coin);
+            long flyingBefore = RewardFlight.AmountInFlight(Currency.Coin);
             ItemAmount[] claimed = [.. claim()?.Select(static flight => flight.Reward) ?? []];
             Assert.True(claimed.Length > 0, $"Nothing to claim: {name}");
             Assert.Equal(
                 claimed.Select(reward => $"{name}: {reward.PropNum} of item {reward.PropID}"),
                 claimed.Select(reward => $"{name}: {AmountOf(reward.PropID) - before[reward.PropID]} of item {reward.PropID}"));
             int coins = claimed.Where(static reward => reward.PropID == Prop.Coins).Sum(static reward => reward.PropNum);
-            Assert.Equal($"{name}: {coins}", $"{name}: {RewardFlight.AmountInFlight(RewardType.RewardType_Coin) - flyingBefore}");
+            Assert.Equal($"{name}: {coins}", $"{name}: {RewardFlight.AmountInFlight(Currency.Coin) - flyingBefore}");
         }
         Assert.Empty(game.LoggedProblems);
     }

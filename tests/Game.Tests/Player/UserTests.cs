@@ -35,7 +35,7 @@ public class UserTests
     [InlineData(2, -24 * Hour, 2, 30 * Minute)]
     public void LivesComeBackWhileTheGameIsClosed(int missingBefore, int secondsAway, int missingAfter, int secondsToNextLife)
     {
-        using (Start()) Assert.True(Pay(RewardType.RewardType_Life, missingBefore));
+        using (Start()) Assert.True(Pay(Currency.Life, missingBefore));
         using (StartAfter(secondsAway))
         {
             var user = UserModel.Instance;
@@ -51,7 +51,7 @@ public class UserTests
         now = new(2031, 3, 30, 0, 50, 0, TimeSpan.Zero);    // ten minutes before the clocks are put forward
         using var game = new TestGame(store, () => now, zone);
         game.StartUp();
-        Pay(RewardType.RewardType_Life, 2);
+        Pay(Currency.Life, 2);
         List<int> missing = [];
         EventGlobal.AddEvent(EventEnum.UpdatePowerNum, _ => missing.Add(UserModel.Instance.MaxLives - UserModel.Instance.Lives));
         for (int minute = 1; minute <= 61; minute++)
@@ -69,11 +69,11 @@ public class UserTests
         using (Start())
         {
             var user = UserModel.Instance;
-            Pay(RewardType.RewardType_Life, user.Lives - 1);
+            Pay(Currency.Life, user.Lives - 1);
             user.Grant(Prop.UnlimitedLives, Hour, ChangeReason.SignIn);
             user.Grant(Prop.UnlimitedLives, Hour, ChangeReason.SignIn);
             Assert.True(user.HasFullLives());
-            Assert.True(Pay(RewardType.RewardType_Life, 3));
+            Assert.True(Pay(Currency.Life, 3));
             Assert.Equal(1, user.Lives);
             Assert.False(GameController.Instance.HasLevelCostLife);
         }
@@ -82,7 +82,7 @@ public class UserTests
         now = now.AddSeconds(1);
         using (var game = Start())
         {
-            Pay(RewardType.RewardType_Life, 1);
+            Pay(Currency.Life, 1);
             Assert.True(GameController.Instance.HasLevelCostLife);
             now = now.AddDays(1);
             game.Driver.RunFrames(1);
@@ -125,7 +125,7 @@ public class UserTests
         ];
         using (var game = Start())
         {
-            Pay(RewardType.RewardType_Life, 1);
+            Pay(Currency.Life, 1);
             UserModel.Instance.Grant(rewards.Select(reward => new ItemAmount(reward.Item, reward.Count)), ChangeReason.SignIn, false);
             Assert.Empty(game.LoggedProblems);
             UserModel.Instance.Grant(77, 1, ChangeReason.SignIn);
@@ -142,17 +142,17 @@ public class UserTests
     {
         using var game = Start();
         var user = UserModel.Instance;
-        Assert.False(Pay(RewardType.RewardType_Coin, 1001));
-        Assert.False(Pay(RewardType.RewardType_Life, user.Lives + 1));
-        Assert.False(Pay(RewardType.RewardType_Star, 1));
+        Assert.False(Pay(Currency.Coin, 1001));
+        Assert.False(Pay(Currency.Life, user.Lives + 1));
+        Assert.False(Pay(Currency.Star, 1));
         Assert.Equal(1000, user.Coin);
         Assert.Equal(5, user.Lives);
         Assert.Equal(0, user.Star);
-        Assert.True(Pay(RewardType.RewardType_Coin, 1000));
+        Assert.True(Pay(Currency.Coin, 1000));
         Assert.Equal(0, user.Coin);
         Assert.Empty(game.LoggedProblems);
-        Assert.False(Pay(RewardType.RewardType_Coin, -1));
-        Assert.Equal(0, user.AddCurrency(-1, RewardType.RewardType_Coin, ChangeReason.SignIn));
+        Assert.False(Pay(Currency.Coin, -1));
+        Assert.Equal(0, user.AddCurrency(-1, Currency.Coin, ChangeReason.SignIn));
         Assert.Equal(2, game.LoggedProblems.Count);
     }
 
@@ -241,7 +241,7 @@ public class UserTests
     public void StarsGivePassKeysOnlyWhileThePassRuns()
     {
         using var game = Start();
-        void WinStars(int stars) => UserModel.Instance.AddCurrency(stars, RewardType.RewardType_Star, ChangeReason.PassLevel);
+        void WinStars(int stars) => UserModel.Instance.AddCurrency(stars, Currency.Star, ChangeReason.PassLevel);
         WinStars(3);
         PassModel.Instance.Data.IsUnLock = true;
         WinStars(PassController.Instance.GetCurLevelPassKeyNum(2) + 1);

@@ -124,8 +124,8 @@ public sealed class ShopTests
     public void MissingCoinsLeadToTheShopAndBack()
     {
         using var game = Start(new(), noon);
-        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
-        Player.TryPay(Player.Coin - 900, RewardType.RewardType_Coin, ChangeReason.GM);
+        Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
+        Player.TryPay(Player.Coin - 900, Currency.Coin, ChangeReason.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
@@ -135,7 +135,7 @@ public sealed class ShopTests
         Assert.Equal(0, Player.Lives);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIShopview>()!.CloseBtn);
-        Player.AddCurrency(300, RewardType.RewardType_Coin, ChangeReason.GM);
+        Player.AddCurrency(300, Currency.Coin, ChangeReason.GM);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(lives.BuyBtn);
         game.Driver.Tap(lives.BuyBtn);
@@ -165,14 +165,14 @@ public sealed class ShopTests
     public void ShopAndLivesPopUpCanOpenEachOther()
     {
         using var game = Start(new(), noon);
-        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
-        Player.TryPay(Player.Coin - 900, RewardType.RewardType_Coin, ChangeReason.GM);
+        Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
+        Player.TryPay(Player.Coin - 900, Currency.Coin, ChangeReason.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
         game.Driver.Tap(lives.BuyBtn);
         game.Driver.FinishTransitions();
-        Player.AddCurrency(300, RewardType.RewardType_Coin, ChangeReason.GM);
+        Player.AddCurrency(300, Currency.Coin, ChangeReason.GM);
         game.Driver.Tap(TopBar.Instance!.PowerIcon);
         game.Driver.FinishTransitions();
         game.Driver.Tap(lives.BuyBtn);
@@ -189,7 +189,7 @@ public sealed class ShopTests
         TestGame.SetSchedule(ScheduleTable.Instance.FindEntry("lifeOnClose")!);
         Player.SetLevel(level, () => UIHallView.OnShow());
         game.Driver.RunSeconds(2);
-        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
+        Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
         game.Driver.Tap(HallHome.Instance!.GetLevelButton());
         game.Driver.FinishTransitions();
         if (level >= Consts.ContinueLevel) game.Driver.Tap(Play());
@@ -217,7 +217,7 @@ public sealed class ShopTests
     {
         using var game = Start(new(), noon);
         Player.SetLevel(TeamModel.unlockLevel);
-        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
+        Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
@@ -234,7 +234,7 @@ public sealed class ShopTests
     public void LivesOfferIsSoldOnceOnADoubleTap()
     {
         using var game = Start(new(), noon);
-        Player.TryPay(3, RewardType.RewardType_Life, ChangeReason.GM);
+        Player.TryPay(3, Currency.Life, ChangeReason.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;

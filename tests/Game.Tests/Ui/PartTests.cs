@@ -40,8 +40,8 @@ public sealed class PartTests : IDisposable
     public void PriceButtonChargesTheCurrencyThatItShows()
     {
         var player = UserModel.Instance;
-        player.AddCurrency(5, RewardType.RewardType_Star, ChangeReason.GM);
-        var button = game.Driver.Host.Screen.Add(new PriceButton("ID54", () => { }) { Price = 3, Currency = RewardType.RewardType_Star });
+        player.AddCurrency(5, Currency.Star, ChangeReason.GM);
+        var button = game.Driver.Host.Screen.Add(new PriceButton("ID54", () => { }) { Price = 3, PaidWith = Currency.Star });
         Assert.True(button.TryPay(ChangeReason.GM));
         Assert.False(button.TryPay(ChangeReason.GM));
         Assert.Equal((1000, 2), (player.Coin, player.Star));

@@ -58,7 +58,7 @@ public sealed class RewardTests : IDisposable
         UIResultAwardView.OnShow(Rewards[..1], ChangeReason.GM, () => closedCallbacks.Add("closed"));
         game.Driver.RunSeconds(3);
         Tap();
-        Assert.True(game.Driver.RunUntil(static () => RewardFlight.AmountInFlight(RewardType.RewardType_Coin) == 0));
+        Assert.True(game.Driver.RunUntil(static () => RewardFlight.AmountInFlight(Currency.Coin) == 0));
         Assert.True(game.Driver.RunUntil(static () => Shown == 1500, timeout: 0.4f));
         Assert.Empty(closedCallbacks);
         Assert.True(game.Driver.RunUntil(() => closedCallbacks.Count > 0, timeout: 0.5f));
@@ -108,12 +108,12 @@ public sealed class RewardTests : IDisposable
     public void RewardsThatStillFlyAreCountedWhenTheNextLevelStarts()
     {
         foreach (int coins in (int[])[50, 30])
-            UIFlyRewardView.AddReward(RewardFlight.Grant(RewardType.RewardType_Coin, coins, ChangeReason.PassLevel));
+            UIFlyRewardView.AddReward(RewardFlight.Grant(Currency.Coin, coins, ChangeReason.PassLevel));
         UIFlyRewardView.OnShow(() => closedCallbacks.Add("closed"));
         game.Driver.RunSeconds(0.1f);
         Assert.Equal(1000, Shown);
         HallHome.Instance!.ClearAsyncQueue();
-        Assert.Equal(0, RewardFlight.AmountInFlight(RewardType.RewardType_Coin));
+        Assert.Equal(0, RewardFlight.AmountInFlight(Currency.Coin));
         Assert.Single(closedCallbacks);
     }
 
@@ -123,7 +123,7 @@ public sealed class RewardTests : IDisposable
         HallHome.Instance!.ClearAsyncQueue();
         UINoteView.OnShow("ID54", "ID54", "heart");
         RewardFlight.Grant(Rewards[..1], ChangeReason.GM);
-        RewardFlight.Grant(RewardType.RewardType_Coin, 30, ChangeReason.GM);
+        RewardFlight.Grant(Currency.Coin, 30, ChangeReason.GM);
         game.Driver.RunSeconds(40);
         Assert.Equal(1000, Shown);    // a pop-up is still open, so the player may be looking at the reward
         UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -147,9 +147,9 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void LivesCounterNeverShowsANegativeNumber()
     {
-        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
-        var flight = RewardFlight.Grant(RewardType.RewardType_Life, 5, ChangeReason.IncreaseStamina);
-        Player.TryPay(1, RewardType.RewardType_Life, ChangeReason.PlayGameCost);
+        Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
+        var flight = RewardFlight.Grant(Currency.Life, 5, ChangeReason.IncreaseStamina);
+        Player.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
         Assert.Contains("0", Lives());
         flight.ShowAllInCounter();
         Assert.Contains("4", Lives());
@@ -158,9 +158,9 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void CountdownToTheNextLifeStaysUntilTheMissingLifeLands()
     {
-        Player.TryPay(1, RewardType.RewardType_Life, ChangeReason.GM);
+        Player.TryPay(1, Currency.Life, ChangeReason.GM);
         Assert.Contains("30:00", Lives());
-        var flight = RewardFlight.Grant(RewardType.RewardType_Life, 1, ChangeReason.IncreaseStamina);
+        var flight = RewardFlight.Grant(Currency.Life, 1, ChangeReason.IncreaseStamina);
         Assert.Contains("30:00", Lives());
         flight.ShowAllInCounter();
         Assert.Contains("Full", Lives());

@@ -98,7 +98,7 @@ public sealed class WheelTests
         using (var game = Start(store))
         {
             TurnTableNewModel.Instance.SetUpWheel();
-            Player.AddCurrency(5000, RewardType.RewardType_Coin, ChangeReason.GM);
+            Player.AddCurrency(5000, Currency.Coin, ChangeReason.GM);
             UITurntableNewView.OnShow();
             game.Driver.FinishTransitions();
             var view = UIManager.Instance.GetView<UITurntableNewView>()!;

@@ -5,7 +5,7 @@ sealed class LifeShop : Singleton<LifeShop>, IModel, ICurrencyShop
 {
     void IModel.Init() { }
 
-    RewardType ICurrencyShop.Currency => RewardType.RewardType_Life;
+    RewardType ICurrencyShop.Currency => Currency.Life;
 
     UIPanel? ICurrencyShop.OpenView => UIManager.Instance.GetOpenView<UIBuyPowerView>();
 

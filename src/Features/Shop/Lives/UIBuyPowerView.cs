@@ -126,7 +126,7 @@ public sealed partial class UIBuyPowerView : UIPopUp
     /// <summary>Called when the number of lives changes, and once a second.</summary>
     void ShowLives()
     {
-        panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Life) ? TextId.MoreLives : OutOfLivesId);
+        panel.Title.SetKeyId(Player.IsEnough(1, Currency.Life) ? TextId.MoreLives : OutOfLivesId);
         FreeBtn.Text.SetKeyId(usesTeamLives && LivesFromTeam > 0 ? UseTeamLifeId : TextId.AskTeamForLives);
         teamLivesBadge.Active = LivesFromTeam > 0;
         teamLivesText.Text = $"{LivesFromTeam}";
@@ -154,7 +154,7 @@ public sealed partial class UIBuyPowerView : UIPopUp
 
     void GrantLives(int lives, ChangeReason reason)
     {
-        RewardAnimator.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Life, lives, reason), heart);
+        RewardAnimator.Instance.FlyFromPicture(RewardFlight.Grant(Currency.Life, lives, reason), heart);
         OnCloseClick();
     }
 

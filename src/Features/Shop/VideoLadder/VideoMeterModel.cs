@@ -59,7 +59,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     internal RewardFlight? Collect()
     {
         if (ScheduleItem is not { } item || Step >= maxWatch) return null;
-        var coins = new ItemAmount(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsOf(Step));
+        var coins = new ItemAmount(ItemContoller.Instance.GetPropId(Currency.Coin), CoinsOf(Step));
         // The schedule's item doesn't take over the steps from an old record, so the player may repeat some on the day of the update.
         if (Data.watchnum > 0) ClearOldRecord();
         item.SaveExtraParams((StepsTaken(item) + 1).ToString(CultureInfo.InvariantCulture));

@@ -95,7 +95,7 @@ public sealed partial class TeamChat
             SaveAnsweredRequests();
             help.Receive(1);
             Statistics.TeamEvent(TeamStatus.Team_Help);
-            var coins = RewardFlight.Grant(RewardType.RewardType_Coin, CoinsForHelp, ChangeReason.GuildHelp);
+            var coins = RewardFlight.Grant(Currency.Coin, CoinsForHelp, ChangeReason.GuildHelp);
             PlayerActions.Report(PlayerAction.HelpedTeamMember);
             callback(coins);
             OnHelpAdded(request);

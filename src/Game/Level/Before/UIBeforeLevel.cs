@@ -178,7 +178,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     /// </summary>
     void OnAdPlayClick()
     {
-        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) CurrencyShops.Open(RewardType.RewardType_Life, ShopOccasion.BeforeLevel);
+        if (!UserModel.Instance.IsEnough(1, Currency.Life)) CurrencyShops.Open(Currency.Life, ShopOccasion.BeforeLevel);
         else
             LevelVideos.Show(ScheduleNode.ps_v_lvTools, () =>
             {
@@ -192,7 +192,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     void Play(Action<Action> prepare)
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax) UITipView.OnShow(I18N.GetText(TextId.NewLevelsAreComing));
-        else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) CurrencyShops.Open(RewardType.RewardType_Life, ShopOccasion.BeforeLevel);
+        else if (!UserModel.Instance.IsEnough(1, Currency.Life)) CurrencyShops.Open(Currency.Life, ShopOccasion.BeforeLevel);
         else
             prepare(() =>
             {

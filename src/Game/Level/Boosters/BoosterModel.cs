@@ -132,7 +132,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
     public void AddCollectTime(int seconds, ChangeReason reason)
     {
         Data.DoubleCollectEndTime = Math.Max(Data.DoubleCollectEndTime, GameTime.Seconds) + seconds;
-        Statistics.RecordGain(ItemContoller.Instance.GetPropId(RewardType.RewardType_DoubleCollect), reason, seconds, DoubleCrownsSecondsLeft());
+        Statistics.RecordGain(ItemContoller.Instance.GetPropId(Reward.DoubleCrowns), reason, seconds, DoubleCrownsSecondsLeft());
         SaveData();
     }
 

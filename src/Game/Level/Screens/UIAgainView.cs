@@ -126,13 +126,13 @@ public sealed partial class UIAgainView : UIPopUp
 
     void OnPlayClick()
     {
-        if (!RunningLevel.Enter(ChangeReason.AgainGame, OnCloseClick)) CurrencyShops.Open(RewardType.RewardType_Life);
+        if (!RunningLevel.Enter(ChangeReason.AgainGame, OnCloseClick)) CurrencyShops.Open(Currency.Life);
     }
 
     /// <summary>Starts the level again with an additional lightning booster, for a video.</summary>
     void OnAdClick()
     {
-        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) CurrencyShops.Open(RewardType.RewardType_Life);
+        if (!UserModel.Instance.IsEnough(1, Currency.Life)) CurrencyShops.Open(Currency.Life);
         else
             LevelVideos.Show(ScheduleNode.ps_v_lvTools, () =>
             {

@@ -6,8 +6,8 @@ public static class ItemAmounts
     extension(Utility)
     {
         /// <summary>Whether items of this type are counted in seconds.</summary>
-        public static bool IsTimed(RewardType type) => type is RewardType.RewardType_UnlimitedLives or RewardType.RewardType_DoubleCollect
-            or RewardType.RewardType_WxGlass or RewardType.RewardType_WuSkilltem or RewardType.RewardType_FreeAdTime;
+        public static bool IsTimed(RewardType type) => type is Reward.UnlimitedLives or Reward.DoubleCrowns
+            or RewardType.RewardType_WxGlass or Reward.UnlimitedBooster or Reward.NoAdsForATime;
 
         /// <summary>
         /// Returns the amount below an item's picture: "2h", "50" for coins, "x3". Returns an empty string for unknown items.
@@ -18,7 +18,7 @@ public static class ItemAmounts
             if (ItemContoller.Instance.ItemConfigDB(id) is not { } item) return "";
             var type = (RewardType)item.ItemType;
             if (Utility.IsTimed(type)) return Utility.TimePowerStr(amount);
-            return type == RewardType.RewardType_Coin ? $"{amount}" : $"x{amount}";
+            return type == Currency.Coin ? $"{amount}" : $"x{amount}";
         }
     }
 }

@@ -4,42 +4,30 @@ namespace Tumbletray.Game;
 public enum RewardType
 {
     RewardType_NONE = 0,
-    RewardType_Coin = 1,
-    RewardType_Life = 2,
-    RewardType_Star = 3,
-    /// <summary>A key of the season pass.</summary>
-    RewardType_PassKey = 4,
-    /// <summary>Unlimited lives for some time.</summary>
-    RewardType_UnlimitedLives = 5,
-    /// <summary>Double crowns for some time.</summary>
-    RewardType_DoubleCollect = 6,
-    /// <summary>A booster.</summary>
-    RewardType_Skilltem = 7,
+    [Obsolete("Use Currency.Coin")] RewardType_Coin = 1,
+    [Obsolete("Use Currency.Life")] RewardType_Life = 2,
+    [Obsolete("Use Currency.Star")] RewardType_Star = 3,
+    [Obsolete("Use Currency.PassKey")] RewardType_PassKey = 4,
+    [Obsolete("Use Reward.UnlimitedLives")] RewardType_UnlimitedLives = 5,
+    [Obsolete("Use Reward.DoubleCrowns")] RewardType_DoubleCollect = 6,
+    [Obsolete("Use Reward.Booster")] RewardType_Skilltem = 7,
     /// <summary>No item has this type at present.</summary>
     RewardType_WxGlass = 8,
-    /// <summary>No advertisements for good.</summary>
-    RewardType_FreeAd = 9,
-    /// <summary>A booster that is unlimited for some time.</summary>
-    RewardType_WuSkilltem = 10,
+    [Obsolete("Use Reward.NoAds")] RewardType_FreeAd = 9,
+    [Obsolete("Use Reward.UnlimitedBooster")] RewardType_WuSkilltem = 10,
     /// <summary>No item has this type at present.</summary>
     RewardType_ClolletBar = 11,
-    /// <summary>No advertisements for some time.</summary>
-    RewardType_FreeAdTime = 12,
+    [Obsolete("Use Reward.NoAdsForATime")] RewardType_FreeAdTime = 12,
+    [Obsolete("Use Currency.SilverTicket")] RewardType_ATNorTicket = 13,
+    [Obsolete("Use Currency.GoldTicket")] RewardType_ATHighTicket = 14,
+    [Obsolete("Use Currency.Pearl")] RewardType_ActivePoint = 15,
+    [Obsolete("Use Currency.FishPoint")] RewardType_FishPoint = 16,
+    [Obsolete("Use Currency.Bait")] RewardType_FishBait = 17,
+    [Obsolete("Use Reward.EpicRod")] RewardType_FishRod = 18,
+    [Obsolete("Use Reward.PictureFrame")] RewardType_FishFrame = 19,
 
-    // The silver and the gold tickets and the pearls of the Sunken Treasure
-    RewardType_ATNorTicket = 13,
-    RewardType_ATHighTicket = 14,
-    RewardType_ActivePoint = 15,
-
-    // The currencies and prizes of the fishing event
-    RewardType_FishPoint = 16,
-    RewardType_FishBait = 17,
-    RewardType_FishRod = 18,
-    RewardType_FishFrame = 19,
-
-    [Obsolete("Use RewardType_Life")] RewardType_Power = RewardType_Life,
-
-    [Obsolete("Use RewardType_UnlimitedLives")] RewardType_WxPower = RewardType_UnlimitedLives,
+    [Obsolete("Use Currency.Life")] RewardType_Power = RewardType_Life,
+    [Obsolete("Use Reward.UnlimitedLives")] RewardType_WxPower = RewardType_UnlimitedLives,
 }
 
 /// <summary>A table row for one thing that a player can own, win or pay with.</summary>

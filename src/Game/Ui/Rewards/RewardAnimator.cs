@@ -29,12 +29,12 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
         var bar = TopBar.Instance;
         var target = ItemContoller.Instance.GetRewardType(rewardId) switch
         {
-            RewardType.RewardType_Coin => bar?.GoldIcon,
-            RewardType.RewardType_Life or RewardType.RewardType_UnlimitedLives => bar?.PowerIcon,
-            RewardType.RewardType_Star => bar?.StarIcon,
-            RewardType.RewardType_PassKey => VisibleHallTarget(HallPlace.PassGate),
-            RewardType.RewardType_DoubleCollect => VisibleHallTarget(HallPlace.doubleColl),
-            RewardType.RewardType_ATNorTicket or RewardType.RewardType_ATHighTicket or RewardType.RewardType_ActivePoint => VisibleHallTarget(HallPlace.ATTicket),
+            Currency.Coin => bar?.GoldIcon,
+            Currency.Life or Reward.UnlimitedLives => bar?.PowerIcon,
+            Currency.Star => bar?.StarIcon,
+            Currency.PassKey => VisibleHallTarget(HallPlace.PassGate),
+            Reward.DoubleCrowns => VisibleHallTarget(HallPlace.doubleColl),
+            Currency.SilverTicket or Currency.GoldTicket or Currency.Pearl => VisibleHallTarget(HallPlace.ATTicket),
             _ => null,
         };
         return target ?? VisibleHallTarget(HallPlace.level_obj) ?? fallbackTarget;
@@ -48,7 +48,7 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
     public void FlyFromPicture(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0)
     {
         target ??= GetCounter(flight.Reward.PropID);
-        if (ItemContoller.Instance.GetRewardType(flight.Reward.PropID) == RewardType.RewardType_Coin)
+        if (ItemContoller.Instance.GetRewardType(flight.Reward.PropID) == Currency.Coin)
         {
             FlyCoins(flight, source, target, onLanded, delay);
             return;
@@ -103,7 +103,7 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
     public void FlyFromMiddle(RewardFlight flight, Action? onLanded = null)
     {
         var target = GetCounter(flight.Reward.PropID);
-        if (ItemContoller.Instance.GetRewardType(flight.Reward.PropID) == RewardType.RewardType_Coin)
+        if (ItemContoller.Instance.GetRewardType(flight.Reward.PropID) == Currency.Coin)
         {
             FlyCoins(flight, source: Layer, target, onLanded, delay: 0);
             return;

@@ -92,10 +92,10 @@ public sealed class UIAwardLay : Image // alias RewardCell
     /// </summary>
     public static string FormatAmount(ItemAmount reward) => ItemContoller.Instance.GetRewardType(reward.PropID) switch
     {
-        RewardType.RewardType_UnlimitedLives or RewardType.RewardType_DoubleCollect or RewardType.RewardType_WuSkilltem or RewardType.RewardType_FreeAdTime =>
+        Reward.UnlimitedLives or Reward.DoubleCrowns or Reward.UnlimitedBooster or Reward.NoAdsForATime =>
             FormatDuration(reward.PropNum),
-        RewardType.RewardType_FreeAd when reward.PropNum == 1 => "",
-        RewardType.RewardType_Coin => I18N.FormatNumber(reward.PropNum),
+        Reward.NoAds when reward.PropNum == 1 => "",
+        Currency.Coin => I18N.FormatNumber(reward.PropNum),
         _ => $"x{reward.PropNum}",
     };
 

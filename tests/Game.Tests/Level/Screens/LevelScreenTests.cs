@@ -23,7 +23,7 @@ public sealed class LevelScreenTests : IDisposable
     void Start(int number)
     {
         Player.SetLevel(number, level.Init);
-        Player.TryPay(1, RewardType.RewardType_Life, ChangeReason.PlayGameCost);
+        Player.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
         WaitForBoard();
     }
 
@@ -138,7 +138,7 @@ public sealed class LevelScreenTests : IDisposable
     public void ContinuingCostsMoreUntilTheThirdLossOfAnAttempt()
     {
         Start(13);
-        Player.AddCurrency(9000, RewardType.RewardType_Coin, ChangeReason.GM);
+        Player.AddCurrency(9000, Currency.Coin, ChangeReason.GM);
         List<long> prices = [];
         for (int loss = 0; loss < 4; loss++)
         {
@@ -156,7 +156,7 @@ public sealed class LevelScreenTests : IDisposable
     public void PlayerWithoutLivesCanGoToTheTeamPage()
     {
         Start(40);
-        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ChangeReason.GM);
+        Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
         level.GiveUp();
         UIAgainView.OnShow();
         Press<UIAgainView>(view => view.RetryBtn);

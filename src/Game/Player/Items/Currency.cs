@@ -1,0 +1,34 @@
+namespace Tumbletray.Game;
+
+#pragma warning disable CS0618 // Only these classes use the agreed names.
+
+/// <summary>
+/// Plain names for the types of items that players collect and pay with: <c>UserModel.Instance.TryPay(50, Currency.Coin, reason)</c>.
+/// </summary>
+public static class Currency
+{
+    public const RewardType Coin = RewardType.RewardType_Coin, Life = RewardType.RewardType_Life, Star = RewardType.RewardType_Star;
+
+    // The season pass
+    public const RewardType PassKey = RewardType.RewardType_PassKey;
+
+    // The Sunken Treasure
+    public const RewardType SilverTicket = RewardType.RewardType_ATNorTicket, GoldTicket = RewardType.RewardType_ATHighTicket;
+    public const RewardType Pearl = RewardType.RewardType_ActivePoint;
+
+    // The fishing event
+    public const RewardType FishPoint = RewardType.RewardType_FishPoint, Bait = RewardType.RewardType_FishBait;
+}
+
+/// <summary>Plain names for the other types of items: <c>type is Reward.NoAds or Reward.NoAdsForATime</c>.</summary>
+public static class Reward
+{
+    public const RewardType Booster = RewardType.RewardType_Skilltem, NoAds = RewardType.RewardType_FreeAd;
+
+    // These last for a number of seconds. Lightning and the clock can be unlimited.
+    public const RewardType UnlimitedLives = RewardType.RewardType_UnlimitedLives, UnlimitedBooster = RewardType.RewardType_WuSkilltem;
+    public const RewardType DoubleCrowns = RewardType.RewardType_DoubleCollect, NoAdsForATime = RewardType.RewardType_FreeAdTime;
+
+    // The fishing event
+    public const RewardType EpicRod = RewardType.RewardType_FishRod, PictureFrame = RewardType.RewardType_FishFrame;
+}
