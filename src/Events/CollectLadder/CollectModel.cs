@@ -202,12 +202,12 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     internal bool AreCrownsInLevels => IsOpen && IsShownInHall();
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
-        AreCrownsInLevels ? [new(CollectType.CollectType_Collect, GetCurrentStep()!.ModelName + Theme.Suffix, CrownsInLevel)] : [];
+        AreCrownsInLevels ? [new(ObjectKind.Crown, GetCurrentStep()!.ModelName + Theme.Suffix, CrownsInLevel)] : [];
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         var collected = RunningLevel.Instance.CollectMgr;
-        int count = collected.FoundCount(CollectType.CollectType_Collect) * (collected.IsDoubleCollect ? 2 : 1);
+        int count = collected.FoundCount(ObjectKind.Crown) * (collected.IsDoubleCollect ? 2 : 1);
         if (count == 0 || !IsShownInHall()) return [];
         CountCollected(GetCurrentStep()!.ModelName!, count);
         PlayerActions.Report(PlayerAction.FoundCrowns, count);

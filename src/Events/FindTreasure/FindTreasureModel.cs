@@ -155,11 +155,11 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     // Levels
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
-        OwnSecondsLeft > 0 ? [new(CollectType.CollectType_CollectMagnifyingGlass, MagnifierPicture, MagnifiersPerLevel)] : [];
+        OwnSecondsLeft > 0 ? [new(ObjectKind.MagnifyingGlass, MagnifierPicture, MagnifiersPerLevel)] : [];
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int count = RunningLevel.Instance.CollectMgr.FoundCount(CollectType.CollectType_CollectMagnifyingGlass);
+        int count = RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.MagnifyingGlass);
         return AddGlassNum(count) ? [new(MagnifierPicture, $"+{count}")] : [];
     }
 

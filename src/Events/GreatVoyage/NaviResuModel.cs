@@ -114,11 +114,11 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
     bool CountsAnchors => CountsProgress && !Data.isLeaveGuide;
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
-        CountsAnchors ? [new(CollectType.CollectType_GreatNavigation, AnchorPicture, AnchorsPerLevel)] : [];
+        CountsAnchors ? [new(ObjectKind.Anchor, AnchorPicture, AnchorsPerLevel)] : [];
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int collected = RunningLevel.Instance.CollectMgr.FoundCount(CollectType.CollectType_GreatNavigation);
+        int collected = RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.Anchor);
         return AddNaviNum(collected) ? [new(AnchorPicture, $"+{collected}")] : [];
     }
 

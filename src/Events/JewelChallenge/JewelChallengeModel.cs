@@ -102,11 +102,11 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     }
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
-        IsOpenJewel() ? [new(CollectType.CollectType_Jewel, Tables.GetJewelChallengeModelName(), GemsInLevel)] : [];
+        IsOpenJewel() ? [new(ObjectKind.Gem, Tables.GetJewelChallengeModelName(), GemsInLevel)] : [];
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int count = RunningLevel.Instance.CollectMgr.FoundCount(CollectType.CollectType_Jewel);
+        int count = RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.Gem);
         if (count == 0 || !IsOpenJewel()) return [];
         AddGems(count);
         gemsToFly += count;

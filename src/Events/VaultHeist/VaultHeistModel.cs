@@ -104,9 +104,9 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     // Levels
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
-        TeamRoom.CountsPoints ? [new(CollectType.CollectType_groupskey, "groupskey", KeysPerLevel)] : [];
+        TeamRoom.CountsPoints ? [new(ObjectKind.VaultKey, "groupskey", KeysPerLevel)] : [];
 
-    static int KeysFound => RunningLevel.Instance.CollectMgr.FoundCount(CollectType.CollectType_groupskey);
+    static int KeysFound => RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.VaultKey);
 
     void ILevelObserver.LevelStarted() => OpenLevelSaveWinStreak();
 

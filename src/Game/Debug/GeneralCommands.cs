@@ -195,7 +195,7 @@ sealed class LevelCommands : ITesterCommands
         .. boosters.Select(static booster =>
             new TesterCommand($"Use a free booster: {booster.Picture}", () => RunInLevel(() => UseBooster(booster.Type))) { Picture = booster.Picture }),
         new("Strike sets with lightning", 1, sets => RunInLevel(() => Level.Lightning.Storm(sets))) { Picture = "lightning" },
-        new("Drop the gift parcel", () => RunInLevel(() => Level.AddToHeap(new(CollectType.CollectType_Lihe, "lihe", Count: 1)))) { Picture = "gift" },
+        new("Drop the gift parcel", () => RunInLevel(() => Level.AddToHeap(new(ObjectKind.GiftParcel, "lihe", Count: 1)))) { Picture = "gift" },
         new("Skip all tutorials", TutorialModel.Instance.SkipGuide),
         new("Wins in a row", 5, wins =>
         {

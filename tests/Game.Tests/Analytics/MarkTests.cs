@@ -102,7 +102,7 @@ public class MarkTests
         UserModel.Instance.SetLevel(12, level.Init);
         Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
         BoardObject[] items = [.. level.Items.OrderBy(item => level.Targets.Any(target => target.Name == item.Name)).ThenBy(static item => item.Name)];
-        level.AddToHeap(new(CollectType.CollectType_Clock, "clockitem", 1));
+        level.AddToHeap(new(ObjectKind.Clock, "clockitem", 1));
         Assert.True(game.Driver.RunUntil(() => level.Items.Count > items.Length));
         if (isCollectedAtOnce) level.CollectFromBoard(items);
         else foreach (var item in items) level.SendToTray(item, ClearType.ClickClear);

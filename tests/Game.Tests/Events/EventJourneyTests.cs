@@ -33,11 +33,11 @@ public class EventJourneyTests
         UserModel.Instance.SetLevel(12, RunningLevel.Instance.Init);
         game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);
         var level = RunningLevel.Instance;
-        var crownsOnBoard = level.Items.Where(static thing => thing.Kind == CollectType.CollectType_Collect).ToArray();
+        var crownsOnBoard = level.Items.Where(static thing => thing.Kind == ObjectKind.Crown).ToArray();
         foreach (var crown in crownsOnBoard) level.CollectMgr.HandleTap(crown);
         Assert.True(new LevelPlayer(game.Driver).Play());
         game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIPassLevel>());
-        int found = RunningLevel.Instance.CollectMgr.FoundCount(CollectType.CollectType_Collect);
+        int found = RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.Crown);
         Assert.Equal(3, found);
         Assert.Equal(3, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey));
         Assert.Equal(2 + temple.GetPickaxesForWin(), temple.Data.HarmNum);

@@ -473,7 +473,7 @@ public class TeamEventTests
         var level = RunningLevel.Instance;
         UserModel.Instance.SetLevel(60, level.Init);
         online.Driver.RunUntil(() => level.CanPickItems);
-        var keys = level.Items.Where(static item => item.Kind == CollectType.CollectType_groupskey).ToArray();
+        var keys = level.Items.Where(static item => item.Kind == ObjectKind.VaultKey).ToArray();
         Assert.Equal(3, keys.Length);
         foreach (var key in keys) level.CollectMgr.HandleTap(key);
         Assert.Equal(0, Heist.Data.SelfScore);

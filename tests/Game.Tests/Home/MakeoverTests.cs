@@ -353,7 +353,7 @@ public sealed class MakeoverTests : IDisposable
         var level = RunningLevel.Instance;
         Player.SetLevel(13, level.Init);
         Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickItems: true, AcceptsTouches: true }));
-        var stars = level.Items.Where(static item => item.Kind == CollectType.CollectType_HomeStar).ToArray();
+        var stars = level.Items.Where(static item => item.Kind == ObjectKind.BuildStar).ToArray();
         Assert.Equal(3, stars.Length);
         foreach (var star in stars) level.MouseUp(star);
         if (wins)
@@ -382,7 +382,7 @@ public sealed class MakeoverTests : IDisposable
         // The player hasn't returned to the hall since, so the makeover hasn't been closed yet. Levels must not hide its stars any more.
         RunningLevel.Instance.Init();
         Assert.True(game.Driver.RunUntil(static () => RunningLevel.Instance.CanPickItems));
-        Assert.DoesNotContain(RunningLevel.Instance.Items, static item => item.Kind == CollectType.CollectType_HomeStar);
+        Assert.DoesNotContain(RunningLevel.Instance.Items, static item => item.Kind == ObjectKind.BuildStar);
     }
 
     [Fact]
@@ -394,10 +394,10 @@ public sealed class MakeoverTests : IDisposable
         var level = RunningLevel.Instance;
         level.Init();
         Assert.True(game.Driver.RunUntil(() => level.Tutorials.GuidedItem is not null, timeout: 8));
-        Assert.Equal(CollectType.CollectType_HomeStar, level.Tutorials.GuidedItem!.Kind);
+        Assert.Equal(ObjectKind.BuildStar, level.Tutorials.GuidedItem!.Kind);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(LevelPlayer.TapPointOf(level.Tutorials.GuidedItem)!.Value);
-        Assert.Equal(1, level.CollectMgr.FoundCount(CollectType.CollectType_HomeStar));
+        Assert.Equal(1, level.CollectMgr.FoundCount(ObjectKind.BuildStar));
 
         level.Init();
         game.Driver.RunSeconds(5);

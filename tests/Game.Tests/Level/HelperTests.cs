@@ -128,33 +128,31 @@ public sealed class HelperTests : IDisposable
             Assert.Equal(targetCount, CountOf(targets));
         }
         // Objects hidden by events can still be collected when lightning has nothing left to strike.
-        const CollectType compass = CollectType.CollectType_GreatNavigation;
-        level.AddToHeap(new(compass, "compass", 1));
-        Assert.True(game.Driver.RunUntil(() => level.Items.Any(static item => item.Kind == compass)));
-        level.MouseUp(level.Items.First(static item => item.Kind == compass));
-        Assert.Equal(1, level.CollectMgr.FoundCount(compass));
+        level.AddToHeap(new(ObjectKind.Anchor, "compass", 1));
+        Assert.True(game.Driver.RunUntil(() => level.Items.Any(static item => item.Kind == ObjectKind.Anchor)));
+        level.MouseUp(level.Items.First(static item => item.Kind == ObjectKind.Anchor));
+        Assert.Equal(1, level.CollectMgr.FoundCount(ObjectKind.Anchor));
         for (int i = 0; i < 40 && level.Phase == LevelPhase.Playing; i++) level.Lightning.Storm(1);
         Assert.Equal(keyCount, CountOf(keys));
-        Assert.DoesNotContain(level.Items, static item => item.Kind == CollectType.CollectType_NONE);
+        Assert.DoesNotContain(level.Items, static item => item.Kind == ObjectKind.Ordinary);
         game.Driver.RunSeconds(5);
 
         int CountOf(string[] names) => level.Items.Count(item => names.Contains(item.Name));
 
         bool HasOtherSet() => level.Items
-            .Where(item => item.Kind == CollectType.CollectType_NONE && !targets.Contains(item.Name))
+            .Where(item => item.Kind == ObjectKind.Ordinary && !targets.Contains(item.Name))
             .GroupBy(static item => item.Name).Any(static kind => kind.Count() >= 3);
     }
 
     [Fact]
     public void GiftDropsForIdlePlayersAndAVideoOpensIt()
     {
-        const CollectType parcel = CollectType.CollectType_Lihe;
         Enter(17);
         game.Driver.RunSeconds(20);
-        Assert.DoesNotContain(level.Items, static item => item.Kind == parcel);
-        Assert.True(game.Driver.RunUntil(() => level.Items.Any(static item => item.Kind == parcel), timeout: 15));
+        Assert.DoesNotContain(level.Items, static item => item.Kind == ObjectKind.GiftParcel);
+        Assert.True(game.Driver.RunUntil(() => level.Items.Any(static item => item.Kind == ObjectKind.GiftParcel), timeout: 15));
         game.Driver.RunSeconds(2);
-        level.MouseUp(level.Items.First(static item => item.Kind == parcel));
+        level.MouseUp(level.Items.First(static item => item.Kind == ObjectKind.GiftParcel));
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGitView>()));
         game.Driver.RunSeconds(1);
         int itemCount = level.Items.Count;
@@ -183,6 +181,6 @@ public sealed class HelperTests : IDisposable
         game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.IsOpen<UIGitView>());
 
-        bool HasParcel() => level.Items.Any(static item => item.Kind == CollectType.CollectType_Lihe);
+        bool HasParcel() => level.Items.Any(static item => item.Kind == ObjectKind.GiftParcel);
     }
 }

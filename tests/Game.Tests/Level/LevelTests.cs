@@ -162,7 +162,7 @@ public sealed class LevelTests : IDisposable
         Assert.True(level.IsFail);
         Assert.True(UIManager.Instance.IsOpen<UILevelResurgenceTime>());
         UIManager.Instance.Hide<UILevelResurgenceTime>();
-        level.Resurgence(ResurgenceType.ResurgenceType_60Time);
+        level.Resurgence(Revival.Minute);
         game.Driver.RunSeconds(2);
         Assert.False(level.IsFail);
         Assert.InRange(level.SecondsLeft, 59, 61);
@@ -257,7 +257,7 @@ public sealed class LevelTests : IDisposable
         game.Driver.RunSeconds(2);
         Assert.True(level.IsFail);
         Assert.All(level.Targets, target => Assert.Equal(1, target.CurNum));
-        level.Resurgence(ResurgenceType.ResurgenceType_Recall);
+        level.Resurgence(Revival.EmptyTray);
         Assert.True(game.Driver.RunUntil(() => level.CanPickItems, timeout: 2));
         Assert.Equal(itemCount, level.Items.Count);
         Assert.All(level.Targets, target => Assert.Equal(0, target.CurNum));
@@ -283,7 +283,7 @@ public sealed class LevelTests : IDisposable
         }
         game.Driver.RunSeconds(2);
         Assert.True(level.IsFail);
-        level.Resurgence(ResurgenceType.ResurgenceType_Recall);
+        level.Resurgence(Revival.EmptyTray);
         UIManager.Instance.Hide<UILevelContinue>();
         Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
         Settle();
@@ -299,7 +299,7 @@ public sealed class LevelTests : IDisposable
         WinningStreakModel.Instance.Data.PassLevelNum = 1;
         Start();
         int before = level.SecondsLeft;
-        level.MouseUp(level.Items.Single(static item => item.Kind == CollectType.CollectType_Clock));
+        level.MouseUp(level.Items.Single(static item => item.Kind == ObjectKind.Clock));
         Assert.Equal(before + 10, level.SecondsLeft);
     }
 

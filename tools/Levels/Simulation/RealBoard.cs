@@ -133,7 +133,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         foreach (var thing in Level.Tray.Items)
             if (!Level.Tray.IsGrouped(thing)) inTray[models.NumberOf(thing.Name)]++;
         // Objects hidden by events and dropped gifts aren't part of the level.
-        things = [.. Level.Items.Where(static thing => thing.Kind is CollectType.CollectType_NONE or CollectType.CollectType_BoxContionalModel)];
+        things = [.. Level.Items.Where(static thing => thing.Kind is ObjectKind.Ordinary or ObjectKind.BoxKey)];
         for (int i = 0; i < things.Length; i++)
         {
             float share = VisibleShareOf(things[i]);

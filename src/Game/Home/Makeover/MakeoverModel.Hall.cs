@@ -140,12 +140,12 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
 
     /// <summary>Levels contain stars only while there is time to spend them.</summary>
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
-        IsRunning && SecondsLeft > 0 ? [new(CollectType.CollectType_HomeStar, "buildstar", StarsInLevel)] : [];
+        IsRunning && SecondsLeft > 0 ? [new(ObjectKind.BuildStar, "buildstar", StarsInLevel)] : [];
 
     /// <summary>Grants the stars found in the level. The stars of lost levels are lost.</summary>
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int stars = IsRunning ? RunningLevel.Instance.CollectMgr.FoundCount(CollectType.CollectType_HomeStar) : 0;
+        int stars = IsRunning ? RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.BuildStar) : 0;
         if (stars == 0) return [];
         starsToFly += stars;
         AddStars(stars);

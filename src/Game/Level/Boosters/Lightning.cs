@@ -75,7 +75,7 @@ sealed class Lightning(RunningLevel level)
         var targets = level.Targets.Select(static target => target.Name).ToHashSet();
         // Sets are sorted by their lowest object, the highest first.
         return [.. level.Items
-            .Where(item => item.Kind == CollectType.CollectType_NONE && (withTargets || !targets.Contains(item.Name)))
+            .Where(item => item.Kind == ObjectKind.Ordinary && (withTargets || !targets.Contains(item.Name)))
             .OrderByDescending(static item => item.Node.WorldPosition.Y)
             .GroupBy(static item => item.Name)
             .SelectMany(static kind => kind.Chunk(setSize))

@@ -17,7 +17,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
 
     /// <summary>Returns the kind of an object. Keys of boxes clear like everything else, but lightning never strikes them.</summary>
     CollectType KindOf(string name) =>
-        plan.Boxes.Any(box => box.Key == name) ? CollectType.CollectType_BoxContionalModel : CollectType.CollectType_NONE;
+        plan.Boxes.Any(box => box.Key == name) ? ObjectKind.BoxKey : ObjectKind.Ordinary;
 
     /// <summary>Drops the boxes onto the board, before everything else. Returns the seconds until the other objects may fall.</summary>
     float PlaceBoxes()

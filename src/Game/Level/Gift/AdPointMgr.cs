@@ -26,6 +26,6 @@ sealed class AdPointMgr(RunningLevel level) : Component
         if (!LevelVideos.IsOffered(ScheduleNode.ps_v_lvGift) || !level.Lightning.HasAnySet) return;
         hasDropped = true;
         // Drops the parcel onto the heap.
-        level.AddToHeap(new HiddenObjectGroup(CollectType.CollectType_Lihe, "lihe", Count: 1));
+        level.AddToHeap(new HiddenObjectGroup(ObjectKind.GiftParcel, "lihe", Count: 1));
     }
 }

@@ -193,7 +193,7 @@ public sealed class LevelController : BaseController<LevelController> // alias L
     /// <summary>Returns the row of a kind of collectible. Both kinds of magnifying glass share one row.</summary>
     public CollectModelConfigDB? GetModelConfigDB(CollectType collectType)
     {
-        var type = collectType == CollectType.CollectType_MagnifyingGlass ? CollectType.CollectType_CollectMagnifyingGlass : collectType;
+        var type = collectType == CollectType.CollectType_MagnifyingGlass ? ObjectKind.MagnifyingGlass : collectType;
         return collectibles.Find(row => row.Type == type);
     }
 

@@ -36,7 +36,7 @@ public sealed class CollectMgr(RunningLevel level)
     /// because their event shows the loss itself.
     /// </summary>
     static bool CanBeLost(CollectType type) => type
-        is not (CollectType.CollectType_Lihe or CollectType.CollectType_Flash or CollectType.CollectType_Clock or CollectType.CollectType_groupskey);
+        is not (ObjectKind.GiftParcel or ObjectKind.SmallLightning or ObjectKind.Clock or ObjectKind.VaultKey);
 
     /// <summary>Handles a tap on an object.</summary>
     internal void HandleTap(BoardObject item)
@@ -47,15 +47,15 @@ public sealed class CollectMgr(RunningLevel level)
         EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
         switch (item.Kind)
         {
-            case CollectType.CollectType_NONE or CollectType.CollectType_BoxContionalModel:
+            case ObjectKind.Ordinary or ObjectKind.BoxKey:
                 if (level.Tray.HasRoom) level.SendToTray(item, ClearType.ClickClear);
                 // Without room in the tray, the object only jumps.
                 else item.Jump();
                 return;
-            case CollectType.CollectType_Box:
+            case ObjectKind.Box:
                 ((MatchBoxModel)item).Shake();
                 return;
-            case CollectType.CollectType_Lihe when !level.Lightning.HasAnySet:
+            case ObjectKind.GiftParcel when !level.Lightning.HasAnySet:
                 // The parcel stays on the board until it can help.
                 UITipView.OnShow(I18N.GetText(nothingToStrike));
                 return;
@@ -67,25 +67,25 @@ public sealed class CollectMgr(RunningLevel level)
         level.TakeOffBoard(item);
         switch (item.Kind)
         {
-            case CollectType.CollectType_Flash:
+            case ObjectKind.SmallLightning:
                 level.Effects.Burst(position, 1, ParticleEffects.Flash, ParticleEffects.Sparks);
                 item.Vanish();
                 level.Lightning.Strike(new(SetCount: 1, TargetSetCount: 1), position);
                 break;
-            case CollectType.CollectType_Clock:
+            case ObjectKind.Clock:
                 item.Vanish();
                 level.AddGameTime(ClockSeconds);
                 level.FlyTimeToClock(position, ClockSeconds);
                 break;
-            case CollectType.CollectType_Lihe:
+            case ObjectKind.GiftParcel:
                 level.OpenGift(item);
                 break;
-            case CollectType.CollectType_GreatNavigation:
+            case ObjectKind.Anchor:
                 item.Vanish();
                 level.Lightning.ClearFillerSet(ClearDelay);
                 break;
             default:
-                if (item.Kind == CollectType.CollectType_CollectMagnifyingGlass) level.Lightning.ClearFillerSet(ClearDelay);
+                if (item.Kind == ObjectKind.MagnifyingGlass) level.Lightning.ClearFillerSet(ClearDelay);
                 // The find flies to its counter.
                 EventGlobal.DispatchEvent(EventKeys.AddCollectNum, item);
                 break;

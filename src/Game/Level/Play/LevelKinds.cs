@@ -3,25 +3,17 @@ namespace Tumbletray.Game;
 /// <summary>How an object came off the board. Only <see cref="ClickClear"/>, a tap, and <see cref="MagnetClear"/> occur.</summary>
 public enum ClearType { NONE, ClickClear, MagnetClear, MagentLiheClear, CollectClear, FlashClear, BoxContional }
 
-/// <summary>
-/// What the player gets for going on after a loss. "Recall" returns objects from the tray to the board, "60Time" adds a minute, "2SFlash" is
-/// a small strike of lightning, "1BFlash" a big one. Together with "Recall" there is no additional minute, whatever the name says.
-/// </summary>
+/// <summary>What the player gets for going on after a loss.</summary>
 public enum ResurgenceType
 {
-    /// <summary>Three objects return to the board. No view offers this.</summary>
-    ResurgenceType_Ad,
-
-    /// <summary>All objects return to the board.</summary>
-    ResurgenceType_Recall,
-    ResurgenceType_Recall2SFlash60Time,
-    ResurgenceType_Recall1BFlash60Time,
-
-    /// <summary>20 more seconds. No view offers this.</summary>
-    ResurgenceType_Ad20Time,
-    ResurgenceType_60Time,
-    ResurgenceType_60Time2sFlash,
-    ResurgenceType_60Time1bFlash,
+    [Obsolete("Use Revival.ThreeObjects")] ResurgenceType_Ad,
+    [Obsolete("Use Revival.EmptyTray")] ResurgenceType_Recall,
+    [Obsolete("Use Revival.EmptyTrayAndSmallStrike")] ResurgenceType_Recall2SFlash60Time,
+    [Obsolete("Use Revival.EmptyTrayAndBigStrike")] ResurgenceType_Recall1BFlash60Time,
+    [Obsolete("Use Revival.TwentySeconds")] ResurgenceType_Ad20Time,
+    [Obsolete("Use Revival.Minute")] ResurgenceType_60Time,
+    [Obsolete("Use Revival.MinuteAndSmallStrike")] ResurgenceType_60Time2sFlash,
+    [Obsolete("Use Revival.MinuteAndBigStrike")] ResurgenceType_60Time1bFlash,
 }
 
 /// <summary>

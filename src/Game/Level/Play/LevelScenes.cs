@@ -110,16 +110,16 @@ static class LevelScenes
     {
         FillTray(Start(host, level: 13), counts: [1, 1, 1, 1, 1, 1, 1]);
         UIManager.Instance.Hide<UILevelContinue>();
-        Level.Resurgence(ResurgenceType.ResurgenceType_Recall);
+        Level.Resurgence(Revival.EmptyTray);
     }
 
     /// <summary>A gift parcel that dropped onto the board is opened.</summary>
     [PictureScene("parcel")]
     static void Parcel(Host host) => ShowOverLevel(host, level: 17, () =>
     {
-        Level.AddToHeap(new HiddenObjectGroup(CollectType.CollectType_Lihe, "lihe", Count: 1));
+        Level.AddToHeap(new HiddenObjectGroup(ObjectKind.GiftParcel, "lihe", Count: 1));
         new Driver(host).RunSeconds(2);
-        Level.MouseUp(Level.Items.First(static item => item.Kind == CollectType.CollectType_Lihe));
+        Level.MouseUp(Level.Items.First(static item => item.Kind == ObjectKind.GiftParcel));
     });
 
     /// <summary>Lightning and the clock help at the start of a level.</summary>

@@ -33,7 +33,7 @@ sealed class LevelTutorials(RunningLevel level)
     }
 
     /// <summary>The box that belongs to the key that a step points at. The step's text is about both.</summary>
-    public BoardObject? GuidedBox => guidedItem is { Kind: CollectType.CollectType_BoxContionalModel } ? level.Boxes.FirstOrDefault() : null;
+    public BoardObject? GuidedBox => guidedItem is { Kind: ObjectKind.BoxKey } ? level.Boxes.FirstOrDefault() : null;
 
     /// <summary>The key of the box on the board, while the player still has to learn about boxes; otherwise null.</summary>
     public string? NewKey => IsNew(Box) ? level.NeededKeys.FirstOrDefault() : null;
@@ -104,13 +104,13 @@ sealed class LevelTutorials(RunningLevel level)
             yield return Wait.Until(() => level.AcceptsTouches);
             // Fast players may have picked the key by now.
             if (NewKey is { } key && level.Items.Any(item => item.Name == key)) Show(Box);
-            else if (IsOnBoard(CollectType.CollectType_Collect) && IsNew(Crown)) Show(Crown);
-            else if (IsOnBoard(CollectType.CollectType_HomeStar) && IsNew(BuildStar)) Show(BuildStar);
+            else if (IsOnBoard(ObjectKind.Crown) && IsNew(Crown)) Show(Crown);
+            else if (IsOnBoard(ObjectKind.BuildStar) && IsNew(BuildStar)) Show(BuildStar);
             else if (UILevel.Instance!.Boosters.FreeBooster is { } booster && IsNew(booster.Guide)) Show(booster.Guide);
         }
 
         bool IsUnwanted(BoardObject item) =>
-            item.Kind == CollectType.CollectType_NONE && level.Targets.All(target => target.Name != item.Name);
+            item.Kind == ObjectKind.Ordinary && level.Targets.All(target => target.Name != item.Name);
 
         bool IsOnBoard(CollectType kind) => level.Items.Any(item => item.Kind == kind);
 

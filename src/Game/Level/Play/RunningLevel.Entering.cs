@@ -97,7 +97,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
             });
         }
         foreach (var box in plan.Boxes)
-            CreateItem(box.Model, new MatchBoxModel(this, box) { Kind = CollectType.CollectType_Box }, item =>
+            CreateItem(box.Model, new MatchBoxModel(this, box) { Kind = ObjectKind.Box }, item =>
             {
                 boxes.Add((MatchBoxModel)item);
                 pendingCount--;

@@ -25,16 +25,15 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     static (int RecallCount, int Seconds, StrikeSize? Strike) HelpFor(ResurgenceType type)
     {
         const int allSlots = TrayDisplay.SlotCount, minute = 60;
-        // Together with "Recall" there is no additional minute, whatever the name says.
         return type switch
         {
-            ResurgenceType.ResurgenceType_Ad => (RecallCount: 3, Seconds: 0, Strike: null),
-            ResurgenceType.ResurgenceType_Recall => (allSlots, 0, null),
-            ResurgenceType.ResurgenceType_Recall2SFlash60Time => (allSlots, 0, SmallStrike),
-            ResurgenceType.ResurgenceType_Recall1BFlash60Time => (allSlots, 0, BigStrike),
-            ResurgenceType.ResurgenceType_Ad20Time => (0, 20, null),
-            ResurgenceType.ResurgenceType_60Time => (0, minute, null),
-            ResurgenceType.ResurgenceType_60Time2sFlash => (0, minute, SmallStrike),
+            Revival.ThreeObjects => (RecallCount: 3, Seconds: 0, Strike: null),
+            Revival.EmptyTray => (allSlots, 0, null),
+            Revival.EmptyTrayAndSmallStrike => (allSlots, 0, SmallStrike),
+            Revival.EmptyTrayAndBigStrike => (allSlots, 0, BigStrike),
+            Revival.TwentySeconds => (0, 20, null),
+            Revival.Minute => (0, minute, null),
+            Revival.MinuteAndSmallStrike => (0, minute, SmallStrike),
             _ => (0, minute, BigStrike),
         };
     }

@@ -248,11 +248,7 @@ public sealed partial class UILevelContinue : ReviveView
     private protected override bool IsOutOfTime => false;
 
     private protected override ReadOnlySpan<ResurgenceType> Revivals =>
-    [
-        // The last two add lightning, but no time, whatever their names say.
-        ResurgenceType.ResurgenceType_Recall, ResurgenceType.ResurgenceType_Recall2SFlash60Time,
-        ResurgenceType.ResurgenceType_Recall1BFlash60Time,
-    ];
+        [Revival.EmptyTray, Revival.EmptyTrayAndSmallStrike, Revival.EmptyTrayAndBigStrike];
 
     private protected override RectNode CreateOfferPage() => LevelFailedOut.CreatePage(CreateTrayPicture(), ItemsGoBack);
 
@@ -315,7 +311,7 @@ public sealed partial class UILevelResurgenceTime : ReviveView
     private protected override bool IsOutOfTime => true;
 
     private protected override ReadOnlySpan<ResurgenceType> Revivals =>
-        [ResurgenceType.ResurgenceType_60Time, ResurgenceType.ResurgenceType_60Time2sFlash, ResurgenceType.ResurgenceType_60Time1bFlash];
+        [Revival.Minute, Revival.MinuteAndSmallStrike, Revival.MinuteAndBigStrike];
 
     private protected override RectNode CreateOfferPage() => LevelFailedOut.CreatePage(CreateClockPicture(), MoreSeconds, Seconds);
 

@@ -94,8 +94,8 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     public IEnumerable<HiddenObjectGroup> HiddenObjects()
     {
         if (Data.PassLevelNum < 1) yield break;
-        yield return new(CollectType.CollectType_Flash, "smalllightning", Data.PassLevelNum);
-        yield return new(CollectType.CollectType_Clock, "clockitem", Data.PassLevelNum);
+        yield return new(ObjectKind.SmallLightning, "smalllightning", Data.PassLevelNum);
+        yield return new(ObjectKind.Clock, "clockitem", Data.PassLevelNum);
     }
 
     public IEnumerable<Stake> CurrentStakes() => streak.LengthBeforeLevel > 0 ? [new("flame", $"{streak.LengthBeforeLevel}/{WinsPerChest}")] : [];
