@@ -35,9 +35,9 @@ public sealed class GameFeatures : FeatureList
         () => EarGameModel.Instance,
         () => SignModel.Instance,
         () => GiftModel.Instance,
-        () => VideoMeterModel.Instance,
+        () => CoinLadderModel.Instance,
         () => WeeklyGiftModel.Instance,
-        () => WelcomBackModel.Instance,
+        () => WelcomeBackModel.Instance,
         () => WeekendBagModel.Instance,
         () => GoldMonthlyCardModel.Instance,
         () => HallRankModel.Instance,
@@ -61,7 +61,7 @@ public sealed class GameFeatures : FeatureList
 
     public override IReadOnlyDictionary<HallPhase, Type[]> HallOrder { get; } = new Dictionary<HallPhase, Type[]>
     {
-        [HallPhase.Rewards] = [typeof(WelcomBackModel)],
+        [HallPhase.Rewards] = [typeof(WelcomeBackModel)],
         // Wins since the end of their last round don't count until that round is settled.
         [HallPhase.Results] = [typeof(PassModel), typeof(TeamLeagueModel)],
         // The season pass is early because it counts every win, and the makeover because it comes only once.

@@ -6,7 +6,7 @@ class PoolBenchmark() : GameBenchmark("assets: lend and return 1000 effects")
 {
     public override void Run()
     {
-        for (int i = 0; i < 1000; i++) ResLoadMgr.Instance.LoadMergeEffect(ResManager.Instance.ReturnToPool);
+        for (int i = 0; i < 1000; i++) AssetLoader.Instance.LoadMergeEffect(ResManager.Instance.ReturnToPool);
         Host.RunFrame(0.016f);
     }
 }
@@ -17,7 +17,7 @@ class IconBenchmark() : GameBenchmark("assets: set 1000 icons")
 
     public override void Run()
     {
-        for (int i = 0; i < 1000; i++) ResLoadMgr.Instance.LoadCommonIcon(icon, i % 2 == 0 ? "ui_lobby_gold" : "ui_gh_gicon_7");
+        for (int i = 0; i < 1000; i++) AssetLoader.Instance.LoadCommonIcon(icon, i % 2 == 0 ? "ui_lobby_gold" : "ui_gh_gicon_7");
         Host.RunFrame(0.016f);
     }
 }

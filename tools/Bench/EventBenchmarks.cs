@@ -28,7 +28,7 @@ abstract class EventPageBenchmark(string name, Action prepare, Action open) : Be
     protected static IReadOnlyList<RoomPlayer> Rivals(int count) => [.. Enumerable.Range(0, count).Select(static i => SampleRivals.Create(i, 300 - i))];
 }
 
-class TemplePageBenchmark() : EventPageBenchmark("the temple", static () => HiddenTempleModel.Instance.BeginRound(), () => UIHiddenTempltView.OnShow());
+class TemplePageBenchmark() : EventPageBenchmark("the temple", static () => HiddenTempleModel.Instance.BeginRound(), () => UIHiddenTempleView.OnShow());
 
 class CrownPageBenchmark() : EventPageBenchmark("the crown ladder", static () => CollectModel.Instance.RefreshCollect(), () => UICollectReward.OnShow());
 

@@ -209,7 +209,7 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
         var pool = Tables.GetAbyssalTreasureRewardsConfigDB(level.RewardsId)!;
         int index = Lookups.PickRandomIndex(pool.RewardWeights);
         int itemId = pool.RewardsId[index];
-        string? name = IsTreasure(itemId) ? Tables.GetConfigItemDB(itemId)?.ItemName : ItemContoller.Instance.ItemConfigDB(itemId)?.PropName;
+        string? name = IsTreasure(itemId) ? Tables.GetConfigItemDB(itemId)?.ItemName : ItemTable.Instance.ItemConfigDB(itemId)?.PropName;
         return new()
         {
             PropID = itemId, PropName = name, PropNum = pool.RewarNums[index], Sorce = pool.Value[index], HightStatus = pool.IsHigh[index],

@@ -20,8 +20,8 @@ sealed class DiveReward : RectNode
 
     public void Show(ItemAmount reward)
     {
-        if (!DiveModel.IsTreasure(reward.PropID)) ResLoadMgr.Instance.LoadItemIcon(icon, reward.PropID);
-        else ResLoadMgr.Instance.LoadTreasureIcon(icon, AbyssalTreasureController.Instance.GetConfigItemDB(reward.PropID)?.Icon ?? "");
+        if (!DiveModel.IsTreasure(reward.PropID)) AssetLoader.Instance.LoadItemIcon(icon, reward.PropID);
+        else AssetLoader.Instance.LoadTreasureIcon(icon, AbyssalTreasureController.Instance.GetConfigItemDB(reward.PropID)?.Icon ?? "");
         amount.Text = reward.PropNum == 1 ? "" : RewardCell.FormatAmount(reward);
     }
 }

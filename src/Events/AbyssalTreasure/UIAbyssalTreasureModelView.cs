@@ -139,7 +139,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         topPlayers.Children = [.. rows.Select((row, i) =>
         {
             var (x, y, size, tint) = buoys[i];
-            var face = new FrameCom { Size = new(size * 0.56f), Offset = new(0, -size * 0.02f) };
+            var face = new PlayerPicture { Size = new(size * 0.56f), Offset = new(0, -size * 0.02f) };
             face.Show(PlayerLook.Of(row));
             return new GameButton(Things.SpriteOf("abyss_float"), () => UIContestLeaderboard<AbyssalActivityModel>.OnShow(UpdateControls))
             {

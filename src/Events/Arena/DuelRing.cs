@@ -207,7 +207,7 @@ sealed class DuelRing : RectNode
     /// <summary>A banner with a player's face, name and points.</summary>
     sealed class Banner : Image
     {
-        readonly FrameCom face;
+        readonly PlayerPicture face;
         readonly Image emptyFrame;
         readonly Label questionMark, name, score;
 
@@ -222,7 +222,7 @@ sealed class DuelRing : RectNode
                     Sprite = Things.SpriteOf("frame_white"), Size = new(176), Offset = new(0, 96),
                     Children = [questionMark = new Label("?", TextStyles.Golden with { Size = 110 })],
                 },
-                face = new FrameCom { Size = new(176), Offset = new(0, 96) },
+                face = new PlayerPicture { Size = new(176), Offset = new(0, 96) },
                 name = new Label("", Accent.Of(colour).TextStyle with { Size = 42 })
                 {
                     IsPlainText = true, Offset = new(0, -24), Size = new(216, 54), Wrap = false, SmallestSize = 28, Ellipsis = true,

@@ -19,7 +19,7 @@ sealed class DuelSummaryCard : RectNode
         // The side is -1 for the left and 1 for the right.
         static RectNode CreatePlayerPanel(PlayerLook look, int points, Colour colour, int side)
         {
-            var face = new FrameCom { Size = new(170), Offset = new(side * 92, 0) };
+            var face = new PlayerPicture { Size = new(170), Offset = new(side * 92, 0) };
             face.Show(look);
             return new RectNode("side")
             {

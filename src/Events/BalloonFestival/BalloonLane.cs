@@ -22,8 +22,8 @@ sealed class BalloonLane : RectNode
         this.target = target;
         Racer = racer;
         float size = isOwn ? 460 : 370;
-        FrameCom face;
-        NameCom name;
+        PlayerPicture face;
+        NameLabel name;
         Children =
         [
             // The player's sign in the middle is wider, so the others move outwards.
@@ -33,7 +33,7 @@ sealed class BalloonLane : RectNode
                 Children =
                 [
                     progressLabel = new Label("", TextStyles.OnScene with { Size = 54 }) { Offset = new(0, 26), Size = new(180, 60), Wrap = false },
-                    name = new NameCom { Offset = new(0, -30), Size = new(isOwn ? 206 : 168, 46), LetterSize = 36 },
+                    name = new NameLabel { Offset = new(0, -30), Size = new(isOwn ? 206 : 168, 46), LetterSize = 36 },
                 ],
             },
             balloon = new RectNode("balloon")
@@ -46,7 +46,7 @@ sealed class BalloonLane : RectNode
                         Children =
                         [
                             new Image { Sprite = Things.LargeSpriteOf(balloonPictures[colour % balloonPictures.Length]), Size = new(size), Offset = new(0, size * 0.4f) },
-                            face = new FrameCom { Size = new(isOwn ? 124 : 100), Offset = new(0, size * 0.12f) },
+                            face = new PlayerPicture { Size = new(isOwn ? 124 : 100), Offset = new(0, size * 0.12f) },
                             crown = new Image { Sprite = Things.SpriteOf("crown"), Size = new(130), Offset = new(0, size * 0.9f), Active = false },
                         ],
                     }.Repeat(bobbing => new Sequence().Append(bobbing.OffsetToY(14, 1.1f + 0.13f * colour, Ease.InOutSine).From(-4).Loop(2, pingPong: true))),

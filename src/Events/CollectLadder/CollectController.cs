@@ -43,8 +43,8 @@ public sealed class CollectController : BaseController<CollectController>
 
     static int? TicketItemId(int type) => type switch
     {
-        SilverTickets => ItemContoller.Instance.GetPropId(Currency.SilverTicket),
-        GoldTickets => ItemContoller.Instance.GetPropId(Currency.GoldTicket),
+        SilverTickets => ItemTable.Instance.GetPropId(Currency.SilverTicket),
+        GoldTickets => ItemTable.Instance.GetPropId(Currency.GoldTicket),
         _ => null,
     };
 }

@@ -243,7 +243,7 @@ public sealed partial class UIFishView : UIPage
         scene.Boats.Children = [.. best.Select((row, i) =>
         {
             var (x, y, size) = positions[i];
-            var face = new FrameCom { Size = new(size * 0.42f), Offset = new(0, size * 0.24f) };
+            var face = new PlayerPicture { Size = new(size * 0.42f), Offset = new(0, size * 0.24f) };
             face.Show(PlayerLook.Of(row));
             return new GameButton(Things.SpriteOf("rowingboat", size, new(24, 50, 0)), () => UIContestLeaderboard<FishModel>.OnShow(UpdateControls))
             {

@@ -31,7 +31,7 @@ sealed class HiddenGemItem : Stack
             {
                 Size = size * tileSize, Angles = new(0, 0, isTall ? 90 : 0), Tint = isFound(gem.Slot) ? Colour.White : shadow,
             };
-            ResLoadMgr.Instance.LoadGemIcon(picture, gem.Shape.StrName);
+            AssetLoader.Instance.LoadGemIcon(picture, gem.Shape.StrName);
             return new RectNode("slot") { Size = shownSize * tileSize, Children = [picture] };
         })];
     }

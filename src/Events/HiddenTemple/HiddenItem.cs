@@ -67,7 +67,7 @@ sealed class HiddenItem : RectNode
             Vector2 size = new(gem.Shape.WidthNum, gem.Shape.HightNum);
             Vector2 middle = new(gem.Column + size.X / 2 - side / 2f, side / 2f - gem.Row - size.Y / 2);
             var image = gems[gem.Slot] = boardNode.Add(new Image { Size = size * TempleTiles.TileSize, Offset = middle * TempleTiles.TileSize });
-            ResLoadMgr.Instance.LoadGemIcon(image, gem.Shape.StrName);
+            AssetLoader.Instance.LoadGemIcon(image, gem.Shape.StrName);
         }
         shadows = [.. Enumerable.Range(0, side * side).Select(tile => boardNode.Add(CreateShadow(tile)))];
         stones = [.. Enumerable.Range(0, side * side).Select(tile => boardNode.Add(CreateStone(tile)))];

@@ -23,7 +23,7 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 50, "stonemonkey", () => UIHiddenTempltView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 50, "stonemonkey", () => UIHiddenTempleView.OnShow())
     {
         SceneryToPreload = "temple",
         IsShown = IsShownInHall,
@@ -52,7 +52,7 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
     {
         bool canDig = Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard;
         bool hasPlayed = Data.IsOpenView || Data.TotalHarmNum > StartPickaxes;
-        if (canDig && hasPlayed) queue.push(next => UIHiddenTempltView.OnShow(next, isRoundOver: true));
+        if (canDig && hasPlayed) queue.push(next => UIHiddenTempleView.OnShow(next, isRoundOver: true));
         else EndRound();
     }
 }

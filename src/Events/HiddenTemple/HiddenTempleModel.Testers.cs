@@ -18,7 +18,7 @@ public sealed partial class HiddenTempleModel : ITesterCommands
             Data.AwardGet = string.Concat(Enumerable.Range(0, Data.OpenLevel).Select(static boardIndex => $"{boardIndex},"));
             ChooseGemLayout();
             SaveData();
-            UIHiddenTempltView.OnShow();
+            UIHiddenTempleView.OnShow();
         }),
     ];
 

@@ -31,7 +31,7 @@ public sealed class Leaper : RectNode
     {
         this.size = size;
         string hat = outfit.Hats[number % outfit.Hats.Length];
-        var picture = new FrameCom { Size = new(size), Offset = new(0, 0.68f * size) };
+        var picture = new PlayerPicture { Size = new(size), Offset = new(0, 0.68f * size) };
         picture.Show(look, isMarked: isOwn);
         Children =
         [
@@ -76,7 +76,7 @@ public sealed class Leaper : RectNode
     static Sprite CombinedPicture(string hat, int icon, int frame) => combinedPictures.GetOrAdd((hat, icon, frame), static key => Collage.Combine(
         $"{key.Icon} with {key.Hat} {key.Frame}", new(PictureSize, 1.5f * PictureSize),
         [
-            .. FrameCom.Parts(key.Icon, key.Frame, new(0, -0.25f * PictureSize), PictureSize),
+            .. PlayerPicture.Parts(key.Icon, key.Frame, new(0, -0.25f * PictureSize), PictureSize),
             new() { Sprite = Things.SpriteOf(key.Hat), Size = new(0.76f * PictureSize), Offset = new Vector2(0.02f, 0.27f) * PictureSize },
         ]));
 
@@ -110,7 +110,7 @@ public sealed class Leaper : RectNode
         [
             new(EffectSprites.Glow) { Tint = shadowColour, Size = new(1.5f * size, 0.62f * size), Offset = position },
             CreatePart(outfit.Boot, x: -0.19f, y: 0.17f, scale: 0.38f), CreatePart(outfit.Boot, 0.19f, 0.15f, 0.38f),
-            .. FrameCom.Parts(icon, frame, position + new Vector2(0, 0.68f * size), size),
+            .. PlayerPicture.Parts(icon, frame, position + new Vector2(0, 0.68f * size), size),
             CreatePart(outfit.Hats[number % outfit.Hats.Length], 0.02f, 1.2f, 0.76f),
             CreatePart(outfit.Glove, -0.5f, raisesHands ? 0.98f : 0.6f, 0.25f), CreatePart(outfit.Glove, 0.5f, raisesHands ? 1.04f : 0.6f, 0.25f),
         ];

@@ -385,7 +385,7 @@ public sealed class StepPath : RectNode
             static Image CreatePicture(ItemAmount reward, int side, float size)
             {
                 var image = new Image { Size = new(size), Offset = new(side * 84, 0.42f * size), KeepsAspectRatio = true };
-                ResLoadMgr.Instance.LoadLargeItemIcon(image, reward.PropID);
+                AssetLoader.Instance.LoadLargeItemIcon(image, reward.PropID);
                 return image;
             }
         }

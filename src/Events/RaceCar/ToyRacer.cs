@@ -18,7 +18,7 @@ sealed class ToyRacer : RectNode
     readonly string face;
     readonly Image shadow, car, starIcon;
     readonly Label starCount;
-    readonly NameCom name;
+    readonly NameLabel name;
     readonly Stack plateText;
     readonly Image plate;
     readonly bool isOwn;
@@ -46,7 +46,7 @@ sealed class ToyRacer : RectNode
                         [
                             starIcon = new Image { Sprite = Things.SpriteOf("star") },
                             starCount = new Label("", TextStyles.OnBlue) { Wrap = false },
-                            name = new NameCom(),
+                            name = new NameLabel(),
                         ],
                     },
                 ],

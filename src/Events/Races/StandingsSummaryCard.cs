@@ -36,7 +36,7 @@ sealed class StandingsSummaryCard : RectNode
 
     static Image CreateCard(string icon, int place, string name, PlayerLook look, string score, bool isOwn)
     {
-        var face = new FrameCom { Size = new(126), Offset = new(38, 62) };
+        var face = new PlayerPicture { Size = new(126), Offset = new(38, 62) };
         face.Show(look, isMarked: isOwn);
         return new(isOwn ? Skins.GoldRow : Skins.Row)
         {

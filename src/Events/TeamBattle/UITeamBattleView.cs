@@ -30,7 +30,7 @@ public sealed partial class UITeamBattleView : TeamPage
     ];
 
     readonly Banner[] banners;
-    readonly FrameCom[] faces;
+    readonly PlayerPicture[] faces;
     readonly Label[] points;
     readonly RankList<PrizeRow> teams;
     readonly MemberList members;
@@ -73,7 +73,7 @@ public sealed partial class UITeamBattleView : TeamPage
             },
         ];
 
-        static FrameCom CreateFace(int shield) => new() { Anchor = Anchor.Top, Size = new(92), Offset = new(BattleField.ShieldX(shield), -1008) };
+        static PlayerPicture CreateFace(int shield) => new() { Anchor = Anchor.Top, Size = new(92), Offset = new(BattleField.ShieldX(shield), -1008) };
 
         static Label CreatePoints(int shield) =>
             new("", TextStyles.OnScene with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(BattleField.ShieldX(shield), -1080) };
@@ -202,7 +202,7 @@ public sealed partial class UITeamBattleView : TeamPage
         {
             Active = logo is not null;
             if (logo is null) return;
-            ResLoadMgr.Instance.LoadCommonIcon(logoImage, logo, isLarge: slot == BattleField.OwnSlot);
+            AssetLoader.Instance.LoadCommonIcon(logoImage, logo, isLarge: slot == BattleField.OwnSlot);
             crown.Active = isFirst;
             this.OffsetToY(BattleField.BannerAt(slot, height).Position.Y, 0.8f, Ease.OutBack);
         }

@@ -85,7 +85,7 @@ public sealed partial class UITicketBattle : UIPage
     /// <summary>The sign below a stall's awning, with the name of a team or member, the tickets and the reward.</summary>
     sealed class Sign : RectNode
     {
-        readonly TeamCom team;
+        readonly TeamLogo team;
         readonly Label name, tickets;
         readonly Stack reward;
 
@@ -98,14 +98,14 @@ public sealed partial class UITicketBattle : UIPage
             Children =
             [
                 new Image(Market.Ticket) { Size = new(340, 234), Offset = new(0, -40) },
-                team = new TeamCom { Size = new(110), Offset = new(-116, 0) },
+                team = new TeamLogo { Size = new(110), Offset = new(-116, 0) },
                 name = new Label("", TextStyles.OnPanel with { Size = 36, Fill = 0x7A2C3C })
                 {
                     IsPlainText = true, Size = new(200, 50), Offset = new(46, 30), Wrap = false, SmallestSize = 28,
                 },
                 new Image { Sprite = Things.SpriteOf("ticket_gold"), Size = new(78), Offset = new(-22, -25) },
                 tickets = new Label("", TextStyles.OnOrange with { Size = 50 }) { Size = new(120, 60), Offset = new(86, -24), Wrap = false },
-                new Image { Sprite = Things.SpriteOf(FrameCom.Badges[place - 1]), Size = new(110), Offset = new(-160, 66) },
+                new Image { Sprite = Things.SpriteOf(PlayerPicture.Badges[place - 1]), Size = new(110), Offset = new(-160, 66) },
                 reward = new Stack { Offset = new(0, -107), Gap = 18 },
             ];
         }
@@ -121,7 +121,7 @@ public sealed partial class UITicketBattle : UIPage
             reward.Children = [];
             if (rewards is not [var first, ..]) return;
             var icon = new Image { Size = new(60), KeepsAspectRatio = true };
-            ResLoadMgr.Instance.LoadRewardIcon(icon, first.PropID);
+            AssetLoader.Instance.LoadRewardIcon(icon, first.PropID);
             reward.Children = [icon, new Label(RewardCell.FormatAmount(first), TextStyles.OnOrange with { Size = 44 })];
         }
     }

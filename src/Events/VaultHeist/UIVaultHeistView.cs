@@ -30,7 +30,7 @@ public sealed partial class UIVaultHeistView : UIPage
     readonly RectNode barHolder, memberPanel;
     readonly HeistCard[] cards;
     readonly TextI18N newTasks, placeText;
-    readonly TeamCom team;
+    readonly TeamLogo team;
     readonly MemberList members;
     readonly TextBubble leftTeamSign;
     readonly PlayerRow ownRow;
@@ -98,13 +98,13 @@ public sealed partial class UIVaultHeistView : UIPage
             {
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 190),
             },
-            team = new TeamCom { Anchor = Anchor.Top, Offset = new(-436, -376), Size = new(150) },
+            team = new TeamLogo { Anchor = Anchor.Top, Offset = new(-436, -376), Size = new(150) },
             new GameButton
             {
                 Anchor = Anchor.Top, Offset = new(436, -376), Size = new(164), Clicked = () => ShowList(isShown: true),
                 Children =
                 [
-                    new FrameCom(isOwn: true) { Size = new(150) },
+                    new PlayerPicture(isOwn: true) { Size = new(150) },
                     new Image(Skins.Pill)
                     {
                         Offset = new(0, -72), Size = new(170, 60),

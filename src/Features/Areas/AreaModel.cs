@@ -124,7 +124,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public void Load(int number, Action<Home> onLoaded)
     {
-        if (AreasController.Instance.GetAreasConfigDB(number) is { } area) AreaManger.Instance.LoadArea(area.FileName, onLoaded);
+        if (AreasController.Instance.GetAreasConfigDB(number) is { } area) HomeLoader.Instance.LoadArea(area.FileName, onLoaded);
     }
 
     public void ShowNextStep() => UIAreasShop.OnShow();

@@ -99,7 +99,7 @@ public sealed partial class UIAreasShop : UIPopUp
         var steps = Model.AreaSteps;
         var offeredStep = steps[builtSteps];
         Show(lastIcon, builtSteps - 1, "hammer");
-        ResLoadMgr.Instance.LoadHomeStepIcon(curIcon, offeredStep.icon);
+        AssetLoader.Instance.LoadHomeStepIcon(curIcon, offeredStep.icon);
         Show(nextIcon, builtSteps + 1, "chest");
         iconName.SetKeyId(offeredStep.Desc);
         BuyBtn.Price = offeredStep.Cost;
@@ -108,7 +108,7 @@ public sealed partial class UIAreasShop : UIPopUp
         // Before the first step there is a hammer in place of a picture, and after the last one the chest.
         void Show(Image icon, int step, string fallback)
         {
-            if (step >= 0 && step < steps.Count) ResLoadMgr.Instance.LoadHomeStepIcon(icon, steps[step].icon);
+            if (step >= 0 && step < steps.Count) AssetLoader.Instance.LoadHomeStepIcon(icon, steps[step].icon);
             else icon.Sprite = Things.SpriteOf(fallback);
         }
     }

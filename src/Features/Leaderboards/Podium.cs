@@ -70,12 +70,12 @@ public sealed class Podium : RectNode
         const float StepWidth = 320;
 
         readonly RectNode content, figure;
-        readonly FrameCom face;
-        readonly TeamCom largeTeamLogo;
-        readonly NameCom name;
+        readonly PlayerPicture face;
+        readonly TeamLogo largeTeamLogo;
+        readonly NameLabel name;
         readonly Label score, detailText;
         readonly Stack detailRow;
-        readonly TeamCom smallTeamLogo;
+        readonly TeamLogo smallTeamLogo;
         readonly Image medal;
         readonly bool showsMemberCount;
         readonly Func<RankData, string> formatScore;
@@ -108,19 +108,19 @@ public sealed class Podium : RectNode
                                 {
                                     Sprite = Things.LargeSpriteOf("laurel"), Size = new(size * 1.56f), Offset = new(0, size / 2 + 4), Active = rank == 0,
                                 },
-                                face = new FrameCom { Size = new(size), Offset = new(0, size / 2) },
-                                largeTeamLogo = new TeamCom { Size = new(size), Offset = new(0, size / 2) },
+                                face = new PlayerPicture { Size = new(size), Offset = new(0, size / 2) },
+                                largeTeamLogo = new TeamLogo { Size = new(size), Offset = new(0, size / 2) },
                                 new Image { Sprite = Things.SpriteOf(PlayerRow.Cups[rank]), Size = new(116), Offset = new(-size / 2 + 4, 44) },
                             ],
                         },
-                        name = new NameCom { LetterSize = 50, PlainStyle = TextStyles.OnScene, Size = new(StepWidth - 56, 64), Offset = new(0, -92) },
+                        name = new NameLabel { LetterSize = 50, PlainStyle = TextStyles.OnScene, Size = new(StepWidth - 56, 64), Offset = new(0, -92) },
                         score = new Label("", TextStyles.OnScene with { Size = 60, Fill = 0xFFE27A }) { IsPlainText = true, Offset = new(0, -150) },
                         detailRow = new Stack
                         {
                             Offset = new(0, -214), Gap = 12,
                             Children =
                             [
-                                smallTeamLogo = new TeamCom { Size = new(48) },
+                                smallTeamLogo = new TeamLogo { Size = new(48) },
                                 medal = new Image { Size = new(48) },
                                 detailText = new Label("", TextStyles.OnScene with { Size = 34 }) { IsPlainText = true, Ellipsis = true, SmallestSize = 28 },
                             ],
@@ -157,7 +157,7 @@ public sealed class Podium : RectNode
             detailText.Text = row.IsTeam ? MemberCountOf(row) : row.TeamName ?? "";
             detailRow.Active = detailText.Text != "";
             if (!detailRow.Active) return;
-            string? iconName = row.IsTeam ? "team" : TeamCom.MedalOf(row.TeamID);
+            string? iconName = row.IsTeam ? "team" : TeamLogo.MedalOf(row.TeamID);
             smallTeamLogo.Active = iconName is null;
             medal.Active = iconName is not null;
             if (iconName is null) smallTeamLogo.Show(row.Logo, row.LogoFrameLv);

@@ -40,7 +40,7 @@ public sealed class RankBoard : RectNode
     readonly TextButton retryButton;
 
     /// <summary>The red dots on the tab for past months, one for players and one for teams.</summary>
-    readonly UIReadDot[] mastersDots;
+    readonly RedDot[] mastersDots;
     IReadOnlyList<RankData> rows = [];
     (long End, List<RankData> Best)[] months = [];
     int ownIndex = -1, secondsSinceLoad;

@@ -15,11 +15,11 @@ public sealed class ProfileSheet : RectNode
         smallStyle = TextStyles.OnPanel with { Size = 34, Fill = 0x7381B5 },
         noRankStyle = TextStyles.OnPanel with { Size = 40, Fill = 0x5A6AA6 };
 
-    readonly FrameCom face;
-    readonly NameCom name;
+    readonly PlayerPicture face;
+    readonly NameLabel name;
     readonly TextI18N level, noTeam;
     readonly RectNode ribbon, teamButton, noMedals;
-    readonly TeamCom teamLogo;
+    readonly TeamLogo teamLogo;
     readonly Label teamName;
     readonly Record playerRecord, teamRecord, streakRecord, cupRecord;
     readonly ListView<Medal> medals;
@@ -45,12 +45,12 @@ public sealed class ProfileSheet : RectNode
                 Children =
                 [
                     headCard = new PinCard(variant: 4,
-                        face = new FrameCom { Anchor = Anchor.Left, Size = new(380), Offset = new(222, 0) },
+                        face = new PlayerPicture { Anchor = Anchor.Left, Size = new(380), Offset = new(222, 0) },
                         new GameButton
                         {
                             Anchor = Anchor.TopStretch, Size = new(-470 - cameraWidth, 100), Offset = new(205 - cameraWidth / 2, nameY),
                             Touchable = isOwn, Clicked = static () => UISettingName.OnShow(),
-                            Children = [name = new NameCom { LetterSize = 68, Align = TextAlign.Left, Anchor = Anchor.Fill, Size = Vector2.Zero }],
+                            Children = [name = new NameLabel { LetterSize = 68, Align = TextAlign.Left, Anchor = Anchor.Fill, Size = Vector2.Zero }],
                         },
                         ribbon = new Image(Skins.Pill)
                         {
@@ -66,7 +66,7 @@ public sealed class ProfileSheet : RectNode
                             Anchor = Anchor.TopStretch, Size = new(-480, 118), Offset = new(200, teamY),
                             Children =
                             [
-                                teamLogo = new TeamCom { Anchor = Anchor.Left, Size = new(92), Offset = new(66, 3) },
+                                teamLogo = new TeamLogo { Anchor = Anchor.Left, Size = new(92), Offset = new(66, 3) },
                                 teamName = new Label("", TextStyles.OnPanel with { Size = 42 })
                                 {
                                     IsPlainText = true, Align = TextAlign.Left, Inset = new(126, 8, 20, 16), Wrap = false, Ellipsis = true, SmallestSize = 30,
@@ -125,7 +125,7 @@ public sealed class ProfileSheet : RectNode
         headCard.Touchable = true;
         headCard.Clicked = edit;
 
-        static Image CreateMedalToWin(int place) => new() { Sprite = Things.SpriteOf(FrameCom.Badges[place - 1]), Size = new(place == 1 ? 216 : 170) };
+        static Image CreateMedalToWin(int place) => new() { Sprite = Things.SpriteOf(PlayerPicture.Badges[place - 1]), Size = new(place == 1 ? 216 : 170) };
     }
 
     public void Show(ProfileFacts player)
@@ -149,7 +149,7 @@ public sealed class ProfileSheet : RectNode
         teamRecord.Show(player.TeamRank, RankText(player.TeamRank, textId: teamRanking, noRankTextId: teamNotRanked));
         streakRecord.Show(player.WinStreak, $"{I18N.Format(currentStreak, player.WinStreak)}\n{I18N.Format(bestStreak, player.BestStreak)}", showsZero: true);
         cupRecord.Show(player.WeekRank, RankText(player.WeekRank, textId: weeklyCup, noRankTextId: notInWeeklyCup));
-        ResLoadMgr.Instance.LoadWeekRankCupIcon(cupRecord.Picture, $"ProfileCup{player.Stage}");
+        AssetLoader.Instance.LoadWeekRankCupIcon(cupRecord.Picture, $"ProfileCup{player.Stage}");
         wonMedals = [.. player.Medals.OrderByDescending(static medal => medal.Key).Select(static medal => (medal.Key, medal.Value))];
         noMedals.Active = wonMedals.Length == 0;
         medals.Active = wonMedals.Length > 0;
@@ -213,7 +213,7 @@ public sealed class ProfileSheet : RectNode
         /// <param name="value">3 for gold, 2 for silver, 1 for bronze.</param>
         public void Show(long monthEnd, int value)
         {
-            picture.Sprite = Things.SpriteOf(FrameCom.Badges[3 - value]);
+            picture.Sprite = Things.SpriteOf(PlayerPicture.Badges[3 - value]);
             month.End = monthEnd;
         }
     }

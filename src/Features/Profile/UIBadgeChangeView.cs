@@ -64,7 +64,7 @@ public sealed partial class UIBadgeChangeView : UIPopUp
         bool isOwned = badgePlace > 0;
         // Players without a medal see the gold one, in the dark.
         int shownPlace = Math.Max(badgePlace, 1);
-        badgeImage.Sprite = Things.LargeSpriteOf(FrameCom.Badges[shownPlace - 1]);
+        badgeImage.Sprite = Things.LargeSpriteOf(PlayerPicture.Badges[shownPlace - 1]);
         badgeImage.Tint = isOwned ? Colour.White : new(0.42f, 0.48f, 0.78f);
         rays.Active = isOwned;
         month.Active = isOwned;

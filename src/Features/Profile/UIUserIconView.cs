@@ -20,10 +20,10 @@ public sealed partial class UIUserIconView : UIPage
     /// <summary>The numbers of frames and of styles for the name, including the plain ones.</summary>
     const int FrameCount = 3, NameStyleCount = 3;
 
-    readonly FrameCom face;
-    readonly NameCom name;
-    readonly Choice<FrameCom>[] pictures, frames;
-    readonly Choice<NameCom>[] nameStyles;
+    readonly PlayerPicture face;
+    readonly NameLabel name;
+    readonly Choice<PlayerPicture>[] pictures, frames;
+    readonly Choice<NameLabel>[] nameStyles;
     readonly Choice<Image> medal;
     readonly RectNode[] pages;
 
@@ -51,11 +51,11 @@ public sealed partial class UIUserIconView : UIPage
 
     public UIUserIconView() : base("profile", 0x4A83F5, YourLook)
     {
-        pictures = [.. Enumerable.Range(1, Utility.HeadIconCount).Select(i => new Choice<FrameCom>(
+        pictures = [.. Enumerable.Range(1, Utility.HeadIconCount).Select(i => new Choice<PlayerPicture>(
             new() { Size = new(184) }, size: new(242, 214), () => Choose(chosen with { Icon = $"{i}" })))];
-        frames = [.. Enumerable.Range(0, FrameCount).Select(i => new Choice<FrameCom>(
+        frames = [.. Enumerable.Range(0, FrameCount).Select(i => new Choice<PlayerPicture>(
             new() { Size = new(270) }, size: new(324, 440), () => Choose(chosen with { Frame = i }), i == Wardrobe.FishingFrame ? fromFishing : fromPass))];
-        nameStyles = [.. Enumerable.Range(0, NameStyleCount).Select(i => new Choice<NameCom>(
+        nameStyles = [.. Enumerable.Range(0, NameStyleCount).Select(i => new Choice<NameLabel>(
             new() { LetterSize = 76, Size = new(760, 110) }, size: new(1000, 206), () => Choose(chosen with { NameStyle = i }), fromPass))];
         medal = new(new() { Size = new(150) }, size: new(190, 236), OpenMedalView, fromLeaderboard) { Offset = new(414, 70) };
         pages =
@@ -75,14 +75,14 @@ public sealed partial class UIUserIconView : UIPage
                     new Image(EffectSprites.Glow) { Size = new(1180, 980), Offset = DressingTable.GlassCentre, Tint = new(1, 0.95f, 0.75f, 0.5f) },
                     new Image(DressingTable.Picture),
                     new Image(DressingTable.Gleam) { Offset = DressingTable.GlassCentre + new Vector2(0, 6) },
-                    face = new FrameCom { Size = new(410), Offset = DressingTable.GlassCentre + new Vector2(0, 8) },
+                    face = new PlayerPicture { Size = new(410), Offset = DressingTable.GlassCentre + new Vector2(0, 8) },
                     medal,
                 ],
             },
             new Image(namePlate)
             {
                 Anchor = Anchor.Top, Size = new(720, 128), Offset = new(-20, -SheetTop + 78),
-                Children = [name = new NameCom { LetterSize = 76, Inset = new(36, 8, 96, 14) }],
+                Children = [name = new NameLabel { LetterSize = 76, Inset = new(36, 8, 96, 14) }],
             },
             new GameButton(Skins.GreenButton, () => UISettingName.OnShow(ShowChosenLook))
             {
@@ -162,7 +162,7 @@ public sealed partial class UIUserIconView : UIPage
         }
         int medalPlace = Wardrobe.MedalPlace;
         // Players without a medal see the gold one, locked.
-        medal.Content.Sprite = Things.SpriteOf(FrameCom.Badges[Math.Max(medalPlace, 1) - 1]);
+        medal.Content.Sprite = Things.SpriteOf(PlayerPicture.Badges[Math.Max(medalPlace, 1) - 1]);
         medal.Show(isChosen: chosen.Badge > 0, isOwned: medalPlace > 0);
     }
 

@@ -102,7 +102,7 @@ public sealed partial class PassModel : IGoldenPass, ILookOwner, IShopShelf, ITe
         SaveData();
     }
 
-    ItemAmount ITeamNews.GiftOf(MessageInfo.TextType kind) => new(ItemContoller.Instance.GetPropId(Currency.Coin), CoinsForMembers);
+    ItemAmount ITeamNews.GiftOf(MessageInfo.TextType kind) => new(ItemTable.Instance.GetPropId(Currency.Coin), CoinsForMembers);
 
     ChangeReason ITeamNews.GiftReason => ChangeReason.PassAcitiveGuide;
 

@@ -55,7 +55,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         Save();
         bool isInLastHome = HomeModel.Instance.IsLastHome;
         // The tables of the homes must be loaded to find out whether the last one is complete.
-        if (isInLastHome) AreaManger.Instance.LoadTables(FinishBuildingTask);
+        if (isInLastHome) HomeLoader.Instance.LoadTables(FinishBuildingTask);
     }
 
     /// <summary>Completes the task to build something if everything is built already.</summary>

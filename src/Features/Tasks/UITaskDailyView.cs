@@ -175,7 +175,7 @@ sealed class UITaskDailyItem : Image
     {
         Task = task;
         if (TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(task.TaskId) is not { } row) return;
-        ResLoadMgr.Instance.LoadTaskDailyIcon(icon, row.TaskType);
+        AssetLoader.Instance.LoadTaskDailyIcon(icon, row.TaskType);
         title.SetKeyId(row.TaskContent, row.TaskNum);
         bar.Show(Math.Min(task.TaskProcess, row.TaskNum), row.TaskNum);
         var layout = TaskRowLayout.Of(task.State);

@@ -30,7 +30,7 @@ sealed class CampScenery : RectNode
     readonly RectNode skyGradient, mountains, camp, fire, bunting, otherCamps;
     readonly Image grass;
     readonly ColourRect placeholder;
-    readonly TeamCom teamLogo;
+    readonly TeamLogo teamLogo;
 
     public CampScenery()
     {
@@ -66,7 +66,7 @@ sealed class CampScenery : RectNode
                 [
                     .. new[] { -2, -1, 1, 2 }.Select(static i => new Image(Camp.Woods) { Offset = new(i * Camp.Size, 0) }),
                     new Image(Camp.Picture), new EdgeBlend { Anchor = Anchor.Fill },
-                    teamLogo = new TeamCom { Offset = Camp.TeamLogoPosition, Size = new(164), Active = false },
+                    teamLogo = new TeamLogo { Offset = Camp.TeamLogoPosition, Size = new(164), Active = false },
                     fire = new RectNode
                     {
                         Offset = Camp.FirePosition,

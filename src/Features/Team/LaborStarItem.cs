@@ -17,8 +17,8 @@ sealed class LaborStarItem : RectNode
     static readonly TextStyle numberStyle = TextStyles.OnPanel with { Size = 44, Weight = TextWeight.Black };
 
     readonly GameButton card;
-    readonly FrameCom face;
-    readonly NameCom name;
+    readonly PlayerPicture face;
+    readonly NameLabel name;
     readonly Image leaderCrown;
     readonly Button cup;
 
@@ -37,9 +37,9 @@ sealed class LaborStarItem : RectNode
         card.Children =
         [
             place = new Label("", numberStyle) { IsCounter = true, Anchor = Anchor.TopLeft, Size = new(90, 70), Offset = new(50, -48) },
-            face = new FrameCom { Anchor = Anchor.Top, Size = new(204), Offset = new(14, -128) },
+            face = new PlayerPicture { Anchor = Anchor.Top, Size = new(204), Offset = new(14, -128) },
             leaderCrown = new Image { Sprite = Things.SpriteOf("crown"), Anchor = Anchor.Top, Size = new(104), Offset = new(78, -36), Angles = new(0, 0, -16) },
-            name = new NameCom { LetterSize = 42, Anchor = Anchor.TopStretch, Size = new(-30, 58), Offset = new(0, -262) },
+            name = new NameLabel { LetterSize = 42, Anchor = Anchor.TopStretch, Size = new(-30, 58), Offset = new(0, -262) },
             facts = new Stack
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 56), Gap = 18, Children = [CreateFact("flag_green", out level), CreateFact("heart", out helpCount)],

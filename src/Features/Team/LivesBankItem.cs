@@ -7,10 +7,10 @@ public sealed class LivesBankItem : RectNode
 {
     public const float RowHeight = 150;
 
-    readonly FrameCom face;
+    readonly PlayerPicture face;
 
     /// <summary>The name of the teammate.</summary>
-    readonly NameCom name;
+    readonly NameLabel name;
     readonly Image heart;
     readonly Button claim;
 
@@ -22,8 +22,8 @@ public sealed class LivesBankItem : RectNode
         Children =
         [
             new Image(Skins.Row) { Anchor = Anchor.Fill },
-            face = new FrameCom { Anchor = Anchor.Left, Size = new(116), Offset = new(82, 3) },
-            name = new NameCom { LetterSize = 42, Align = TextAlign.Start, Inset = new(158, 10, 370, 16) },
+            face = new PlayerPicture { Anchor = Anchor.Left, Size = new(116), Offset = new(82, 3) },
+            name = new NameLabel { LetterSize = 42, Align = TextAlign.Start, Inset = new(158, 10, 370, 16) },
             heart = new Image { Sprite = Things.SpriteOf("heart"), Anchor = Anchor.Right, Size = new(92), Offset = new(-312, 4) },
             claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, OnClaimClick)
             {

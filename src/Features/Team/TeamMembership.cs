@@ -146,12 +146,12 @@ public sealed partial class UILevelTeamView : UIPopUp
 
     sealed class TeamCard : RectNode
     {
-        readonly TeamCom teamLogo;
+        readonly TeamLogo teamLogo;
         readonly Label name;
 
         public TeamCard() => Children =
         [
-            teamLogo = new TeamCom { Size = new(290), Offset = new(0, 4) },
+            teamLogo = new TeamLogo { Size = new(290), Offset = new(0, 4) },
             name = new Label("", TextStyles.OnPanel with { Size = 50, Weight = TextWeight.Black })
             {
                 IsPlainText = true, Size = new(400, 70), Offset = new(0, -322), Wrap = false, SmallestSize = 30,

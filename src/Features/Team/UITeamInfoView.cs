@@ -11,7 +11,7 @@ public sealed partial class UITeamInfoView : UIPopUp
     /// <summary>The number of seconds before the data is requested again, if the service hasn't answered.</summary>
     const int RetryInterval = 5;
 
-    readonly TeamCom teamLogo;
+    readonly TeamLogo teamLogo;
     readonly Label name, description, memberCount, helpCount, requiredLevel;
     readonly TextI18N league, joinMode;
     readonly ListView<LaborStarItem> memberList;
@@ -39,7 +39,7 @@ public sealed partial class UITeamInfoView : UIPopUp
                 Scene = new("camp", groundDistance: 340), Size = new(980, 1900),
                 Content =
                 [
-                    teamLogo = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
+                    teamLogo = new TeamLogo { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
                     name = new Label("", style with { Size = 64 })
                     {
                         IsPlainText = true, Anchor = Anchor.TopStretch, Size = new(0, 80), Offset = new(0, -398), Wrap = false, SmallestSize = 40,

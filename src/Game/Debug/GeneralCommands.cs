@@ -42,7 +42,7 @@ sealed class ItemCommands : ITesterCommands
 {
     public string TesterGroup => "Items";
 
-    public IEnumerable<TesterCommand> TesterCommands => ItemContoller.Instance.Items.Select(static item =>
+    public IEnumerable<TesterCommand> TesterCommands => ItemTable.Instance.Items.Select(static item =>
     {
         var type = (RewardType)item.ItemType;
         int defaultCount = Utility.IsTimed(type) ? 1800 : type == Currency.Coin ? 1000 : 5;
@@ -91,7 +91,7 @@ sealed class MailCommands : ITesterCommands
         ItemAmount RandomReward()
         {
             int id = Pick(itemIds);
-            bool isTimed = Utility.IsTimed(ItemContoller.Instance.GetRewardType(id));
+            bool isTimed = Utility.IsTimed(ItemTable.Instance.GetRewardType(id));
             return new(id, isTimed ? Pick(durations) : random.Next(1, 10));
         }
 

@@ -22,7 +22,7 @@ sealed class EventButton : GameButton
     readonly Label? plateText, badgeText, nextWinText;
     readonly ProgressBar? bar;
     readonly RewardCell? rewardCell;
-    readonly UIReadDot? dot;
+    readonly RedDot? dot;
     (long Done, long Goal, int Stage)? shownProgress;
     int shownRank;
     bool isDownloading, isNew;
@@ -63,11 +63,11 @@ sealed class EventButton : GameButton
             badge = Add(new Image { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = badgePosition });
             badgeText = badge.Add(new Label("", TextStyles.OnBlue with { Size = 32 }) { Offset = new(0, 4), Wrap = false });
         }
-        else if (description.RedDot is { } type) dot = AddDot(new UIReadDot(type));
-        else if (description.PendingCount is { } getCount) dot = AddDot(new UIReadDot(getCount));
+        else if (description.RedDot is { } type) dot = AddDot(new RedDot(type));
+        else if (description.PendingCount is { } getCount) dot = AddDot(new RedDot(getCount));
     }
 
-    UIReadDot AddDot(UIReadDot dot)
+    RedDot AddDot(RedDot dot)
     {
         dot.Anchor = Anchor.TopRight;
         dot.Pivot = new(1, 0.5f);

@@ -17,7 +17,7 @@ sealed class EventColumn : RectNode
     readonly ButtonScrollView scrollView;
     readonly GameButton scrollButton;
     readonly Image arrow;
-    readonly UIReadDot hiddenButtonsDot;
+    readonly RedDot hiddenButtonsDot;
     readonly HashSet<string> preloadedNames = [];
     SpritePreloader? preloading;
     bool hasRefreshed;
@@ -47,7 +47,7 @@ sealed class EventColumn : RectNode
                 Children =
                 [
                     arrow = new Image { Sprite = Things.SpriteOf("arrow"), Size = new(76), Offset = new(0, 9) },
-                    hiddenButtonsDot = new UIReadDot(CountHiddenPending) { Anchor = Anchor.TopRight, Offset = new(-6, -6) },
+                    hiddenButtonsDot = new RedDot(CountHiddenPending) { Anchor = Anchor.TopRight, Offset = new(-6, -6) },
                 ],
             },
         ];

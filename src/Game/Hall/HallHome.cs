@@ -45,7 +45,7 @@ public sealed class HallHome : RectNode
                     new GameButton
                     {
                         Name = "HeadIcon", Clicked = OnUserIconClick, Offset = new(-474, 0), Size = new(112),
-                        Children = [new FrameCom(isOwn: true) { Size = new(112) }],
+                        Children = [new PlayerPicture(isOwn: true) { Size = new(112) }],
                     },
                     TopBar = new TopBar(),
                     new GameButton(Skins.BlueButton, OnSettingsClick)
@@ -54,7 +54,7 @@ public sealed class HallHome : RectNode
                         Children =
                         [
                             new Image { Sprite = Things.SpriteOf("gear"), Size = new(92), Offset = new(0, 9) },
-                            new UIReadDot(RedDotType.Setting) { Anchor = Anchor.TopRight, Offset = new(-12, -12) },
+                            new RedDot(RedDotType.Setting) { Anchor = Anchor.TopRight, Offset = new(-12, -12) },
                         ],
                     },
                 ],

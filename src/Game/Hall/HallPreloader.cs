@@ -33,7 +33,7 @@ sealed class HallPreloader(UIHallView hall) : RectNode
             PicturesOf<UIQuestionView>,
             .. hall.PageGetters.Select(static page => new Func<IEnumerable<Sprite>>(() => PicturesOf(page()))),
             .. Participants.All<IPreparedPictures>().Select(static feature => new Func<IEnumerable<Sprite>>(feature.PicturesToPrepare)),
-            FrameCom.AllPictures,
+            PlayerPicture.AllPictures,
         ];
         foreach (var sprites in batches)
         {

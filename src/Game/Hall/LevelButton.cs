@@ -74,7 +74,7 @@ sealed class LevelChest : GameButton
     readonly Slider progress;
     readonly Label text;
     readonly Image shine, chest;
-    readonly UIReadDot chestCount;
+    readonly RedDot chestCount;
 
     public LevelChest()
     {
@@ -86,7 +86,7 @@ sealed class LevelChest : GameButton
             text = new Label("", TextStyles.OnBlue with { Size = 38 }) { Offset = new(-20, 3), Size = new(330, 50), Wrap = false },
             shine = new Image(EffectSprites.Glow) { Size = new(230), Offset = new(206, 8), Tint = new(1, 0.95f, 0.6f) }.Repeat(Reactions.Beat),
             chest = new Image { Size = new(112), Offset = new(206, 8) },
-            chestCount = new UIReadDot(static () => LevelModel.Instance.PendingChests) { Offset = new(256, 46) },
+            chestCount = new RedDot(static () => LevelModel.Instance.PendingChests) { Offset = new(256, 46) },
         ];
     }
 

@@ -55,12 +55,12 @@ sealed class TabBar : RectNode
             Anchor = Anchor.TopRight, Offset = new(-36, -30),
             Children =
             [
-                new UIReadDot(RedDotType.Team, RedDotType.GuideRankDailyReward),
-                new UIReadDot(RedDotType.GuideOtherHelpCount) { ShowsCount = true },
+                new RedDot(RedDotType.Team, RedDotType.GuideRankDailyReward),
+                new RedDot(RedDotType.GuideOtherHelpCount) { ShowsCount = true },
             ],
         });
         this.KeepUpdated(() => TextI18N.MatchSizes([.. tabs.Select(static tab => tab.Text)], Tab.LargestText, width: TabWidth - 28));
-        this.KeepUpdated(() => ResLoadMgr.Instance.LoadHeadIcon(tabs[(int)HallTab.Power].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);
+        this.KeepUpdated(() => AssetLoader.Instance.LoadHeadIcon(tabs[(int)HallTab.Power].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);
     }
 
     public void Choose(HallTab type)
@@ -105,7 +105,7 @@ sealed class TabBar : RectNode
                 icon = new Image { Sprite = Things.SpriteOf(picture), Size = new(118), Offset = new(0, 26) },
                 text = new TextI18N(textId, plain) { Size = new(TabWidth + 8, 50), Offset = new(0, -60), Wrap = false, SmallestSize = 28 },
             ];
-            if (dot is { } type) icon.Add(new UIReadDot(type) { Anchor = Anchor.TopRight, Offset = new(-14, -14) });
+            if (dot is { } type) icon.Add(new RedDot(type) { Anchor = Anchor.TopRight, Offset = new(-14, -14) });
         }
 
         public Image Icon => icon;

@@ -16,7 +16,7 @@ static class BuildSparkles
         for (int i = 0; i < stars; i++)
         {
             float delay = i * gap;
-            ResLoadMgr.Instance.LoadFlyingReward(star =>
+            AssetLoader.Instance.LoadFlyingReward(star =>
             {
                 star.WorldPosition = from.WorldPosition;
                 star.Icon.Sprite = Things.SpriteOf("star");
@@ -38,7 +38,7 @@ static class BuildSparkles
         for (int i = 0; i < SparkCount; i++)
         {
             float delay = i * SparkGap;
-            ResLoadMgr.Instance.LoadFlyingReward(spark =>
+            AssetLoader.Instance.LoadFlyingReward(spark =>
             {
                 spark.WorldPosition = from.WorldPosition;
                 spark.Icon.Sprite = EffectSprites.Spark;

@@ -30,7 +30,7 @@ sealed class HomeButton : GameButton
                     stripText = new TextI18N(TextId.New, TextStyles.OnBlue with { Size = 36 }) { Inset = new(4, 0, 4, 8), SmallestSize = 28, Wrap = false },
                 ],
             },
-            new UIReadDot(RedDotType.Area) { Anchor = Anchor.TopRight, Offset = new(-16, -16) },
+            new RedDot(RedDotType.Area) { Anchor = Anchor.TopRight, Offset = new(-16, -16) },
             hand = new TapHand { Scale = new(0.8f), Active = false },
         ];
         this.Repeat(_ => new Sequence().Call(Hop).Wait(1.6f));
@@ -41,7 +41,7 @@ sealed class HomeButton : GameButton
     /// <summary>Shows in every frame how much of the home is loaded. <see cref="Show"/> only runs once a second.</summary>
     protected override void OnUpdate()
     {
-        if (isLoading) progress.ShowFraction(AreaManger.Instance.Progress);
+        if (isLoading) progress.ShowFraction(HomeLoader.Instance.Progress);
     }
 
     void Show()

@@ -24,7 +24,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     static readonly string[] pictures = ["home_parlour", "home_kitchen", "home_attic", "home_garden", "home_bakery", "home_lighthouse"];
 
-    protected override HomeData NewRecord() => new() { CurHomeId = HomeContoller.FirstHomeId, CurHomeLv = 1 };
+    protected override HomeData NewRecord() => new() { CurHomeId = HomeTables.FirstHomeId, CurHomeLv = 1 };
 
     public override void InitData()
     {
@@ -36,9 +36,9 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     public static string PictureOf(int number) => pictures[number - 1];
 
     /// <summary>The player's home, as the table describes it; null while that is loading.</summary>
-    public HomeConfigDB? HomeConfig => HomeContoller.Instance.FindHome(Data.CurHomeId);
+    public HomeConfigDB? HomeConfig => HomeTables.Instance.FindHome(Data.CurHomeId);
 
-    IReadOnlyList<HomesDB> Steps => HomeContoller.Instance.GetSteps(Data.CurHomeId) ?? [];
+    IReadOnlyList<HomesDB> Steps => HomeTables.Instance.GetSteps(Data.CurHomeId) ?? [];
 
     /// <summary>The price of the next step in stars; null if there is none or the table is loading.</summary>
     // Steps of a permanent home are built in a single stage, so they have one price.
@@ -74,11 +74,11 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     string IHomes.PictureOf(int number) => PictureOf(number);
 
-    string? IHomes.NameOf(int number) => HomeContoller.Instance.FindHomeByNumber(number)?.HomeName;
+    string? IHomes.NameOf(int number) => HomeTables.Instance.FindHomeByNumber(number)?.HomeName;
 
-    void IHomes.LoadTables(Action onLoaded) => AreaManger.Instance.LoadTables(onLoaded);
+    void IHomes.LoadTables(Action onLoaded) => HomeLoader.Instance.LoadTables(onLoaded);
 
-    void IHomes.Load(int number, Action<Home> onLoaded) => AreaManger.Instance.Load(number, onLoaded);
+    void IHomes.Load(int number, Action<Home> onLoaded) => HomeLoader.Instance.Load(number, onLoaded);
 
     void IHomes.ShowNextStep() => UIAreUpLvView.OnShow();
 
@@ -120,7 +120,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     void MoveTo(int number)
     {
         Data.CurHomeLv = Math.Clamp(number, 1, LastHome);
-        Data.CurHomeId = HomeContoller.IdOf(Data.CurHomeLv);
+        Data.CurHomeId = HomeTables.IdOf(Data.CurHomeLv);
         Data.CurHomeProcess = 0;
         SaveAndNotify();
     }
@@ -139,7 +139,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     public void AddSteps(HallPhase phase, AsyncQueue queue)
     {
         if (phase != HallPhase.Rewards || !HasUnopenedChest) return;
-        AreaManger.Instance.LoadTables(static () => { });
+        HomeLoader.Instance.LoadTables(static () => { });
         queue.push(next => OpenChest(next));
     }
 

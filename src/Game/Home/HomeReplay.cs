@@ -25,7 +25,7 @@ sealed class HomeReplay : RectNode
 
     /// <summary>Replays a permanent home.</summary>
     public IEnumerator<Wait> Play(Home home, int homeId) =>
-        Play(home, (HomeContoller.Instance.GetSteps(homeId) ?? []).Select(static (step, i) => new BuildTask(i, Variant: 1, step.Audio)));
+        Play(home, (HomeTables.Instance.GetSteps(homeId) ?? []).Select(static (step, i) => new BuildTask(i, Variant: 1, step.Audio)));
 
     public IEnumerator<Wait> Play(Home home, IEnumerable<BuildTask> tasks)
     {

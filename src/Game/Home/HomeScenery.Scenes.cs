@@ -8,7 +8,7 @@ public sealed partial class HomeScenery
         GameStart.StartWithoutLoadingScreen(host);
         var home = HomeModel.Instance.Data;
         home.CurHomeLv = 3;
-        home.CurHomeId = HomeContoller.IdOf(3);
+        home.CurHomeId = HomeTables.IdOf(3);
         home.CurHomeProcess = 7;
         MakeoverModel.Instance.StartWithoutIntroduction();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
@@ -24,7 +24,7 @@ public sealed partial class HomeScenery
         host.Catalogue.Register("Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", static () => null);
         host.Catalogue.Register("Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab", static () => null);
         HomeModel.Instance.Data.CurHomeLv = 2;
-        HomeModel.Instance.Data.CurHomeId = HomeContoller.IdOf(2);
+        HomeModel.Instance.Data.CurHomeId = HomeTables.IdOf(2);
         MakeoverModel.Instance.StartWithoutIntroduction();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();

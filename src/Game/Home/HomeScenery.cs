@@ -38,12 +38,12 @@ public sealed partial class HomeScenery : RectNode
             if (loadingSign.Active) buildingSite ??= Add(CreateBuildingSite());
             if (Home is null) return;
             // The older areas, which only testers can visit, aren't loaded in advance.
-            if (current is (HomeModel, int number)) AreaManger.Instance.Preload(number + 1);
+            if (current is (HomeModel, int number)) HomeLoader.Instance.Preload(number + 1);
             MakeoverModel.Instance.Preload();
         });
     }
 
-    static LazyNode CreateBuildingSite() => new(static show => AreaManger.Instance.LoadBuildingSite(home =>
+    static LazyNode CreateBuildingSite() => new(static show => HomeLoader.Instance.LoadBuildingSite(home =>
     {
         home.Zoom = 0.92f;
         home.Shift = new(0, 40);
@@ -57,7 +57,7 @@ public sealed partial class HomeScenery : RectNode
 
     protected override void OnUpdate()
     {
-        if (loadingSign.Active) loadingSign.Bar.ShowFraction(AreaManger.Instance.Progress);
+        if (loadingSign.Active) loadingSign.Bar.ShowFraction(HomeLoader.Instance.Progress);
     }
 
     /// <summary>Moves the home closer and down for building, when there are no buttons below it, or back again.</summary>

@@ -129,7 +129,7 @@ public sealed partial class UIAreUpLvView : UIPanel
     {
         if (isBusy) return;
         int step = Model.Data.CurHomeProcess;
-        string sound = HomeContoller.Instance.GetSteps(Model.Data.CurHomeId)![step].Audio;
+        string sound = HomeTables.Instance.GetSteps(Model.Data.CurHomeId)![step].Audio;
         int stars = (int)Math.Min(BuildBtn.Price, MaxStars);
         if (!Model.TryBuild())
         {

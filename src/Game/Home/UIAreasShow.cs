@@ -64,7 +64,7 @@ public sealed partial class UIAreasShow : UIPage
                 IsStill = !isCurrent,
             });
         }
-        AreaManger.Instance.LoadTables(() =>
+        HomeLoader.Instance.LoadTables(() =>
         {
             if (IsDestroyed) return;
             signs.Children = [.. islands.Children.OfType<HomeIsland>().Select(CreateSign)];
@@ -83,7 +83,7 @@ public sealed partial class UIAreasShow : UIPage
     static RectNode CreateSign(HomeIsland island)
     {
         int current = HomeModel.Instance.Data.CurHomeLv, builtSteps = HomeModel.Instance.Data.CurHomeProcess;
-        var home = HomeContoller.Instance.FindHomeByNumber(island.Number)!;
+        var home = HomeTables.Instance.FindHomeByNumber(island.Number)!;
         int stepCount = home.UnlockStarNum;
         bool isDone = home.Level < current || home.Level == current && builtSteps >= stepCount;
         var signPosition = island.IslandCentre - new Vector2(0, 470 * island.Zoom);

@@ -26,7 +26,7 @@ public sealed partial class UIShowAreView : UIPanel
 
     public static void OnShow(int homeNumber) => UIManager.Instance.Show<UIShowAreView>(view => view.homeNumber = homeNumber);
 
-    protected override void Refresh() => AreaManger.Instance.Load(homeNumber, home =>
+    protected override void Refresh() => HomeLoader.Instance.Load(homeNumber, home =>
     {
         if (IsDestroyed) return;
         loadingText.Active = false;
@@ -35,6 +35,6 @@ public sealed partial class UIShowAreView : UIPanel
         home.Order = HomeOrder;
         homeFrame.Scale = new(UnitsPerWorld);
         homeFrame.Add(home);
-        Run(replay.Play(home, HomeContoller.IdOf(homeNumber)));
+        Run(replay.Play(home, HomeTables.IdOf(homeNumber)));
     });
 }

@@ -18,7 +18,7 @@ public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge
         {
             var player = UserModel.Instance;
             // A damaged record could have a badge for which there is no picture.
-            int badge = Math.Min(player.UserBadge, FrameCom.Badges.Count);
+            int badge = Math.Min(player.UserBadge, PlayerPicture.Badges.Count);
             return new(player.UserIcon ?? "", player.Frame, player.NameStyle, badge);
         }
     }

@@ -57,7 +57,7 @@ public sealed class RewardFlight
     /// <summary>Lets a currency fly that was granted earlier. Until it lands, its counter leaves it out.</summary>
     public static RewardFlight Launch(RewardType type, long count)
     {
-        var flight = Register(type, count, new(ItemContoller.Instance.GetPropId(type), (int)count));
+        var flight = Register(type, count, new(ItemTable.Instance.GetPropId(type), (int)count));
         flight.ShowInCounterAfterTimeout();
         return flight;
     }
@@ -71,7 +71,7 @@ public sealed class RewardFlight
         List<RewardFlight> flights = [];
         foreach (var reward in rewards)
         {
-            var type = ItemContoller.Instance.GetRewardType(reward.PropID);
+            var type = ItemTable.Instance.GetRewardType(reward.PropID);
             if (type != RewardType.RewardType_NONE)
             {
                 var flight = Register(type, reward.PropNum, reward);
@@ -103,7 +103,7 @@ public sealed class RewardFlight
     /// <summary>Creates flights for rewards that the counters already include, as an animation only. This grants nothing.</summary>
     public static IReadOnlyList<RewardFlight> AnimationOnly(IEnumerable<ItemAmount> rewards) =>
     [
-        .. rewards.Where(static reward => ItemContoller.Instance.ItemConfigDB(reward.PropID) is not null)
+        .. rewards.Where(static reward => ItemTable.Instance.ItemConfigDB(reward.PropID) is not null)
             .Select(static reward => new RewardFlight(RewardType.RewardType_NONE, count: 0) { Reward = reward }),
     ];
 

@@ -53,7 +53,7 @@ public sealed partial class UserModel
         long oldAmount = AmountOf(type);
         Change(type, count, updatesCounters);
         long newAmount = AmountOf(type);
-        Statistics.RecordGain(ItemContoller.Instance.GetPropId(type), reason, newAmount - oldAmount, newAmount);
+        Statistics.RecordGain(ItemTable.Instance.GetPropId(type), reason, newAmount - oldAmount, newAmount);
         return (int)Math.Min(newAmount, int.MaxValue);
     }
 
@@ -76,7 +76,7 @@ public sealed partial class UserModel
         Change(type, -count, updatesCounters);
         // The use of a life is recorded when the level ends.
         if (isRecorded && type != Currency.Life)
-            Statistics.RecordUse(ItemContoller.Instance.GetPropId(type), count, AmountOf(type), reason);
+            Statistics.RecordUse(ItemTable.Instance.GetPropId(type), count, AmountOf(type), reason);
         return true;
     }
 
@@ -89,7 +89,7 @@ public sealed partial class UserModel
     /// <summary>Grants an item of any type. The player owns it at once.</summary>
     public void Grant(int id, int count, ChangeReason reason, bool updatesCounters = true)
     {
-        var type = ItemContoller.Instance.GetRewardType(id);
+        var type = ItemTable.Instance.GetRewardType(id);
         switch (type)
         {
             case RewardType.RewardType_NONE:

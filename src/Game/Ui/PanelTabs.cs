@@ -38,8 +38,8 @@ public sealed class PanelTabs : RectNode
     public int Chosen { get; private set; }
 
     /// <summary>Adds a red dot to a tab, for things that wait behind it.</summary>
-    public UIReadDot AddRedDot(int tab, params RedDotType[] types) =>
-        tabs[tab].Add(new UIReadDot(types) { Anchor = Anchor.TopRight, Offset = new(-16, -12) });
+    public RedDot AddRedDot(int tab, params RedDotType[] types) =>
+        tabs[tab].Add(new RedDot(types) { Anchor = Anchor.TopRight, Offset = new(-16, -12) });
 
     public void Choose(int tab)
     {

@@ -20,9 +20,9 @@ public sealed class PlayerRow : RectNode
     readonly Button? cupButton;
     Image? crown;
     readonly Label place, detail, score;
-    readonly NameCom name;
-    readonly FrameCom face;
-    readonly TeamCom team;
+    readonly NameLabel name;
+    readonly PlayerPicture face;
+    readonly TeamLogo team;
     RankData entry = new();
 
     static readonly TextStyle
@@ -39,9 +39,9 @@ public sealed class PlayerRow : RectNode
         [
             cup = new Image { Anchor = Anchor.Left, Size = new(112), Offset = new(78, 4) },
             place = new Label("", numbers) { IsCounter = true, Anchor = Anchor.Left, Size = new(110, 80), Offset = new(78, 2) },
-            face = new FrameCom { Anchor = Anchor.Left, Offset = new(206, 3) },
-            team = new TeamCom { Anchor = Anchor.Left, Offset = new(206, 3) },
-            name = new NameCom { Align = TextAlign.Left },
+            face = new PlayerPicture { Anchor = Anchor.Left, Offset = new(206, 3) },
+            team = new TeamLogo { Anchor = Anchor.Left, Offset = new(206, 3) },
+            name = new NameLabel { Align = TextAlign.Left },
             detailIcon = new Image { Anchor = Anchor.Left, Size = new(40), Offset = new(NameX + 20, -34) },
             detail = new Label("", TextStyles.OnPanel with { Size = 32, Fill = 0x7381B5 })
             {
@@ -141,7 +141,7 @@ public sealed class PlayerRow : RectNode
         detail.Text = BelowName is null ? DetailOf(entry) : "";
         // An icon stands before the number of members, and before a player's team the medal that it won last month.
         string? detailPicture = null;
-        if (detail.Text != "") detailPicture = entry.IsTeam ? "team" : TeamCom.MedalOf(teamId: entry.TeamNew);
+        if (detail.Text != "") detailPicture = entry.IsTeam ? "team" : TeamLogo.MedalOf(teamId: entry.TeamNew);
         detailIcon.Active = detailPicture is not null;
         if (detailPicture is not null) detailIcon.Sprite = Things.SpriteOf(detailPicture);
         detail.Inset = new(detailIcon.Active ? NameX + 54 : NameX, 94, EndWidth, 18);

@@ -100,7 +100,7 @@ public sealed class PriceButton : GameButton
         init
         {
             field = value;
-            ResLoadMgr.Instance.LoadItemIcon(icon, ItemContoller.Instance.GetPropId(value));
+            AssetLoader.Instance.LoadItemIcon(icon, ItemTable.Instance.GetPropId(value));
         }
     } = Currency.Coin;
 

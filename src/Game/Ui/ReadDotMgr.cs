@@ -47,12 +47,12 @@ public enum RedDotType
 /// <summary>
 /// The red dots on buttons, which tell the player that something is waiting. A feature registers once what its dot depends on
 /// (<c>Register(RedDotType.Team, IsShowRed)</c>, in its model's InitData) and calls <see cref="UpdateDot"/> whenever that may have changed.
-/// A view adds a <see cref="UIReadDot"/> to its button.
+/// A view adds a <see cref="RedDot"/> to its button.
 /// </summary>
 public sealed class ReadDotMgr : Singleton<ReadDotMgr>
 {
     readonly Dictionary<RedDotType, Dictionary<Delegate, Func<int>>> countsByType = [];
-    readonly Dictionary<RedDotType, List<UIReadDot>> dotsByType = [];
+    readonly Dictionary<RedDotType, List<RedDot>> dotsByType = [];
 
     /// <summary>
     /// Registers a count for a red dot. The dot is visible while the sum of its counts is above 0, and some dots also show that number.
@@ -76,7 +76,7 @@ public sealed class ReadDotMgr : Singleton<ReadDotMgr>
         for (int i = 0; i < dotsOfType.Count; i++) dotsOfType[i].Refresh();
     }
 
-    internal void AddReadDot(RedDotType type, UIReadDot dot)
+    internal void AddReadDot(RedDotType type, RedDot dot)
     {
         if (!dotsByType.TryGetValue(type, out var dotsOfType)) dotsByType[type] = dotsOfType = [];
         dotsOfType.Add(dot);

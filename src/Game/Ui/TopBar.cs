@@ -40,7 +40,7 @@ public sealed class TopBar : RectNode
                     // The number of lives that other members of the team have sent. It covers neither the player's lives nor the countdown.
                     new RectNode
                     {
-                        Anchor = Anchor.TopLeft, Offset = new(50, -6), Scale = new(0.8f), Children = [new UIReadDot(RedDotType.LiveBank) { ShowsCount = true }],
+                        Anchor = Anchor.TopLeft, Offset = new(50, -6), Scale = new(0.8f), Children = [new RedDot(RedDotType.LiveBank) { ShowsCount = true }],
                     },
                 ],
             },

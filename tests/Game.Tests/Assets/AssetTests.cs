@@ -21,7 +21,7 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void PoolsReuseTheLastReturnedCopyInACleanState()
     {
-        var loader = ResLoadMgr.Instance;
+        var loader = AssetLoader.Instance;
         var first = LoadCopy<FlyingReward>(loader.LoadFlyingReward);
         var second = LoadCopy<FlyingReward>(loader.LoadFlyingReward);
         Assert.NotSame(first, second);
@@ -58,24 +58,24 @@ public sealed class AssetTests : IDisposable
         var icon = new Image();
         for (int i = 0; i < 2; i++)
         {
-            ResLoadMgr.Instance.LoadCommonIcon(icon, "nobody drew this");
+            AssetLoader.Instance.LoadCommonIcon(icon, "nobody drew this");
             Assert.Same(Placeholders.Sprite, Things.SpriteOf("gaer"));
             Assert.Same(Placeholders.Sprite, LoadCopy<Image>(call => Resources.LoadPools("Assets/Res/nothing.prefab", call)).Sprite);
         }
         Assert.Same(Placeholders.Sprite, icon.Sprite);
-        Assert.Same(Placeholders.Model, LoadCopy<Node>(call => ResLoadMgr.Instance.LoadObject("nothing", call)).Get<Model>()!.Shape);
+        Assert.Same(Placeholders.Model, LoadCopy<Node>(call => AssetLoader.Instance.LoadObject("nothing", call)).Get<Model>()!.Shape);
         Assert.Equal(4, game.LoggedProblems.Count);
         Assert.Contains(game.LoggedProblems, fault => fault.Contains("图片加载失败：nobody drew this"));
 
         // An empty name leaves the picture as it is.
-        ResLoadMgr.Instance.LoadCommonIcon(icon, "");
+        AssetLoader.Instance.LoadCommonIcon(icon, "");
         Assert.Same(Placeholders.Sprite, icon.Sprite);
     }
 
     [Fact]
     public void EveryLoaderFindsItsAsset()
     {
-        foreach (var loader in typeof(ResLoadMgr).GetMethods())
+        foreach (var loader in typeof(AssetLoader).GetMethods())
         {
             var parameters = loader.GetParameters();
             bool loadsNode = parameters is [.., { ParameterType: { IsGenericType: true } callbackType }]
@@ -84,7 +84,7 @@ public sealed class AssetTests : IDisposable
             Node? loaded = null;
             Action<Node> onLoaded = copy => loaded = copy;
             var arguments = parameters[..^1].Select(static parameter => parameter.ParameterType == typeof(int) ? 1002 : (object)"RewardObj");
-            loader.Invoke(ResLoadMgr.Instance, [.. arguments, onLoaded]);
+            loader.Invoke(AssetLoader.Instance, [.. arguments, onLoaded]);
             Assert.True(game.Driver.RunUntil(() => loaded is not null, timeout: 1), loader.Name);
         }
     }
@@ -93,7 +93,7 @@ public sealed class AssetTests : IDisposable
     public void PictureNamesFromTablesAndOtherPlayersAreResolved()
     {
         game.StartUp();
-        var loader = ResLoadMgr.Instance;
+        var loader = AssetLoader.Instance;
         AssertShows("coin", icon => loader.LoadItemIcon(icon, Prop.Coins));
         AssertShows("coins", icon => loader.LoadItemIcon(icon, Prop.Coins, showsCoinPile: true));
         AssertShows("chest", icon => loader.LoadItemIcon(icon, -1));
@@ -121,7 +121,7 @@ public sealed class AssetTests : IDisposable
     {
         var counter = Host.Current.Screen.Add(new RectNode { Offset = new(300, 900) });
         List<int> landed = [];
-        var coins = LoadCopy<CoinShower>(ResLoadMgr.Instance.LoadCoinsAni);
+        var coins = LoadCopy<CoinShower>(AssetLoader.Instance.LoadCoinsAni);
         coins.FlyTo(counter, landed.Add);
         game.Driver.RunSeconds(1.25f);
         Assert.Empty(landed);

@@ -139,7 +139,7 @@ public class LookupTests
         var eggs = EggHuntController.Instance;
         var jewels = JewelChallengeController.Instance;
         var balloons = BalloonFestivalController.Instance;
-        tables.Load(ItemContoller.Instance.LoadItemConfigdb, collect.LoadCollectConfigDB, eggs.LoadEggHuntConfigs, jewels.LoadJewelChallengeConfigs,
+        tables.Load(ItemTable.Instance.LoadItemConfigdb, collect.LoadCollectConfigDB, eggs.LoadEggHuntConfigs, jewels.LoadJewelChallengeConfigs,
             balloons.Load_balloonFestivalConfigDBs);
 
         Assert.Equal([2, 2, 2], ResultsFor([1, 2, 3], type => collect.CollectConfigDBs(type).Count));
@@ -233,7 +233,7 @@ public class LookupTests
     public void HomesFromTheNetworkNeverReplaceTheShippedHome()
     {
         using var tables = new SmallTables(("HomeConfig1", "[{ID: 10001, Level: 1}]"), ("Homes1", "[{HomeId: 10001, Name: 'first'}]"));
-        var homes = HomeContoller.Instance;
+        var homes = HomeTables.Instance;
         tables.Load(homes.LoadHomesConfigs);
         Assert.Null(homes.FindHomeByNumber(2) ?? homes.FindHome(10002));
         Assert.Null(homes.GetSteps(10002));

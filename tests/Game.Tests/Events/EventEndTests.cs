@@ -74,7 +74,7 @@ public class EventEndTests
         {
             var game = TestGame.AtLevel(60, at: last.AddMinutes(-minutesLeft));
             TestGame.SetSchedule(node, "2031-05-05 08:00", every: "365d", lasts: "3d");
-            WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
+            WelcomeBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
             UIHallView.OnShow();
             game.Driver.RunSeconds(4);
             return game;
@@ -257,7 +257,7 @@ public class EventEndTests
         SkyRaceModel.Instance.CountWins(SkyRaceModel.MaxPassLv);
 
         GameTime.Move(TimeSpan.FromDays(2));
-        WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
+        WelcomeBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog)));
         Assert.True(UIManager.Instance.IsOpen<UISkyRaceView>());

@@ -20,11 +20,11 @@ public class HiddenTempleTests
         game.Driver.RunSeconds(3);
     }
 
-    static UIHiddenTempltView OpenPage(TestGame game)
+    static UIHiddenTempleView OpenPage(TestGame game)
     {
-        UIHiddenTempltView.OnShow();
+        UIHiddenTempleView.OnShow();
         game.Driver.FinishTransitions();
-        return UIManager.Instance.GetView<UIHiddenTempltView>()!;
+        return UIManager.Instance.GetView<UIHiddenTempleView>()!;
     }
 
     static void Win()
@@ -42,7 +42,7 @@ public class HiddenTempleTests
         Assert.Equal(2, Temple.Data.HarmNum);
         Assert.True(Temple.IsShownInHall());
         game.Driver.Tap(UIHallView.Instance!.FlightTargetOf(HallPlace.Hidden)!);
-        var board = UIManager.Instance.GetView<UIHiddenTempltView>()!.Board!;
+        var board = UIManager.Instance.GetView<UIHiddenTempleView>()!.Board!;
         game.Driver.RunSeconds(1.5f);
         game.Driver.Tap(board.StoneAt(0));    // the tutorial asks for another stone
         Assert.Equal(2, Temple.Data.HarmNum);
@@ -118,7 +118,7 @@ public class HiddenTempleTests
         game.Driver.RunSeconds(30);    // the animation of all five boards
         view.OnCloseClick();
         game.Driver.FinishTransitions();
-        Assert.False(UIManager.Instance.IsOpen<UIHiddenTempltView>());
+        Assert.False(UIManager.Instance.IsOpen<UIHiddenTempleView>());
         Assert.False(Temple.IsShownInHall());
         Assert.Empty(game.LoggedProblems);
     }
@@ -133,7 +133,7 @@ public class HiddenTempleTests
         now += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(1);
         OpenHall(game);
-        Assert.False(UIManager.Instance.IsOpen<UIHiddenTempltView>());
+        Assert.False(UIManager.Instance.IsOpen<UIHiddenTempleView>());
         Assert.False(Temple.Data.IsUnFirst);
     }
 
@@ -151,7 +151,7 @@ public class HiddenTempleTests
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
         OpenHall(game);
-        Assert.True(UIManager.Instance.IsOpen<UIHiddenTempltView>());
+        Assert.True(UIManager.Instance.IsOpen<UIHiddenTempleView>());
     }
 
     [Fact]
@@ -198,18 +198,18 @@ public class HiddenTempleTests
         Win();    // no longer gives pickaxes
         OpenHall(game);
         Assert.Equal(pickaxes, Temple.Data.HarmNum);
-        Assert.True(UIManager.Instance.IsOpen<UIHiddenTempltView>());
+        Assert.True(UIManager.Instance.IsOpen<UIHiddenTempleView>());
         Temple.MarkTutorialAsSeen();
-        UIManager.Instance.GetView<UIHiddenTempltView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIHiddenTempleView>()!.OnCloseClick();
         Assert.True(UIManager.Instance.IsOpen<UIQuestionView>());
         UIManager.Instance.Hide<UIQuestionView>();
-        Assert.True(UIManager.Instance.IsOpen<UIHiddenTempltView>());
+        Assert.True(UIManager.Instance.IsOpen<UIHiddenTempleView>());
         while (Temple.Data.HarmNum > 0) Temple.Dig(Temple.Data.LevelOpenNum);
-        UIManager.Instance.GetView<UIHiddenTempltView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIHiddenTempleView>()!.OnCloseClick();
         game.Driver.FinishTransitions();
-        Assert.False(UIManager.Instance.IsOpen<UIHiddenTempltView>());
+        Assert.False(UIManager.Instance.IsOpen<UIHiddenTempleView>());
         OpenHall(game);
-        Assert.False(UIManager.Instance.IsOpen<UIHiddenTempltView>());
+        Assert.False(UIManager.Instance.IsOpen<UIHiddenTempleView>());
 
         // The next round starts from the beginning. Until now, an offer was open.
         UIManager.Instance.CloseAll(UILayer.Dialog);

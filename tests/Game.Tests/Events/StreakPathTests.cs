@@ -100,7 +100,7 @@ public class StreakPathTests
             UserModel.Instance.SetLevel(60);
             // The hall introduces one new event per visit, and none right after the welcome-back pop-up.
             CommonModel.Instance.LoginDay = 1;
-            if (visit == 1) WelcomBackModel.Instance.Data.LastOpenTime = friday.AddDays(-9).Ticks;
+            if (visit == 1) WelcomeBackModel.Instance.Data.LastOpenTime = friday.AddDays(-9).Ticks;
             UIHallView.OnShow();
             game.Driver.RunSeconds(2);
             UIManager.Instance.Hide<UIWelcomBack>();

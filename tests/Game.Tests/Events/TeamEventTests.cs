@@ -453,7 +453,7 @@ public class TeamEventTests
         UIVaultHeistView.OnShow();
         online.Driver.RunSeconds(2);
         var page = UIManager.Instance.GetView<UIVaultHeistView>()!;
-        online.Driver.Tap(page.GetBelow<FrameCom>().First(static avatar => avatar.IsLive));
+        online.Driver.Tap(page.GetBelow<PlayerPicture>().First(static avatar => avatar.IsLive));
         online.Driver.FinishTransitions();
         var firstRow = page.GetBelow<PlayerRow>().Where(static row => row.IsLive).MaxBy(static row => Driver.CentreOf(row).Y)!;
         online.Driver.Tap(firstRow.End.GetBelow<GameButton>().Single());

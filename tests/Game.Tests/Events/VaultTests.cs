@@ -178,8 +178,8 @@ public class VaultTests
         now += TimeSpan.FromDays(7);
         game.Driver.RunSeconds(1);
         // The welcome-back pop-up was already shown on an earlier visit.
-        WelcomBackModel.Instance.NoteVisit();
-        WelcomBackModel.Instance.SaveOpenSuc();
+        WelcomeBackModel.Instance.NoteVisit();
+        WelcomeBackModel.Instance.SaveOpenSuc();
         for (int visit = 0; visit < 2; visit++)
         {
             OpenHall(game);

@@ -101,18 +101,18 @@ public sealed class DayTests
         {
             TestGame.VisitHall(GlacierQuestModel.Instance);
             Assert.Equal(ActivityStatus.ActivityLive, Glacier);
-            Assert.Equal(0, VideoMeterModel.Instance.Step);
-            VideoMeterModel.Instance.Collect();
+            Assert.Equal(0, CoinLadderModel.Instance.Step);
+            CoinLadderModel.Instance.Collect();
         });
         PlayAt(eveningZone, 6, 18, static () =>
         {
             Assert.Equal(ActivityStatus.ActivityLive, Glacier);
-            Assert.Equal(1, VideoMeterModel.Instance.Step);
+            Assert.Equal(1, CoinLadderModel.Instance.Step);
         });
         PlayAt("Europe/Berlin", 7, 0.5, static () =>
         {
             Assert.Equal(ActivityStatus.ActivityResult, Glacier);
-            Assert.Equal(0, VideoMeterModel.Instance.Step);
+            Assert.Equal(0, CoinLadderModel.Instance.Step);
             Assert.True(NewDailyModel.Instance.IsShownInHall());
             NewDailyModel.Instance.AddTaskProgress(TaskTypeEnum.UsedPro, 1);
         });
@@ -137,18 +137,18 @@ public sealed class DayTests
         Visit(store, zoneId, 6, 7, static () =>
         {
             TestGame.VisitHall(GlacierQuestModel.Instance);
-            VideoMeterModel.Instance.Collect();
+            CoinLadderModel.Instance.Collect();
             ConvertToOldSave();
         });
         Visit(store, zoneId, 6, 12, static () =>
         {
             Assert.Equal(ActivityStatus.ActivityLive, Glacier);
-            Assert.Equal(1, VideoMeterModel.Instance.Step);
+            Assert.Equal(1, CoinLadderModel.Instance.Step);
         });
         Visit(store, zoneId, 7, 7, static () =>
         {
             Assert.Equal(ActivityStatus.ActivityResult, Glacier);
-            Assert.Equal(0, VideoMeterModel.Instance.Step);
+            Assert.Equal(0, CoinLadderModel.Instance.Step);
             Assert.True(NewDailyModel.Instance.IsShownInHall());
             NewDailyModel.Instance.AddTaskProgress(TaskTypeEnum.UsedPro, 1);
             ConvertToOldSave();

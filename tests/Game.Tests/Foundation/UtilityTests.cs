@@ -58,7 +58,7 @@ public sealed class UtilityTests : IDisposable
     public void CollectedRewardFadesOutAndThenCallsBackOnce()
     {
         FlyingReward reward = null!;
-        ResLoadMgr.Instance.LoadFlyingReward(copy => reward = copy);
+        AssetLoader.Instance.LoadFlyingReward(copy => reward = copy);
         game.Driver.RunFrames(2);
         int calls = 0;
         Utility.FlyAloneAni(reward, () => calls++);

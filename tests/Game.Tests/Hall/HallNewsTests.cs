@@ -182,7 +182,7 @@ public sealed class HallNewsTests : IDisposable
         // Prevents the welcome-back pop-up and the other daily offer.
         CommonModel.Instance.RefreshDay();
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
-        WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
+        WelcomeBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
         UIHallView.OnShow();
     }
 
@@ -234,10 +234,10 @@ public sealed class HallNewsTests : IDisposable
         OpenHall();
         MakeoverModel.Instance.StartWithoutIntroduction();
         MakeoverModel.Instance.MarkStoryAsTold();
-        UIHomeClothView.OnShow();
+        UIMakeoverView.OnShow();
         game.Driver.RunSeconds(2);
         Assert.Empty(shown);
-        UIManager.Instance.Hide<UIHomeClothView>();
+        UIManager.Instance.Hide<UIMakeoverView>();
         CloseViews();
         Assert.Equal("opened sale last", closedViews);
     }

@@ -66,8 +66,8 @@ public sealed class HallTests : IDisposable
     {
         TestGame.SetSchedule(ScheduleNode.ps_v_ladderCoin, "2027-05-04 00:00", every: "1d", lasts: "1d");
         PassTime(1);
-        var dot = Hall.GetBelow<EventButton>().SelectMany(static button => button.GetBelow<UIReadDot>()).Single(static dot => dot.IsLive);
-        for (int i = 0; i < VideoMeterModel.maxWatch; i++) VideoMeterModel.Instance.Collect();
+        var dot = Hall.GetBelow<EventButton>().SelectMany(static button => button.GetBelow<RedDot>()).Single(static dot => dot.IsLive);
+        for (int i = 0; i < CoinLadderModel.maxWatch; i++) CoinLadderModel.Instance.Collect();
         PassTime(1);
         Assert.False(dot.IsLive);
         PassTime(24 * 3600);
@@ -143,8 +143,8 @@ public sealed class HallTests : IDisposable
 
         Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
         game.Driver.Tap(button);
-        Assert.True(UIManager.Instance.IsOpen<UIBuyPowerView>());
-        UIManager.Instance.Hide<UIBuyPowerView>();
+        Assert.True(UIManager.Instance.IsOpen<UIBuyLivesView>());
+        UIManager.Instance.Hide<UIBuyLivesView>();
         game.Driver.RunSeconds(0.3f);
 
         // A double tap costs only one life.

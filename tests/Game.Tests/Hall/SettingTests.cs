@@ -37,11 +37,11 @@ public sealed class SettingTests : IDisposable
         Host.Current.Input.LeaveFullScreen = () => leaveRequests++;
         MakeoverModel.Instance.StartWithoutIntroduction();
         MakeoverModel.Instance.MarkStoryAsTold();
-        UIHomeClothView.OnShow();
+        UIMakeoverView.OnShow();
         game.Driver.FinishTransitions();
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.FinishTransitions();
-        Assert.False(UIManager.Instance.IsOpen<UIHomeClothView>());
+        Assert.False(UIManager.Instance.IsOpen<UIMakeoverView>());
         UIHallView.Instance!.ShowPage(HallTab.Shop, hasSound: false);
         game.Driver.RunSeconds(1);
         UISetting.OnShow();

@@ -85,7 +85,7 @@ public sealed class HomeTests : IDisposable
     {
         Home.Data.CurHomeLv = 3;
         Home.Data.CurHomeId = 10003;
-        AreaManger.Instance.LoadTables(static () => { });
+        HomeLoader.Instance.LoadTables(static () => { });
         Assert.True(game.Driver.RunUntil(static () => Home.HomeConfig is not null));
         Home.Data.CurHomeProcess = Home.HomeConfig!.UnlockStarNum - 1;
         Earn(20);
@@ -184,17 +184,17 @@ public sealed class HomeTests : IDisposable
         catalogue.Register(table, static () => "[{\"HomeId\": 100"u8.ToArray());
         catalogue.Register(kitchen, static () => null);
         Art.Home? loaded = null;
-        AreaManger.Instance.Load(2, home => loaded = home);
+        HomeLoader.Instance.Load(2, home => loaded = home);
         game.Driver.RunSeconds(5);
-        Assert.Null(HomeContoller.Instance.GetSteps(10002));
-        Assert.InRange(AreaManger.Instance.Progress, 0, 0.1f);
+        Assert.Null(HomeTables.Instance.GetSteps(10002));
+        Assert.InRange(HomeLoader.Instance.Progress, 0, 0.1f);
 
         // The table is complete now, but the home itself is still missing.
         catalogue.Register(table, () => completeTable);
         game.Driver.RunSeconds(7);
-        Assert.NotNull(HomeContoller.Instance.GetSteps(10002));
+        Assert.NotNull(HomeTables.Instance.GetSteps(10002));
         Assert.Null(loaded);
-        Assert.Equal(0.1f, AreaManger.Instance.Progress, 0.001f);
+        Assert.Equal(0.1f, HomeLoader.Instance.Progress, 0.001f);
 
         // Without a connection there are no further attempts.
         GameController.Instance.netWorkState = NetWorkState.ConnectionLost;
@@ -203,7 +203,7 @@ public sealed class HomeTests : IDisposable
         Assert.Null(loaded);
         GameController.Instance.netWorkState = NetWorkState.ConnectionSuccess;
         Assert.True(game.Driver.RunUntil(() => loaded is not null, timeout: 5));
-        Assert.Equal(1, AreaManger.Instance.Progress, 0.001f);
+        Assert.Equal(1, HomeLoader.Instance.Progress, 0.001f);
     }
 
     [Fact]

@@ -164,7 +164,7 @@ public sealed class MakeoverTests : IDisposable
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIHomeClothStartView>()!.StartBtn);
         game.Driver.FinishTransitions();
-        var view = UIManager.Instance.GetView<UIHomeClothView>()!;
+        var view = UIManager.Instance.GetView<UIMakeoverView>()!;
         if (needsStars)
         {
             game.Driver.Tap(view.BuildBtns.First());
@@ -235,8 +235,8 @@ public sealed class MakeoverTests : IDisposable
         Makeover.AddStars(500);
         UIManager.Instance.GetView<UIHomeClothStartView>()!.OnCloseClick();
         game.Driver.RunSeconds(0.5f);
-        UIHomeClothView.OnShow();
-        var view = UIManager.Instance.GetView<UIHomeClothView>()!;
+        UIMakeoverView.OnShow();
+        var view = UIManager.Instance.GetView<UIMakeoverView>()!;
         for (int built = 0; built < 8; built++)
         {
             Assert.True(game.Driver.RunUntil(() => !view.IsBusy && view.BuildBtns.Any(), timeout: 20), $"Nothing is offered after {built} parts.");
@@ -257,14 +257,14 @@ public sealed class MakeoverTests : IDisposable
     {
         Player.SetLevel(12);
         Makeover.StartWithoutIntroduction();
-        UIHomeClothView.OnShow();
-        var view = UIManager.Instance.GetView<UIHomeClothView>()!;
+        UIMakeoverView.OnShow();
+        var view = UIManager.Instance.GetView<UIMakeoverView>()!;
         Assert.True(view.IsBusy);
         view.OnCloseClick();
         Assert.True(game.Driver.RunUntil(() => !view.IsBusy, timeout: 20));
         game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.IsOpen<UIHomeClothDialogView>());
-        UIHomeClothView.OnShow();
+        UIMakeoverView.OnShow();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIHomeClothDialogView>));
     }
 
@@ -306,7 +306,7 @@ public sealed class MakeoverTests : IDisposable
         game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetView<UIHomeClothStartView>()!.StartBtn);
         game.Driver.FinishTransitions();
-        var view = UIManager.Instance.GetView<UIHomeClothView>()!;
+        var view = UIManager.Instance.GetView<UIMakeoverView>()!;
         for (int step = 0; step < 400 && !isInHall; step++)
         {
             game.Driver.RunSeconds(0.5f);
@@ -370,11 +370,11 @@ public sealed class MakeoverTests : IDisposable
     {
         Visit(13);
         Makeover.MarkStoryAsTold();
-        UIHomeClothView.OnShow();
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetView<UIHomeClothView>()!.BuildBtns.Any()));
+        UIMakeoverView.OnShow();
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetView<UIMakeoverView>()!.BuildBtns.Any()));
         now += TimeSpan.FromDays(7);
         game.Driver.RunSeconds(1);
-        UIManager.Instance.GetView<UIHomeClothView>()!.BuildBtns.First().Clicked();
+        UIManager.Instance.GetView<UIMakeoverView>()!.BuildBtns.First().Clicked();
         game.Driver.RunFrames(3);
         Assert.False(UIManager.Instance.IsOpen<UIBeforeLevel>());
         Assert.True(UIManager.Instance.IsOpen<UITipView>());
@@ -438,11 +438,11 @@ public sealed class MakeoverTests : IDisposable
                 if (looks[0].Name != row.Name || looks.Length != neededLooks) incompleteHomes.Add($"{id}: {row.Name}");
             }
         }
-        AreaManger.Instance.LoadTables(static () => { });
+        HomeLoader.Instance.LoadTables(static () => { });
         foreach (var (id, home) in playerHomes)
         {
-            game.Driver.RunUntil(() => HomeContoller.Instance.GetSteps(id) is not null);
-            var rows = HomeContoller.Instance.GetSteps(id)!;
+            game.Driver.RunUntil(() => HomeTables.Instance.GetSteps(id) is not null);
+            var rows = HomeTables.Instance.GetSteps(id)!;
             bool hasAllSteps = home().Steps.Select(static step => step.Name).SequenceEqual(rows.Select(static row => row.Name));
             if (!hasAllSteps) incompleteHomes.Add($"{id}");
         }

@@ -97,7 +97,7 @@ public class RankingTests
         driver.RunSeconds(2);
         // The first three are on the podium, not in the list.
         int index = Enumerable.Range(3, 4).First(i => rows[i].TeamNew != "");
-        driver.Tap(page.GetBelow<PlayerRow>().Single(row => row.IsLive && row.GetBelow<NameCom>().Single().Text == rows[index].Name));
+        driver.Tap(page.GetBelow<PlayerRow>().Single(row => row.IsLive && row.GetBelow<NameLabel>().Single().Text == rows[index].Name));
         online.WaitUntil(views.IsOpen<UIOtherProfileView>);
         driver.RunSeconds(2);
         var profile = views.GetView<UIOtherProfileView>()!;
@@ -107,7 +107,7 @@ public class RankingTests
         // Opens the team, then a member, then the team again. The view opened last must be in front.
         for (int i = 0; i < 2; i++)
         {
-            driver.Tap(profile.GetBelow<TeamCom>().Single(team => team.IsLive));
+            driver.Tap(profile.GetBelow<TeamLogo>().Single(team => team.IsLive));
             driver.RunSeconds(2);
             var team = views.GetView<UITeamInfoView>()!;
             Assert.Same(team, FrontView());
@@ -168,7 +168,7 @@ public class RankingTests
             Assert.False(HasDot());
         }
 
-        bool HasDot() => scopeTabs.GetBelow<UIReadDot>().Any(static dot => dot is { IsLive: true, Alpha: > 0 });
+        bool HasDot() => scopeTabs.GetBelow<RedDot>().Any(static dot => dot is { IsLive: true, Alpha: > 0 });
     }
 
     /// <summary>The service may return the winners in any order.</summary>

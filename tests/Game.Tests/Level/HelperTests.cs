@@ -109,7 +109,7 @@ public sealed class HelperTests : IDisposable
         game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetView<UIBeforeLevel>()!.AdBtn);
         GameTime.Move(TimeSpan.FromMinutes(1));
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBuyPowerView>, timeout: 60));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBuyLivesView>, timeout: 60));
         var taken = ChosenBoosters.Instance.TakeAll();
         Assert.Equal([Booster.Lightning], taken);
     }

@@ -36,9 +36,9 @@ public class ClaimTests
         },
         ["welcome back"] = static () =>
         {
-            WelcomBackModel.Instance.Data.StartTime = GameTime.Now.Ticks;
-            WelcomBackModel.Instance.Data.SucTime = WelcomBackModel.NeededWins;
-            return WelcomBackModel.Instance.ClaimGift();
+            WelcomeBackModel.Instance.Data.StartTime = GameTime.Now.Ticks;
+            WelcomeBackModel.Instance.Data.SucTime = WelcomeBackModel.NeededWins;
+            return WelcomeBackModel.Instance.ClaimGift();
         },
         ["shop"] = static () => ShopModel.Instance.TryBuy(ShopController.Instance.GetShopDBByID("S001")!),
         ["surprise gift"] = static () => GiftModel.Instance.TryBuy(GiftType.GiftType_SurpriseGift),
@@ -56,9 +56,9 @@ public class ClaimTests
     static long AmountOf(int item)
     {
         if (item == Prop.UnlimitedLives) return Math.Max(UserModel.Instance.UnlimitedLivesEnd - GameTime.Seconds, 0);
-        return LevelItemController.Instance.GetLevelItemConfigDB(item) is { } booster
+        return BoosterTables.Instance.GetLevelItemConfigDB(item) is { } booster
             ? BoosterModel.Instance.GetItemNum((BoosterType)booster.ItemType)
-            : UserModel.Instance.AmountOf(ItemContoller.Instance.GetRewardType(item));
+            : UserModel.Instance.AmountOf(ItemTable.Instance.GetRewardType(item));
     }
 
     /// <summary>The counters on the screen include the coins only when they land.</summary>
@@ -68,7 +68,7 @@ public class ClaimTests
         using var game = TestGame.AtLevel(40, at: saturday);
         foreach (var (name, claim) in claims)
         {
-            var before = ItemContoller.Instance.Items.ToDictionary(static item => item.ID, static item => AmountOf(item.ID));
+            var before = ItemTable.Instance.Items.ToDictionary(static item => item.ID, static item => AmountOf(item.ID));
             long flyingBefore = RewardFlight.AmountInFlight(Currency.Coin);
             ItemAmount[] claimed = [.. claim()?.Select(static flight => flight.Reward) ?? []];
             Assert.True(claimed.Length > 0, $"Nothing to claim: {name}");

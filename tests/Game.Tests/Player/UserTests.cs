@@ -189,8 +189,8 @@ public class UserTests
             common.ShowADCount = 5;
             Assert.False(common.TryFindCommodelDataByKey("seen"));
             common.Data["TotalOnlineTime"] = "much";
-            VideoMeterModel.Instance.Data.watchnum = 3;
-            VideoMeterModel.Instance.SaveData();
+            CoinLadderModel.Instance.Data.watchnum = 3;
+            CoinLadderModel.Instance.SaveData();
         }
         using (StartAfter(Hour))
         {
@@ -199,7 +199,7 @@ public class UserTests
             Assert.Equal(2, common.todayLoginCount);
             Assert.True(common.IsTodayPassLv);
             Assert.Equal(0, common.TotalOnlineTime);
-            Assert.Equal(3, VideoMeterModel.Instance.Data.watchnum);
+            Assert.Equal(3, CoinLadderModel.Instance.Data.watchnum);
         }
         using (StartAfter(24 * Hour))
         {
@@ -207,7 +207,7 @@ public class UserTests
             Assert.Equal(2, common.LoginDay);
             Assert.Equal(1, common.todayLoginCount);
             Assert.False(common.IsTodayPassLv);
-            Assert.Equal(0, VideoMeterModel.Instance.Data.watchnum);
+            Assert.Equal(0, CoinLadderModel.Instance.Data.watchnum);
             Assert.Equal(5, common.ShowADCount);
             Assert.True(common.TryFindCommodelDataByKey("seen"));
         }

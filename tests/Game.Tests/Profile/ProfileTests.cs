@@ -20,7 +20,7 @@ public sealed class ProfileTests : IDisposable
     /// <summary>Taps the entry with this picture in the profile editor.</summary>
     void Choose(string picture)
     {
-        var entry = Editor.GetBelow<FrameCom>().First(face => face.GetBelow<Image>().Any(image => image.Sprite?.Name == picture));
+        var entry = Editor.GetBelow<PlayerPicture>().First(face => face.GetBelow<Image>().Any(image => image.Sprite?.Name == picture));
         game.Driver.Tap(entry);
     }
 

@@ -18,7 +18,7 @@ public sealed class PassTests
     /// <summary>Opens the hall and returns the season pass pop-up, or null if none appears.</summary>
     static UIGatePassContinue? Visit(TestGame game)
     {
-        WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
+        WelcomeBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
         UIHallView.OnShow();
         return game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGatePassContinue>(), timeout: 5)
             ? UIManager.Instance.GetView<UIGatePassContinue>()

@@ -188,15 +188,15 @@ public sealed class OfferTests
     public void ReturningPlayerEarnsTheWelcomeGiftOnce()
     {
         var store = new PreferenceStore();
-        using (Start(store, monday)) WelcomBackModel.Instance.NoteVisit();
+        using (Start(store, monday)) WelcomeBackModel.Instance.NoteVisit();
         using (Start(store, monday.AddDays(3)))
         {
-            WelcomBackModel.Instance.NoteVisit();
-            Assert.False(WelcomBackModel.Instance.CanEarnGift());
+            WelcomeBackModel.Instance.NoteVisit();
+            Assert.False(WelcomeBackModel.Instance.CanEarnGift());
         }
         using (Start(store, monday.AddDays(7)))
         {
-            var welcome = WelcomBackModel.Instance;
+            var welcome = WelcomeBackModel.Instance;
             welcome.NoteVisit();
             Assert.True(welcome.IsSucOrAwardShow());
             var giftTooEarly = welcome.ClaimGift();

@@ -126,9 +126,9 @@ public sealed class ShopTests
         using var game = Start(new(), noon);
         Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
         Player.TryPay(Player.Coin - 900, Currency.Coin, ChangeReason.GM);
-        UIBuyPowerView.OnShow();
+        UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();
-        var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
+        var lives = UIManager.Instance.GetView<UIBuyLivesView>()!;
         game.Driver.Tap(lives.BuyBtn);
         Assert.True(UIManager.Instance.IsOpen<UIShopview>());
         Assert.Equal(900, Player.Coin);
@@ -167,9 +167,9 @@ public sealed class ShopTests
         using var game = Start(new(), noon);
         Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
         Player.TryPay(Player.Coin - 900, Currency.Coin, ChangeReason.GM);
-        UIBuyPowerView.OnShow();
+        UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();
-        var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
+        var lives = UIManager.Instance.GetView<UIBuyLivesView>()!;
         game.Driver.Tap(lives.BuyBtn);
         game.Driver.FinishTransitions();
         Player.AddCurrency(300, Currency.Coin, ChangeReason.GM);
@@ -195,13 +195,13 @@ public sealed class ShopTests
         if (level >= Consts.ContinueLevel) game.Driver.Tap(Play());
         game.Driver.FinishTransitions();
         // Closing the view first leads to the offer of a video.
-        game.Driver.Tap(UIManager.Instance.GetView<UIBuyPowerView>()!.CloseBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIBuyLivesView>()!.CloseBtn);
         Assert.True(UIManager.Instance.IsOpen<UIVideoFreeLiveView>());
         UIManager.Instance.GetView<UIVideoFreeLiveView>()!.OnCloseClick();
         game.Driver.FinishTransitions();
         game.Driver.Tap(Play());
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetView<UIBuyPowerView>()!.BuyBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIBuyLivesView>()!.BuyBtn);
         game.Driver.RunSeconds(2);
         Assert.Equal(Player.MaxLives, Player.Lives);
         game.Driver.Tap(Play());
@@ -218,9 +218,9 @@ public sealed class ShopTests
         using var game = Start(new(), noon);
         Player.SetLevel(TeamModel.unlockLevel);
         Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
-        UIBuyPowerView.OnShow();
+        UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();
-        var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
+        var lives = UIManager.Instance.GetView<UIBuyLivesView>()!;
         Assert.Equal(("Out of lives!", "Ask your team for lives"), Texts());
         GameTime.Move(TimeSpan.FromMinutes(30));
         UserService.Instance.AddLifePower(new() { Id = "from a team member" });
@@ -235,16 +235,16 @@ public sealed class ShopTests
     {
         using var game = Start(new(), noon);
         Player.TryPay(3, Currency.Life, ChangeReason.GM);
-        UIBuyPowerView.OnShow();
+        UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();
-        var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
+        var lives = UIManager.Instance.GetView<UIBuyLivesView>()!;
         // On the first day there are no paid offers, and teams aren't unlocked yet.
         Assert.False(lives.OfferBtn.IsLive);
         Assert.False(lives.FreeBtn.IsLive);
-        UIManager.Instance.Hide<UIBuyPowerView>();
+        UIManager.Instance.Hide<UIBuyLivesView>();
         CommonModel.Instance.LoginDay = 2;
         Player.SetLevel(TeamModel.unlockLevel);
-        UIBuyPowerView.OnShow();
+        UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();
         Assert.True(lives.FreeBtn.IsLive);
         lives.OfferBtn.Clicked();
@@ -253,7 +253,7 @@ public sealed class ShopTests
         Assert.InRange(Player.UnlimitedLivesEnd - GameTime.Seconds, 7100, 7200);
 
         // The offer can be bought once a day.
-        UIBuyPowerView.OnShow();
+        UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();
         Assert.False(lives.OfferBtn.IsLive);
         Assert.Empty(game.LoggedProblems);

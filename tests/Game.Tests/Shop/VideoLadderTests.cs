@@ -4,7 +4,7 @@ public class VideoLadderTests
 {
     static readonly DateTimeOffset noon = new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero);
 
-    static VideoMeterModel Ladder => VideoMeterModel.Instance;
+    static CoinLadderModel Ladder => CoinLadderModel.Instance;
 
     static UIVideoMeterView Open(TestGame game)
     {
@@ -29,7 +29,7 @@ public class VideoLadderTests
         {
             UserModel.Instance.SetLevel(20);
             Schedule.Instance.RefreshSchedule();
-            coins = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(Ladder.CoinsOf)];
+            coins = [.. Enumerable.Range(0, CoinLadderModel.maxWatch).Select(Ladder.CoinsOf)];
             long coinsBefore = UserModel.Instance.Coin;
             var view = Open(game);
             Assert.False(view.AdBtn.IsLive);
@@ -56,7 +56,7 @@ public class VideoLadderTests
         {
             Assert.Equal(2, Ladder.Step);
             for (int i = 0; i < 5; i++) Ladder.Collect()?.ShowAllInCounter();
-            Assert.Equal(VideoMeterModel.maxWatch, Ladder.Step);
+            Assert.Equal(CoinLadderModel.maxWatch, Ladder.Step);
             Assert.False(Ladder.HasStepsLeft());
             Assert.False(Open(game).AdBtn.IsLive);
         }

@@ -189,7 +189,7 @@ public class TeamLifeTests
         static bool HasDot()
         {
             var tab = UIHallView.Instance!.GetBelow<Button>().Single(static button => button.Name == $"{HallTab.Team}");
-            return tab.GetBelow<UIReadDot>().Any(static dot => dot.IsLive);
+            return tab.GetBelow<RedDot>().Any(static dot => dot.IsLive);
         }
     }
 }

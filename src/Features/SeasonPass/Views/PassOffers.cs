@@ -29,7 +29,7 @@ public sealed partial class UIGatePassActive : UIPopUp
 
     public UIGatePassActive()
     {
-        FrameCom frame;
+        PlayerPicture frame;
         Children =
         [
             DarkBackground(),
@@ -50,7 +50,7 @@ public sealed partial class UIGatePassActive : UIPopUp
                         Children =
                         [
                             CreateAdvantageRow(new Image { Sprite = Things.SpriteOf("heart"), Size = new(128) }, RoomForLives, PassModel.GoldenPassLives),
-                            CreateAdvantageRow(frame = new FrameCom { Size = new(124) }, FestiveFrameAndName),
+                            CreateAdvantageRow(frame = new PlayerPicture { Size = new(124) }, FestiveFrameAndName),
                             CreateAdvantageRow(new Image { Sprite = Things.SpriteOf("noads"), Size = new(128) }, TextId.NoMoreAds),
                         ],
                     },
@@ -98,7 +98,7 @@ public sealed partial class UIGatePassBuySuc : UIPopUp
     const float AppearDelay = 0.2f;
 
     readonly Image[] advantages;
-    readonly FrameCom frame;
+    readonly PlayerPicture frame;
     readonly RectNode burst;
     bool isClosing;
 
@@ -128,7 +128,7 @@ public sealed partial class UIGatePassBuySuc : UIPopUp
             new Button { Anchor = Anchor.Fill, ReactsToEscape = true, Clicked = OnCloseClick },
         ];
         advantages[0].Add(new Label($"{PassModel.GoldenPassLives}", TextStyles.OnRed with { Size = 110 }) { Offset = new(0, 6) });
-        advantages[1].Add(frame = new FrameCom { Anchor = Anchor.Fill });
+        advantages[1].Add(frame = new PlayerPicture { Anchor = Anchor.Fill });
     }
 
     /// <param name="pictureName">Null for an empty picture, to which the player's frame is added.</param>

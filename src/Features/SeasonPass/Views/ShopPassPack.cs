@@ -10,7 +10,7 @@ sealed partial class ShopPassPack : ShopCell
     static readonly Accent accent = Accent.Of(0xFFB01E);
 
     readonly PriceButton buyButton;
-    readonly FrameCom playerIcon;
+    readonly PlayerPicture playerIcon;
 
     public ShopPassPack() => Children =
     [
@@ -29,7 +29,7 @@ sealed partial class ShopPassPack : ShopCell
                     Sprite = Things.SpriteOf("heart"), Size = new(164),
                     Children = [new Label($"{PassModel.GoldenPassLives}", TextStyles.OnRed with { Size = 74 }) { Offset = new(0, 4) }],
                 },
-                playerIcon = new FrameCom { Size = new(164) },
+                playerIcon = new PlayerPicture { Size = new(164) },
                 new Image { Sprite = Things.SpriteOf("noads"), Size = new(164) },
             ],
         },

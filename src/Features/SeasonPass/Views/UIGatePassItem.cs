@@ -174,8 +174,8 @@ sealed class UIGatePassItemReward : PathReward
     const string ReachLevelFirst = "ID907", AlreadyClaimed = "ID908", BuyPassFirst = "ID910", ReachLevelAndBuyPass = "ID911";
 
     readonly bool isFree;
-    readonly FrameCom frame;
-    readonly NameCom styledName;
+    readonly PlayerPicture frame;
+    readonly NameLabel styledName;
     readonly Image nameBubble;
     int level, currentLevel;
 
@@ -185,10 +185,10 @@ sealed class UIGatePassItemReward : PathReward
     {
         this.isFree = isFree;
         Clicked = OnRewardClick;
-        frame = Holder.Add(new FrameCom { Size = new(260), Offset = new(0, 6) });
+        frame = Holder.Add(new PlayerPicture { Size = new(260), Offset = new(0, 6) });
         nameBubble = Holder.Add(new Image(Skins.Bubble)
         {
-            Size = new(390, 150), Children = [styledName = new NameCom { Inset = new(24, 10, 24, 18), LetterSize = 70 }],
+            Size = new(390, 150), Children = [styledName = new NameLabel { Inset = new(24, 10, 24, 18), LetterSize = 70 }],
         });
     }
 
@@ -227,7 +227,7 @@ sealed class UIGatePassItemReward : PathReward
     {
         if (Rewards is [var reward])
         {
-            ResLoadMgr.Instance.LoadRewardIcon(Picture, reward.PropID);
+            AssetLoader.Instance.LoadRewardIcon(Picture, reward.PropID);
             Amount = RewardCell.FormatAmount(reward);
         }
         else

@@ -7,12 +7,12 @@ sealed class LifeShop : Singleton<LifeShop>, IModel, ICurrencyShop
 
     RewardType ICurrencyShop.Currency => Currency.Life;
 
-    UIPanel? ICurrencyShop.OpenView => UIManager.Instance.GetOpenView<UIBuyPowerView>();
+    UIPanel? ICurrencyShop.OpenView => UIManager.Instance.GetOpenView<UIBuyLivesView>();
 
     void ICurrencyShop.Open(ShopOccasion occasion)
     {
         if (occasion == ShopOccasion.CounterTapped) OnCounterTapped();
-        else UIBuyPowerView.OnShow(returnsToStart: occasion == ShopOccasion.BeforeLevel);
+        else UIBuyLivesView.OnShow(returnsToStart: occasion == ShopOccasion.BeforeLevel);
     }
 
     /// <summary>
@@ -27,6 +27,6 @@ sealed class LifeShop : Singleton<LifeShop>, IModel, ICurrencyShop
         bool areTeamsUnlocked = player.CurLevel >= TeamModel.unlockLevel;
         if (!areTeamLivesOpen && (areLivesWaiting || player.HasFullLives() && areTeamsUnlocked)) UILiveView.OnShow();
         else if (player.HasFullLives()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
-        else UIBuyPowerView.OnShow(usesTeamLives: false);
+        else UIBuyLivesView.OnShow(usesTeamLives: false);
     }
 }

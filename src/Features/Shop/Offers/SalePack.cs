@@ -61,5 +61,5 @@ sealed class SalePack : Image
 
     internal PriceButton BuyBtn { get; }
 
-    static bool IsCoins(ItemAmount reward) => ItemContoller.Instance.GetRewardType(reward.PropID) == Currency.Coin;
+    static bool IsCoins(ItemAmount reward) => ItemTable.Instance.GetRewardType(reward.PropID) == Currency.Coin;
 }

@@ -81,7 +81,7 @@ sealed class ShopItemAB : ShopCell
         static Image CreatePicture(ItemAmount reward)
         {
             var picture = new Image { Size = new(122), KeepsAspectRatio = true };
-            ResLoadMgr.Instance.LoadItemIcon(picture, reward.PropID);
+            AssetLoader.Instance.LoadItemIcon(picture, reward.PropID);
             return picture;
         }
     }
@@ -134,7 +134,7 @@ sealed class PackPicture : RectNode
         {
             boosters[i].Active = i < boosterRewards.Length;
             boosters[i].Offset = new(boosters[i].Offset.X, rimY + 46);
-            if (boosters[i].Active) ResLoadMgr.Instance.LoadItemIcon(boosters[i], boosterRewards[i].PropID);
+            if (boosters[i].Active) AssetLoader.Instance.LoadItemIcon(boosters[i], boosterRewards[i].PropID);
         }
         // Draw the container's front again, so that it hides the lower part of the boosters.
         frontClip.Active = rimHeight > 0;

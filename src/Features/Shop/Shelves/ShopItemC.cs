@@ -70,7 +70,7 @@ sealed class ShopItemC : RectNode
     {
         Pack = pack;
         title.SetKeyId(pack.PackName);
-        ResLoadMgr.Instance.LoadCoinPackIcon(coinIcon, $"shopcoin{pack.CoinBg}");
+        AssetLoader.Instance.LoadCoinPackIcon(coinIcon, $"shopcoin{pack.CoinBg}");
         // The picture disappears when bought coins fly from it.
         coinIcon.Alpha = 1;
         coinsText.Text = I18N.FormatNumber(pack.PropsClass[0].PropNum);

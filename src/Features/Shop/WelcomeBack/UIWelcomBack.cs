@@ -14,7 +14,7 @@ public sealed partial class UIWelcomBack : UIPopUp
     /// <summary>Whether the bar is filling. The view stays open until the player has seen that.</summary>
     bool isAnimating;
 
-    static WelcomBackModel Welcome => WelcomBackModel.Instance;
+    static WelcomeBackModel Welcome => WelcomeBackModel.Instance;
 
     public static void OnShow(Action onClosed) => UIManager.Instance.Show<UIWelcomBack>(onClosed: onClosed);
 
@@ -49,15 +49,15 @@ public sealed partial class UIWelcomBack : UIPopUp
 
     protected override void Refresh()
     {
-        int wins = Math.Min(Welcome.Data.SucTime, WelcomBackModel.NeededWins);
+        int wins = Math.Min(Welcome.Data.SucTime, WelcomeBackModel.NeededWins);
         int shownWins = Math.Clamp(Welcome.Data.BeforeOpenSuc, 0, wins);
         Welcome.SaveOpenSuc();
-        bool isEarned = wins >= WelcomBackModel.NeededWins;
+        bool isEarned = wins >= WelcomeBackModel.NeededWins;
         ShowMissedMakeover(MakeoverModel.Instance.TakeMissedTextId());
         continueButton.Text.SetKeyId(isEarned ? TextId.Claim : TextId.Continue);
-        bar.Show(shownWins, WelcomBackModel.NeededWins);
+        bar.Show(shownWins, WelcomeBackModel.NeededWins);
         isAnimating = wins > shownWins;
-        After(0.3f, () => bar.Show(wins, WelcomBackModel.NeededWins, FillDuration));
+        After(0.3f, () => bar.Show(wins, WelcomeBackModel.NeededWins, FillDuration));
         After(0.3f + FillDuration, () => isAnimating = false);
     }
 

@@ -85,7 +85,7 @@ public sealed partial class UINewDailyView : UIListPage
         flyingFlames++;
         SoundManager.Instance.PlaySound("dailyClick.mp3");
         row.InitDataShow(task);
-        ResLoadMgr.Instance.LoadFlyingReward(flame =>
+        AssetLoader.Instance.LoadFlyingReward(flame =>
         {
             flame.WorldPosition = row.Flame.WorldPosition;
             flame.Icon.Sprite = Things.SpriteOf("flame");
@@ -185,7 +185,7 @@ sealed class NewDailyItem : Image
         // The schedule gives the crown ladder a "look" only for its winter theme.
         bool isFrosty = task.TaskType == (int)TaskTypeEnum.CollectKey
             && Schedule.Instance.GetItem(ScheduleNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
-        ResLoadMgr.Instance.LoadTaskIcon(icon, isFrosty ? FrostCrownIcon : task.TaskIcon);
+        AssetLoader.Instance.LoadTaskIcon(icon, isFrosty ? FrostCrownIcon : task.TaskIcon);
         title.SetKeyId(isFrosty ? FrostCrownTextId : task.TaskContent, task.TaskNum);
         progressBar.Show(Math.Min(NewDailyModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);
         points.Text = $"{task.ActivityValue}";

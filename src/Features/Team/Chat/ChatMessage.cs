@@ -62,7 +62,7 @@ abstract class ChatMessage : RectNode
     protected abstract void InitItem();
 
     /// <summary>Shows who sent the message. The player's own messages always have the current name and look.</summary>
-    protected void ShowSender(FrameCom? face, NameCom name)
+    protected void ShowSender(PlayerPicture? face, NameLabel name)
     {
         var look = Info.IsSelf ? PlayerLook.Own : Info.Look;
         face?.Show(look);
@@ -78,7 +78,7 @@ abstract class ChatMessage : RectNode
     }
 
     /// <summary>Creates the sender's picture at the left edge.</summary>
-    protected static FrameCom CreateFace() => new() { Anchor = Anchor.TopLeft, Size = new(116), Offset = new(58, -60) };
+    protected static PlayerPicture CreateFace() => new() { Anchor = Anchor.TopLeft, Size = new(116), Offset = new(58, -60) };
 }
 
 /// <summary>A text message. The bubble is as wide as the text.</summary>
@@ -91,8 +91,8 @@ sealed class ChatMessageText : ChatMessage
     readonly Image bubble;
 
     /// <summary>The sender's picture and name; null in the player's own messages.</summary>
-    readonly FrameCom? face;
-    readonly NameCom? name;
+    readonly PlayerPicture? face;
+    readonly NameLabel? name;
 
     /// <summary>The message's text, and how old it is.</summary>
     readonly Label text, age;
@@ -124,7 +124,7 @@ sealed class ChatMessageText : ChatMessage
             return;
         }
         face = Add(CreateFace());
-        bubble.Add(name = new NameCom
+        bubble.Add(name = new NameLabel
         {
             LetterSize = 34, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-2 * SideMargin, 46), Offset = new(0, -40),
         });
@@ -174,8 +174,8 @@ sealed class ChatMessageHelp : ChatMessage
     readonly ProgressBar progress;
 
     // Null in the player's own request, which has neither a name nor a button
-    readonly FrameCom? face;
-    readonly NameCom? name;
+    readonly PlayerPicture? face;
+    readonly NameLabel? name;
     readonly Image? coin, helpedTick;
     readonly GameButton? helpButton;
 
@@ -206,7 +206,7 @@ sealed class ChatMessageHelp : ChatMessage
                 Inset = new(FaceWidth, 0, 0, 0),
                 Children =
                 [
-                    name = new NameCom { LetterSize = 38, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-360, 50), Offset = new(-144, -42) },
+                    name = new NameLabel { LetterSize = 38, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-360, 50), Offset = new(-144, -42) },
                     progress, heart,
                     helpedTick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-136, 4), Active = false },
                     helpButton = new GameButton(Skins.GreenButton, OnHelpClick)
@@ -280,8 +280,8 @@ abstract class ChatNews : ChatMessage
 {
     public const float RowHeight = 136;
 
-    readonly FrameCom face;
-    readonly NameCom name;
+    readonly PlayerPicture face;
+    readonly NameLabel name;
 
     protected ChatNews() => Children =
     [
@@ -291,7 +291,7 @@ abstract class ChatNews : ChatMessage
             Inset = new(FaceWidth, 0, 0, 0),
             Children =
             [
-                name = new NameCom { LetterSize = 34, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-220, 46), Offset = new(-74, -40) },
+                name = new NameLabel { LetterSize = 34, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-220, 46), Offset = new(-74, -40) },
                 Text = new TextI18N("", TextStyles.OnPanel with { Size = 34 })
                 {
                     Align = TextAlign.Left, VerticalAlign = VerticalAlign.Top, Inset = new(36, 62, 160, 12), SmallestSize = 28,
@@ -329,7 +329,7 @@ sealed class GiftOfferMessageText : ChatNews
     {
         base.InitItem();
         Text.SetKeyId(IsFromPass ? SharesCoins : SharesLives);
-        ResLoadMgr.Instance.LoadRewardIcon(Picture, TeamChat.GiftOf(Info).PropID);
+        AssetLoader.Instance.LoadRewardIcon(Picture, TeamChat.GiftOf(Info).PropID);
         tick.Active = TeamChat.Instance.IsGiftClaimed(Info);
     }
 

@@ -23,7 +23,7 @@ sealed class TeamForm : RectNode
     /// <summary>A new team starts with one of this many logos, chosen at random.</summary>
     const int NewTeamLogoCount = 16;
 
-    readonly TeamCom teamLogo;
+    readonly TeamLogo teamLogo;
     readonly TextInput descriptionInput;
     readonly TextInput? nameInput;
     readonly Label? nameLabel;
@@ -54,7 +54,7 @@ sealed class TeamForm : RectNode
                 Anchor = Anchor.TopLeft, Size = new(270, 280), Offset = new(140, -140),
                 Children =
                 [
-                    teamLogo = new TeamCom { Size = new(220), Offset = new(0, 4) },
+                    teamLogo = new TeamLogo { Size = new(220), Offset = new(0, 4) },
                     new Image { Sprite = Things.SpriteOf("pencil"), Anchor = Anchor.BottomRight, Size = new(96), Offset = new(-24, 34) },
                 ],
             },
@@ -170,7 +170,7 @@ sealed class TeamForm : RectNode
 public sealed partial class UILaborIconReplace : UIPopUp
 {
     readonly ListView<Cell> cells;
-    readonly TeamCom currentLogo;
+    readonly TeamLogo currentLogo;
     (string Logo, int League, Action<string> OnChosen) request = ("", 1, static _ => { });
 
     /// <param name="league">The team's league, which decides the frame around the logos.</param>
@@ -186,7 +186,7 @@ public sealed partial class UILaborIconReplace : UIPopUp
             Scene = new("camp", groundDistance: 340), Size = new(980, 1800),
             Content =
             [
-                currentLogo = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
+                currentLogo = new TeamLogo { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
                 cells = new ListView<Cell>(_ => new(Choose), (cell, i) => cell.Show($"ui_gh_gicon_{i + 1}", request.League, request.Logo))
                 {
                     Inset = new(-16, 330, -16, 0), Columns = 4, RowHeight = 214, Gap = 14, Margin = 10,
@@ -211,13 +211,13 @@ public sealed partial class UILaborIconReplace : UIPopUp
     sealed class Cell : RectNode
     {
         readonly GameButton card;
-        readonly TeamCom teamLogo;
+        readonly TeamLogo teamLogo;
         string logo = "";
 
         public Cell(Action<string> choose)
         {
             Children = [card = new GameButton(Skins.BlueCard, () => choose(logo)) { Anchor = Anchor.Fill }];
-            card.Children = [teamLogo = new TeamCom { Size = new(170), Offset = new(0, 3) }];
+            card.Children = [teamLogo = new TeamLogo { Size = new(170), Offset = new(0, 3) }];
         }
 
         public void Show(string logo, int league, string current)

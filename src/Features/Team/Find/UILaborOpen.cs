@@ -223,7 +223,7 @@ sealed class LaborOpenItem : RectNode
 {
     public const float RowHeight = 156;
 
-    readonly TeamCom teamLogo;
+    readonly TeamLogo teamLogo;
 
     /// <summary>The medal that the team won last month, if any.</summary>
     readonly Image medal;
@@ -243,7 +243,7 @@ sealed class LaborOpenItem : RectNode
         ];
         card.Children =
         [
-            teamLogo = new TeamCom { Anchor = Anchor.Left, Size = new(128), Offset = new(88, 3) },
+            teamLogo = new TeamLogo { Anchor = Anchor.Left, Size = new(128), Offset = new(88, 3) },
             medal = new Image { Anchor = Anchor.Left, Size = new(64), Offset = new(142, 46) },
             name = new Label("", TextStyles.OnPanel with { Size = 48, Weight = TextWeight.Black })
             {
@@ -272,7 +272,7 @@ sealed class LaborOpenItem : RectNode
         name.Text = team.Name ?? "";
         memberCount.Text = $"{team.CurCount}/{team.Capacity}";
         helpCount.Text = I18N.FormatNumber(team.HelpCount);
-        string? medalName = TeamCom.MedalOf(team.TeamID);
+        string? medalName = TeamLogo.MedalOf(team.TeamID);
         medal.Active = medalName is not null;
         if (medalName is not null) medal.Sprite = Things.SpriteOf(medalName);
     }

@@ -14,7 +14,7 @@ sealed class UITeamLv : Image
     /// <summary>The name of the league, and the points that the team still needs.</summary>
     readonly TextI18N leagueName, goal;
     readonly Slider bar;
-    readonly TeamCom lowerLogo, currentLogo, higherLogo;
+    readonly TeamLogo lowerLogo, currentLogo, higherLogo;
 
     public UITeamLv() : base(Skins.BlueCard)
     {
@@ -26,9 +26,9 @@ sealed class UITeamLv : Image
             },
             new CountdownClock(static () => TeamLeagueModel.Instance.Data.Endtime - GameTime.Seconds) { Anchor = Anchor.TopRight, Offset = new(-160, -64) },
             bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Size = new(BarWidth, 58), Offset = new(0, -BarTop) },
-            lowerLogo = new TeamCom { Anchor = Anchor.Top },
-            currentLogo = new TeamCom { Anchor = Anchor.Top },
-            higherLogo = new TeamCom { Anchor = Anchor.Top },
+            lowerLogo = new TeamLogo { Anchor = Anchor.Top },
+            currentLogo = new TeamLogo { Anchor = Anchor.Top },
+            higherLogo = new TeamLogo { Anchor = Anchor.Top },
             new GameButton(Skins.BlueButton, Explain)
             {
                 Anchor = Anchor.BottomRight, Size = new(84, 88), Offset = new(-64, 64),
@@ -88,7 +88,7 @@ sealed class UITeamLv : Image
         }
         long score = TeamLeagueModel.Instance.rankList.Sum(static player => player.Score);
         bar.Value = FillAt(league, score, goals.KeepSorce, goals.UpSorce);
-        TeamCom nextLogo;
+        TeamLogo nextLogo;
         if (!isLowest && score < goals.KeepSorce)
         {
             nextLogo = lowerLogo;
@@ -110,11 +110,11 @@ sealed class UITeamLv : Image
             goal.SetKeyId(WillMoveUp);
         }
         // Enlarge the logo of the league in which the team would be next week.
-        foreach (var logo in (TeamCom[])[lowerLogo, currentLogo, higherLogo]) logo.Size = new(logo == nextLogo ? 138 : 104);
+        foreach (var logo in (TeamLogo[])[lowerLogo, currentLogo, higherLogo]) logo.Size = new(logo == nextLogo ? 138 : 104);
     }
 
     /// <param name="position">The place along the bar, from 0 to 1.</param>
-    void PlaceLogo(TeamCom logo, int league, float position, bool isVisible)
+    void PlaceLogo(TeamLogo logo, int league, float position, bool isVisible)
     {
         logo.Active = isVisible;
         logo.Offset = new((position - 0.5f) * BarWidth, -BarTop);
@@ -132,7 +132,7 @@ public sealed partial class UITeamLvResultView : UIPopUp
 
     readonly PopUpPanel panel;
     readonly TextI18N leagueName;
-    readonly TeamCom teamLogo;
+    readonly TeamLogo teamLogo;
     (int New, int Last) leagues = (1, 1);
 
     public static void OnShow(int newLeague, int lastLeague, Action? onClosed = null) =>
@@ -155,7 +155,7 @@ public sealed partial class UITeamLvResultView : UIPopUp
                 new GameButton
                 {
                     Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270), Clicked = OpenTeamPage,
-                    Children = [teamLogo = new TeamCom { Size = new(440) }],
+                    Children = [teamLogo = new TeamLogo { Size = new(440) }],
                 },
                 leagueName = new TextI18N("", TextStyles.OnPanel with { Size = 72, Weight = TextWeight.Black })
                 {

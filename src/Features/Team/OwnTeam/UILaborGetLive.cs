@@ -93,7 +93,7 @@ sealed class UILaborGetLive : RectNode
                     {
                         Format = Utility.TimeTopBarPowerStr, Anchor = Anchor.Bottom, Size = new(ButtonWidth - 12, 44), Offset = new(0, 40),
                     },
-                    new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopRight, Offset = new(-14, -14), ShowsCount = true },
+                    new RedDot(RedDotType.LiveBank) { Anchor = Anchor.TopRight, Offset = new(-14, -14), ShowsCount = true },
                 ],
             },
             messageInputField = new TextInput(Skins.WhitePill, TextStyles.OnPanel with { Size = 42 })

@@ -179,8 +179,8 @@ public sealed partial class UIEditorLeaderView : UIPopUp
     const string MakeLeader = "ID33311", ConfirmNewLeader = "ID948", Remove = "ID33310", ConfirmRemoval = "ID949",
         ReallySayGoodbye = "ID950";
 
-    readonly FrameCom face;
-    readonly NameCom name;
+    readonly PlayerPicture face;
+    readonly NameLabel name;
     Profile member = new();
 
     static GuildClient Guild => GuildClient.Instance;
@@ -195,8 +195,8 @@ public sealed partial class UIEditorLeaderView : UIPopUp
             Scene = new("camp", groundDistance: 420), Size = new(880, 1330),
             Content =
             [
-                face = new FrameCom { Anchor = Anchor.Top, Size = new(280), Offset = new(0, -176) },
-                name = new NameCom { LetterSize = 60, Anchor = Anchor.Top, Size = new(700, 80), Offset = new(0, -478) },
+                face = new PlayerPicture { Anchor = Anchor.Top, Size = new(280), Offset = new(0, -176) },
+                name = new NameLabel { LetterSize = 60, Anchor = Anchor.Top, Size = new(700, 80), Offset = new(0, -478) },
                 CreateButton(Skins.BlueButton, TextStyles.OnBlue, TextId.Profile, OnProfile, y: 480),
                 CreateButton(Skins.BlueButton, TextStyles.OnBlue, MakeLeader, OnTransferGuild, y: 290),
                 CreateButton(Skins.RedButton, TextStyles.OnRed, Remove, OnKickOut, y: 100),

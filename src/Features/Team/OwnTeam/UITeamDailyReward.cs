@@ -172,7 +172,7 @@ public sealed class UITeamDailyReward : Image
     static RewardCell CreateGiftCell(MessageInfo gift)
     {
         var cell = new RewardCell(TeamChat.GiftOf(gift), CellSize);
-        var face = new FrameCom { Anchor = Anchor.TopRight, Size = new(62), Offset = new(-8, -20) };
+        var face = new PlayerPicture { Anchor = Anchor.TopRight, Size = new(62), Offset = new(-8, -20) };
         cell.Add(face);
         face.Show(gift.Look);
         return cell;

@@ -110,9 +110,9 @@ public sealed partial class UIHelpView : UIPopUp
     /// <param name="example">The picture of an object that the booster moves.</param>
     static RectNode CreateBooster(int item, string example, Func<RectNode, Sequence> movement)
     {
-        var config = LevelItemController.Instance.GetLevelItemConfigDB(item)!;
+        var config = BoosterTables.Instance.GetLevelItemConfigDB(item)!;
         var boosterImage = new Image { Size = new(190), Offset = new(-90, 92), KeepsAspectRatio = true };
-        ResLoadMgr.Instance.LoadItemIcon(boosterImage, item);
+        AssetLoader.Instance.LoadItemIcon(boosterImage, item);
         var exampleImage = new Image(Things.SpriteOf(example)) { Size = new(130), Offset = new(100, 60) }.Repeat(movement);
         return new()
         {

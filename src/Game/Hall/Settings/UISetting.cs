@@ -9,7 +9,7 @@ namespace Tumbletray.Game;
 public sealed partial class UISetting : UIPopUp
 {
     readonly SettingRow name, language, team;
-    readonly UIReadDot newVersionDot;
+    readonly RedDot newVersionDot;
 
     public static void OnShow() => UIManager.Instance.Show<UISetting>();
 
@@ -33,7 +33,7 @@ public sealed partial class UISetting : UIPopUp
             DarkBackground(),
             PopUp = new PopUpPanel(TextId.Settings, OnCloseClick)
             {
-                Scene = new("mirror", groundDistance: 330) { Figures = [new FrameCom(isOwn: true) { Size = new(250), Offset = new(0, 146) }] },
+                Scene = new("mirror", groundDistance: 330) { Figures = [new PlayerPicture(isOwn: true) { Size = new(250), Offset = new(0, 146) }] },
                 Size = new(920, 872 + SettingRow.Distance * rows.Length),
                 Content =
                 [
@@ -55,7 +55,7 @@ public sealed partial class UISetting : UIPopUp
                 ],
             },
         ];
-        newVersionDot = about.Add(new UIReadDot(static () => UpdateVersionData.IsNewerVersionOut ? 1 : 0)
+        newVersionDot = about.Add(new RedDot(static () => UpdateVersionData.IsNewerVersionOut ? 1 : 0)
         {
             Anchor = Anchor.TopLeft, Offset = new(22, -22), ShowsCount = false,
         });
@@ -111,7 +111,7 @@ sealed class SettingRow : GameButton
             IsPlainText = true, Wrap = false, SmallestSize = 28,
         });
         Add(new Label("›", TextStyles.OnPanel with { Size = 78, Fill = 0x9DB2E8 }) { Anchor = Anchor.Right, Offset = new(-48, 14) });
-        if (dot is { } type) Add(new UIReadDot(type) { Anchor = Anchor.TopLeft, Offset = new(22, -22) });
+        if (dot is { } type) Add(new RedDot(type) { Anchor = Anchor.TopLeft, Offset = new(22, -22) });
     }
 
     public string TextId

@@ -26,7 +26,7 @@ public sealed partial class UISettingName : UIPopUp
                 Scene = new("mirror", groundDistance: 430, hasShadow: false), Size = new(880, 1174), Offset = new(0, 160),
                 Content =
                 [
-                    new FrameCom(isOwn: true) { Anchor = Anchor.Top, Offset = new(0, -166), Size = new(250) },
+                    new PlayerPicture(isOwn: true) { Anchor = Anchor.Top, Offset = new(0, -166), Size = new(250) },
                     inputField = new TextInput(Skins.WhitePill, TextStyles.OnPanel with { Size = 60 })
                     {
                         Anchor = Anchor.Top, Offset = new(0, -540), Size = new(680, 140), MaxLength = MaxLength,

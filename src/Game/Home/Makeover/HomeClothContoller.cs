@@ -12,7 +12,7 @@ public sealed class HomeClothContoller : BaseController<HomeClothContoller>
     {
         LoadTable<List<HomeUnlockConfigDB>>("HomeUnlockConfig.json", table => unlocks = table);
         LoadTable<List<HomeClothAcitityConfigDB>>("HomeClothAcitityConfig.json", table => makeovers = table);
-        // The permanent homes have files of the same names in another folder, which AreaManger loads.
+        // The permanent homes have files of the same names in another folder, which HomeLoader loads.
         LoadTable<List<HomeConfigDB>>("HomeConfig.json", table => homes = table);
         LoadTable<List<HomesDB>>("Homes.json", table => parts = table);
     }

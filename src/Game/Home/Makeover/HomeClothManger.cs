@@ -11,7 +11,7 @@ public sealed class HomeClothManger : Singleton<HomeClothManger>
     public void Load(int homeId, Action<Home> onLoaded)
     {
         if (HomeClothContoller.Instance.FindHome(homeId) is { } config)
-            ResManager.Instance.Load($"{Folder}{config.FileName}.prefab", onLoaded, onFailed: () => AreaManger.RetryLater(() => Load(homeId, onLoaded)));
+            ResManager.Instance.Load($"{Folder}{config.FileName}.prefab", onLoaded, onFailed: () => HomeLoader.RetryLater(() => Load(homeId, onLoaded)));
     }
 
     /// <summary>Loads a home that will soon be needed, unless this has been done before. Returns whether it is ready.</summary>
@@ -36,6 +36,6 @@ public sealed class HomeClothManger : Singleton<HomeClothManger>
         if (HomeClothContoller.Instance.FindHome(homeId) is not { } config) return;
         string address = $"{Folder}{config.FileName}.prefab";
         // The home itself isn't needed yet, but loading it leaves its meshes in the cache.
-        preloaded[homeId] = ResManager.Instance.LoadProcess<Home>(address, static _ => { }, onFailed: () => AreaManger.RetryLater(() => Request(homeId)));
+        preloaded[homeId] = ResManager.Instance.LoadProcess<Home>(address, static _ => { }, onFailed: () => HomeLoader.RetryLater(() => Request(homeId)));
     }
 }

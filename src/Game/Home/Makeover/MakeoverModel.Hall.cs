@@ -78,7 +78,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     void Open()
     {
         if (LoadingProgress is not null) UITipView.OnShow(I18N.GetText(TextId.Downloading));
-        else if (IsIntroduced) UIHomeClothView.OnShow();
+        else if (IsIntroduced) UIMakeoverView.OnShow();
         else
         {
             Start();

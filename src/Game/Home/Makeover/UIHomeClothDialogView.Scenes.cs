@@ -6,7 +6,7 @@ public sealed partial class UIHomeClothDialogView
     static void Picture(Host host)
     {
         const string makeItShine = "ID1137";
-        UIHomeClothView.BeginScene(host, "act_001", built: 3);
+        UIMakeoverView.BeginScene(host, "act_001", built: 3);
         OnShow([makeItShine], "homeowner", isHappy: true);
     }
 }

@@ -82,7 +82,7 @@ public sealed partial class UIHomeClothStartView : UIPopUp
         }
         Model.Start();
         LetsTouchesThrough = true;
-        UIHomeClothView.OnShow(Close);
+        UIMakeoverView.OnShow(Close);
         Run(FadeOut());
     }
 

@@ -56,7 +56,7 @@ public sealed partial class UILevelAdProView : UIPopUp
         var type = ChosenBoosters.Offered[Host.Current.Random.Next(ChosenBoosters.Offered.Count)];
         ChosenBoosters.Instance.AddFromVideo(type);
         // Only shows the booster. It counts for this level and isn't added to the player's stock.
-        var booster = RewardFlight.AnimationOnly([new(LevelItemController.Instance.GetLevelItemConfigDB(type)!.ProId, 1)]);
+        var booster = RewardFlight.AnimationOnly([new(BoosterTables.Instance.GetLevelItemConfigDB(type)!.ProId, 1)]);
         UIResultAwardView.OnShow(booster, OnCloseClick, AwardType.Gift, fliesRewards: false);
     });
 }

@@ -17,7 +17,7 @@ sealed class UILevelEnterProItem : GameButton
         this.picture = picture;
         Clicked = OnTapped;
         Size = new(250, 262);
-        var row = LevelItemController.Instance.GetLevelItemConfigDB(type);
+        var row = BoosterTables.Instance.GetLevelItemConfigDB(type);
         Children =
         [
             unlocked = new RectNode("unlocked")
@@ -105,7 +105,7 @@ sealed class UILevelEnterProItem : GameButton
     {
         if (!Stock.IsUnLock(type))
         {
-            UITipView.OnShow(I18N.Format(TextId.UnlocksAtLevel, LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit ?? 0));
+            UITipView.OnShow(I18N.Format(TextId.UnlocksAtLevel, BoosterTables.Instance.GetLevelItemConfigDB(type)?.LvLimit ?? 0));
             return;
         }
         // An unlimited booster always comes along, so there is nothing to choose.

@@ -14,7 +14,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
     public override void InitData()
     {
         base.InitData();
-        foreach (var row in LevelItemController.Instance.GetListLevelItemConfigs())
+        foreach (var row in BoosterTables.Instance.GetListLevelItemConfigs())
         {
             var type = (BoosterType)row.ItemType;
             var usage = (ItemCassType)row.CassType;
@@ -36,7 +36,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
 
     /// <summary>Whether the player's level has unlocked a booster.</summary>
     public bool IsUnLock(BoosterType type) =>
-        Data.ItemDatas.ContainsKey(type) && UserModel.Instance.CurLevel >= (LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit ?? int.MaxValue);
+        Data.ItemDatas.ContainsKey(type) && UserModel.Instance.CurLevel >= (BoosterTables.Instance.GetLevelItemConfigDB(type)?.LvLimit ?? int.MaxValue);
 
     /// <summary>Pays with one booster and returns whether that worked. Unlimited and free boosters cost nothing.</summary>
     public bool TryUseItem(BoosterType type, ChangeReason reason)
@@ -49,7 +49,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
         }
         if (booster.LevelItemNum < 1) return false;
         booster.LevelItemNum--;
-        int propId = LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0;
+        int propId = BoosterTables.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0;
         Statistics.RecordUse(propId, 1, booster.LevelItemNum, reason, StatisticsSubject.main);
         Statistics.RecordBoosterUse(type);
         SaveChange(booster);
@@ -57,11 +57,11 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
     }
 
     public void AddItem(BoosterType type, int count, ChangeReason reason) =>
-        AddItem(LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0, count, reason);
+        AddItem(BoosterTables.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0, count, reason);
 
     public void AddItem(int propId, int count, ChangeReason reason)
     {
-        if (FindBooster(LevelItemController.Instance.GetLevelItemConfigDB(propId), propId) is not { } booster) return;
+        if (FindBooster(BoosterTables.Instance.GetLevelItemConfigDB(propId), propId) is not { } booster) return;
         booster.LevelItemNum += count;
         Statistics.RecordGain(propId, reason, count, booster.LevelItemNum);
         SaveChange(booster);
@@ -76,7 +76,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
 
     public void AddItemTime(int propId, int seconds, ChangeReason reason)
     {
-        var tables = LevelItemController.Instance;
+        var tables = BoosterTables.Instance;
         // The item makes a booster unlimited for some time. Its row contains the ID of the booster's row.
         var row = tables.GetLevelItemConfigDBByid(tables.GetLevelWuxianItemConfigDB(propId)?.ItemId ?? 0);
         if (FindBooster(row, propId) is not { } booster) return;
@@ -102,7 +102,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
 
     /// <summary>Whether the player is in the level that unlocks a booster and gives the first one away.</summary>
     internal bool IsFirstFree(BoosterType type) =>
-        IsUnused(type) && UserModel.Instance.CurLevel == LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit;
+        IsUnused(type) && UserModel.Instance.CurLevel == BoosterTables.Instance.GetLevelItemConfigDB(type)?.LvLimit;
 
     public void EndFreeUse(BoosterType type)
     {
@@ -132,7 +132,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
     public void AddCollectTime(int seconds, ChangeReason reason)
     {
         Data.DoubleCollectEndTime = Math.Max(Data.DoubleCollectEndTime, GameTime.Seconds) + seconds;
-        Statistics.RecordGain(ItemContoller.Instance.GetPropId(Reward.DoubleCrowns), reason, seconds, DoubleCrownsSecondsLeft());
+        Statistics.RecordGain(ItemTable.Instance.GetPropId(Reward.DoubleCrowns), reason, seconds, DoubleCrownsSecondsLeft());
         SaveData();
     }
 

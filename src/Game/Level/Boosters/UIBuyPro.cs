@@ -15,7 +15,7 @@ public sealed partial class UIBuyPro : UIPopUp
     /// <param name="onClosed">Called when the view has closed, whether or not the player has bought anything.</param>
     public static void OnShow(BoosterType type, Action? onClosed = null)
     {
-        if (LevelItemController.Instance.GetLevelItemConfigDB(type) is { } row) UIManager.Instance.Show<UIBuyPro>(view => view.booster = row, onClosed);
+        if (BoosterTables.Instance.GetLevelItemConfigDB(type) is { } row) UIManager.Instance.Show<UIBuyPro>(view => view.booster = row, onClosed);
     }
 
     public UIBuyPro()
@@ -47,7 +47,7 @@ public sealed partial class UIBuyPro : UIPopUp
         panel.Title.SetKeyId(booster.PropName);
         description.SetKeyId(booster.PropDes);
         BuyBtn.Price = booster.PropPrice;
-        ResLoadMgr.Instance.LoadItemIcon(itemIcon, booster.ProId);
+        AssetLoader.Instance.LoadItemIcon(itemIcon, booster.ProId);
         itemIcon.ScaleTo(1, 0.5f, Ease.OutElastic).From(0.4f);
     }
 

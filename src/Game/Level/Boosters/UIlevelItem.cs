@@ -104,7 +104,7 @@ sealed class UIlevelItem : GameButton
         var mark = ChooseStockMark();
         foreach (var part in (RectNode[])[freeLabel, badge, video, plus]) part.Active = part == mark;
         count.Text = $"{Stock.GetItemNum(Type)}";
-        unlockLevel.Args = [LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0];
+        unlockLevel.Args = [BoosterTables.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0];
     }
 
     /// <summary>Returns the mark that shows how many of the boosters the player has, or how to get one.</summary>
@@ -134,7 +134,7 @@ sealed class UIlevelItem : GameButton
         After(Cooldown, () => isCoolingDown = false);
         if (!IsUnlocked)
         {
-            UITipView.OnShow(I18N.Format(TextId.UnlocksAtLevel, LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0));
+            UITipView.OnShow(I18N.Format(TextId.UnlocksAtLevel, BoosterTables.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0));
             return;
         }
         if (IsFree)

@@ -28,7 +28,7 @@ sealed class BoxSign : RectNode
                 ],
             },
         ];
-        ResLoadMgr.Instance.LoadObjectIcon(icon, keyModel);
+        AssetLoader.Instance.LoadObjectIcon(icon, keyModel);
         Host.Current.PendingViews.Add(this);
     }
 
@@ -55,7 +55,7 @@ sealed class KeyTrail : RectNode
     {
         trail = Add(new Particles(ParticleEffects.Trail) { PlaysOnStart = false });
         Children = [icon = new Image { Size = new(120), KeepsAspectRatio = true }];
-        ResLoadMgr.Instance.LoadObjectIcon(icon, keyModel);
+        AssetLoader.Instance.LoadObjectIcon(icon, keyModel);
     }
 
     /// <summary>The key swings back first, as if it were thrown.</summary>

@@ -6,7 +6,7 @@ public static class BoardModels
     /// <summary>Half the width of a board object in world units, before the size factors from the tables are applied.</summary>
     public const float ModelRadius = 0.45f;
 
-    extension(ResLoadMgr resources)
+    extension(AssetLoader resources)
     {
         /// <summary>Creates a board object in the size that its table gives. It starts to fall when it is added to the world.</summary>
         public void LoadObject(string modelName, Action<Node> onLoaded) => Host.Current.Service<Loader>().Load(modelName.ToLowerInvariant(), onLoaded);

@@ -111,7 +111,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
                 });
         // Load what the boxes hold, since it must appear at once when they burst.
         foreach (string name in plan.Boxes.SelectMany(static box => box.PossibleItems).Distinct())
-            ResLoadMgr.Instance.LoadObject(name, static copy => copy.Destroy());
+            AssetLoader.Instance.LoadObject(name, static copy => copy.Destroy());
         // The clock, the target cards, the tray and the signs of boxes must be ready as well.
         yield return Wait.Until(() => pendingCount == 0 && !Host.Current.PendingViews.AnyWaiting);
         SetFallOrder(items!, eventItems);
@@ -155,7 +155,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     void CreateItem(string name, BoardObject item, Action<BoardObject> onCreated)
     {
         var attempt = AttemptNode;
-        ResLoadMgr.Instance.LoadObject(name, node =>
+        AssetLoader.Instance.LoadObject(name, node =>
         {
             if (attempt.IsDestroyed) return;
             var random = Host.Current.Random;

@@ -133,7 +133,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
         });
     }
 
-    static void ShowBurst(Vector3 position) => ResLoadMgr.Instance.LoadMergeEffect(effect =>
+    static void ShowBurst(Vector3 position) => AssetLoader.Instance.LoadMergeEffect(effect =>
     {
         var burst = (RectNode)effect;
         burst.Order = BurstOrder;

@@ -90,7 +90,7 @@ sealed class EventFindCounters : RectNode
                     ],
                 },
             ];
-            ResLoadMgr.Instance.LoadObjectIcon(icon, modelName);
+            AssetLoader.Instance.LoadObjectIcon(icon, modelName);
         }
 
         public void Show(int count)

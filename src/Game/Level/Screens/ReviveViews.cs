@@ -259,7 +259,7 @@ public sealed partial class UILevelContinue : ReviveView
         var images = RunningLevel.Instance.Tray.Items.Select(item =>
         {
             var image = new Image { Size = new(slot), KeepsAspectRatio = true };
-            ResLoadMgr.Instance.LoadObjectIcon(image, item.Name);
+            AssetLoader.Instance.LoadObjectIcon(image, item.Name);
             return image;
         }).ToArray();
         return new Image(Skins.Tray)

@@ -50,7 +50,7 @@ sealed class UILevelTagetItem : RectNode
             },
         ];
         effect = Add(new Particles(ParticleEffects.Landing) { PlaysOnStart = false });
-        ResLoadMgr.Instance.LoadObjectIcon(icon, target.Name);
+        AssetLoader.Instance.LoadObjectIcon(icon, target.Name);
         ResetCard();
         card.Active = false;
     }

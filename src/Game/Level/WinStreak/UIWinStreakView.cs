@@ -71,7 +71,7 @@ public sealed partial class UIWinStreakView : UIPopUp
     static Image CreateBoosterIcon(int itemId)
     {
         var image = new Image { Size = new(112), KeepsAspectRatio = true };
-        ResLoadMgr.Instance.LoadItemIcon(image, itemId);
+        AssetLoader.Instance.LoadItemIcon(image, itemId);
         return image;
     }
 }

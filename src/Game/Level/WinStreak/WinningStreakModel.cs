@@ -87,7 +87,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     /// <summary>The boosters that the streak brings into the next level. Only lightning and clocks can be used there.</summary>
     public IEnumerable<BoosterType> FreeBoosters =>
         BoosterIdsFor(Data.PassLevelNum)
-            .Select(static item => LevelItemController.Instance.GetLevelItemConfigDB(item))
+            .Select(static item => BoosterTables.Instance.GetLevelItemConfigDB(item))
             .OfType<LevelItemConfigDB>()
             .Select(static row => (BoosterType)row.ItemType);
 

@@ -15,7 +15,7 @@ public static class ItemAmounts
         /// <param name="amount">The amount, in seconds for timed items.</param>
         public static string GetAwardStr(int id, int amount)
         {
-            if (ItemContoller.Instance.ItemConfigDB(id) is not { } item) return "";
+            if (ItemTable.Instance.ItemConfigDB(id) is not { } item) return "";
             var type = (RewardType)item.ItemType;
             if (Utility.IsTimed(type)) return Utility.TimePowerStr(amount);
             return type == Currency.Coin ? $"{amount}" : $"x{amount}";

@@ -27,7 +27,7 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
     public RectNode GetCounter(int rewardId)
     {
         var bar = TopBar.Instance;
-        var target = ItemContoller.Instance.GetRewardType(rewardId) switch
+        var target = ItemTable.Instance.GetRewardType(rewardId) switch
         {
             Currency.Coin => bar?.GoldIcon,
             Currency.Life or Reward.UnlimitedLives => bar?.PowerIcon,
@@ -48,12 +48,12 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
     public void FlyFromPicture(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0)
     {
         target ??= GetCounter(flight.Reward.PropID);
-        if (ItemContoller.Instance.GetRewardType(flight.Reward.PropID) == Currency.Coin)
+        if (ItemTable.Instance.GetRewardType(flight.Reward.PropID) == Currency.Coin)
         {
             FlyCoins(flight, source, target, onLanded, delay);
             return;
         }
-        ResLoadMgr.Instance.LoadFlyingReward(icon =>
+        AssetLoader.Instance.LoadFlyingReward(icon =>
         {
             icon.WorldPosition = source.WorldPosition;
             icon.Icon.Sprite = source.Sprite;
@@ -78,7 +78,7 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
         onLanded?.Invoke();
     }
 
-    static void FlyCoins(RewardFlight flight, RectNode source, RectNode target, Action? onLanded, float delay) => ResLoadMgr.Instance.LoadCoinsAni(coins =>
+    static void FlyCoins(RewardFlight flight, RectNode source, RectNode target, Action? onLanded, float delay) => AssetLoader.Instance.LoadCoinsAni(coins =>
     {
         int count = flight.Reward.PropNum;
         coins.WorldPosition = source.WorldPosition;
@@ -103,14 +103,14 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
     public void FlyFromMiddle(RewardFlight flight, Action? onLanded = null)
     {
         var target = GetCounter(flight.Reward.PropID);
-        if (ItemContoller.Instance.GetRewardType(flight.Reward.PropID) == Currency.Coin)
+        if (ItemTable.Instance.GetRewardType(flight.Reward.PropID) == Currency.Coin)
         {
             FlyCoins(flight, source: Layer, target, onLanded, delay: 0);
             return;
         }
-        ResLoadMgr.Instance.LoadFlyingReward(icon =>
+        AssetLoader.Instance.LoadFlyingReward(icon =>
         {
-            ResLoadMgr.Instance.LoadRewardIcon(icon.Icon, flight.Reward.PropID);
+            AssetLoader.Instance.LoadRewardIcon(icon.Icon, flight.Reward.PropID);
             SoundManager.Instance.PlaySound("Special_reward_fly.mp3");
             // "+3", not "+x3"
             if (flight.Reward.PropNum > 1) FloatText($"+{RewardCell.FormatAmount(flight.Reward).TrimStart('x')}", icon);
@@ -126,7 +126,7 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
         else FloatText($"+{I18N.FormatNumber(count)}", source);
     }
 
-    static void FloatText(string text, RectNode source, string? laterText = null) => ResLoadMgr.Instance.LoadNumAni(number =>
+    static void FloatText(string text, RectNode source, string? laterText = null) => AssetLoader.Instance.LoadNumAni(number =>
     {
         number.WorldPosition = source.WorldPosition;
         // Near the top of the screen, the number stands below its node.
@@ -174,7 +174,7 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
         for (int i = 0; i < icons; i++)
         {
             bool isFirst = i == 0;
-            Layer.After(i * ItemGapTime, () => ResLoadMgr.Instance.LoadFlyingReward(icon =>
+            Layer.After(i * ItemGapTime, () => AssetLoader.Instance.LoadFlyingReward(icon =>
             {
                 icon.WorldPosition = button.WorldPosition;
                 // Start beside the button, toward the middle of the screen.

@@ -56,7 +56,7 @@ public sealed class UIAwardLay : Image // alias RewardCell
 
     public void Init(ItemAmount reward)
     {
-        ResLoadMgr.Instance.LoadRewardIcon(icon, reward.PropID);
+        AssetLoader.Instance.LoadRewardIcon(icon, reward.PropID);
         this.reward = reward;
         ShowAmount();
     }
@@ -90,7 +90,7 @@ public sealed class UIAwardLay : Image // alias RewardCell
     /// <summary>
     /// Returns the amount as text: "2h", "90m" or "4h 30m" for times, "50" for coins, otherwise "x3". Playing without ads has no amount.
     /// </summary>
-    public static string FormatAmount(ItemAmount reward) => ItemContoller.Instance.GetRewardType(reward.PropID) switch
+    public static string FormatAmount(ItemAmount reward) => ItemTable.Instance.GetRewardType(reward.PropID) switch
     {
         Reward.UnlimitedLives or Reward.DoubleCrowns or Reward.UnlimitedBooster or Reward.NoAdsForATime =>
             FormatDuration(reward.PropNum),

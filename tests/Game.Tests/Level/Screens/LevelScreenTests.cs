@@ -160,7 +160,7 @@ public sealed class LevelScreenTests : IDisposable
         level.GiveUp();
         UIAgainView.OnShow();
         Press<UIAgainView>(view => view.RetryBtn);
-        Press<UIBuyPowerView>(view => view.FreeBtn);
+        Press<UIBuyLivesView>(view => view.FreeBtn);
         Press<UILiveView>(view => view.GetBelow<TextButton>().First(button => button.IsLive));
         WaitForHall();
         Assert.Equal(HallTab.Team, UIHallView.Instance!.CurrentPage);

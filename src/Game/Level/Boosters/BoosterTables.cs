@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The tables of boosters, and of items that make a booster unlimited for some time.</summary>
-public sealed class LevelItemController : BaseController<LevelItemController>
+public sealed class LevelItemController : BaseController<LevelItemController> // alias BoosterTables
 {
     List<LevelItemConfigDB> boosters = [];
     List<LevelWuXianItemConfigDB> unlimitedBoosters = [];

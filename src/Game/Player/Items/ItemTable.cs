@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The table of everything that a player can own, win or pay with.</summary>
-public sealed class ItemContoller : BaseController<ItemContoller>
+public sealed class ItemContoller : BaseController<ItemContoller> // alias ItemTable
 {
     List<ItemConfigDB> items = [];
 

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The page of a makeover. It shows a home with all parts that can be built now, and the player chooses one and pays in stars. The chests
 /// along the progress bar contain rewards, and a complete home is followed by the next.
 /// </summary>
-public sealed partial class UIHomeClothView : UIPanel
+public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
 {
     const float BarWidth = 860, SlideTime = 0.4f, SlideDistance = 620;
 
@@ -35,7 +35,7 @@ public sealed partial class UIHomeClothView : UIPanel
 
     internal bool IsBusy => isBusy || home is null;
 
-    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIHomeClothView>(onClosed: onClosed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIMakeoverView>(onClosed: onClosed);
 
     public UIHomeClothView()
     {

@@ -4,11 +4,11 @@ namespace Tumbletray.Game;
 /// A player's picture in a frame, with a medal for last month's masters. It looks the same wherever a player is shown. Its parts scale with
 /// its size.
 /// <code>
-/// face = new FrameCom { Size = new(116) }    // face.Show(PlayerLook.Of(row)) or face.Show(PlayerLook.FromExtension(extension))
-/// new FrameCom(isOwn: true)                  // the player's own, always up to date
+/// face = new PlayerPicture { Size = new(116) }    // face.Show(PlayerLook.Of(row)) or face.Show(PlayerLook.FromExtension(extension))
+/// new PlayerPicture(isOwn: true)                  // the player's own, always up to date
 /// </code>
 /// </summary>
-public sealed partial class FrameCom : RectNode
+public sealed partial class FrameCom : RectNode // alias PlayerPicture
 {
     /// <summary>The width in units from which finer pictures are used.</summary>
     const float LargeWidth = 230;
@@ -78,7 +78,7 @@ public sealed partial class FrameCom : RectNode
         if (!Utility.CheckHeadIconValidity(iconName)) return;
         background.Tint = colours[int.Parse(iconName) - 1];
         if (Width >= LargeWidth) icon.Sprite = Things.LargeSpriteOf($"avatar{iconName}");
-        else ResLoadMgr.Instance.LoadHeadIcon(icon, iconName);
+        else AssetLoader.Instance.LoadHeadIcon(icon, iconName);
     }
 
     /// <summary>Sets the frame by its number, from 0 to <see cref="AnglersFrame"/>. Anything else is ignored.</summary>

@@ -2,9 +2,9 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The tables of the homes, which are furnished one after another. The first home has its own tables, which are always there. The tables of
-/// the others are loaded later by <see cref="AreaManger"/>; until then, lookups return null for them.
+/// the others are loaded later by <see cref="HomeLoader"/>; until then, lookups return null for them.
 /// </summary>
-public sealed class HomeContoller : BaseController<HomeContoller>
+public sealed class HomeContoller : BaseController<HomeContoller> // alias HomeTables
 {
     public const int FirstHomeId = 10001;
 
@@ -12,7 +12,7 @@ public sealed class HomeContoller : BaseController<HomeContoller>
     HomeConfigDB? firstHome;
     List<HomesDB> firstHomeSteps = [];
 
-    /// <summary>All homes, and their building steps by the id of the home. Empty until <see cref="AreaManger"/> has loaded them.</summary>
+    /// <summary>All homes, and their building steps by the id of the home. Empty until <see cref="HomeLoader"/> has loaded them.</summary>
     List<HomeConfigDB> homes = [];
     Dictionary<int, List<HomesDB>> stepsByHome = [];
 

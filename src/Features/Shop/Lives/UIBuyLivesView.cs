@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Opened when the player runs short of lives. Offers a refill for coins, lives from the team, and unlimited lives for money.
 /// </summary>
-public sealed partial class UIBuyPowerView : UIPopUp
+public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
 {
     /// <summary>The price in coins for all missing lives.</summary>
     const int RefillPrice = 1000;
@@ -46,7 +46,7 @@ public sealed partial class UIBuyPowerView : UIPopUp
     /// <param name="usesTeamLives">Whether the free button uses the team's lives right here. Otherwise it opens the page that lists
     /// them.</param>
     public static void OnShow(bool returnsToStart = false, bool usesTeamLives = true) =>
-        UIManager.Instance.Show<UIBuyPowerView>(view =>
+        UIManager.Instance.Show<UIBuyLivesView>(view =>
         {
             view.returnsToStart = returnsToStart;
             view.usesTeamLives = usesTeamLives;

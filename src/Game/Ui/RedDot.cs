@@ -2,9 +2,9 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// A red dot, shown while something of the given types waits for the player. Add it to a button:
-/// <c>new UIReadDot(RedDotType.Team) { Anchor = Anchor.TopRight }</c>
+/// <c>new RedDot(RedDotType.Team) { Anchor = Anchor.TopRight }</c>
 /// </summary>
-public sealed class UIReadDot : Image
+public sealed class UIReadDot : Image // alias RedDot
 {
     readonly RedDotType[] types;
     readonly Func<int>? getCount;
@@ -50,7 +50,7 @@ public sealed class UIReadDot : Image
     }
 
     /// <summary>Swells slowly, then wiggles. A random delay keeps several dots out of step.</summary>
-    static Sequence AttractAttention(UIReadDot dot)
+    static Sequence AttractAttention(RedDot dot)
     {
         var animation = new Sequence()
             .Wait(0.11f + 0.11f * Host.Current.EffectsRandom.NextSingle())

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The page of the hidden temple, on which the player digs. <see cref="HiddenTempleModel"/> decides and pays each dig at once, and the page
 /// animates the result. While the end of a board is playing, the page can't be closed.
 /// </summary>
-public sealed partial class UIHiddenTempltView : UIPage
+public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleView
 {
     const float BoardY = 548, SlideTime = 0.5f;
 
@@ -39,7 +39,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     protected override bool ReplaysEntrance => true;
 
     public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
-        UIManager.Instance.Show<UIHiddenTempltView>(view => view.isRoundOver = isRoundOver, onClosed);
+        UIManager.Instance.Show<UIHiddenTempleView>(view => view.isRoundOver = isRoundOver, onClosed);
 
     public UIHiddenTempltView() : base("temple", 0x2FA57A, HiddenTempleModel.TitleId, static () => RemainingSeconds, openHelp: ShowHelp) => Content =
     [
@@ -94,7 +94,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     /// The seconds until the event ends; 0 on the last visit, even if the next round is already running. Static, because the constructor
     /// passes it to the base class.
     /// </summary>
-    static long RemainingSeconds => UIManager.Instance.GetView<UIHiddenTempltView>() is { isRoundOver: true } ? 0 : Temple.RoundSecondsLeft;
+    static long RemainingSeconds => UIManager.Instance.GetView<UIHiddenTempleView>() is { isRoundOver: true } ? 0 : Temple.RoundSecondsLeft;
 
     /// <summary>Returns the horizontal position of a board's chest above the gate.</summary>
     static float ChestX(int boardIndex) => (boardIndex - 2) * 184;
@@ -273,7 +273,7 @@ public sealed partial class UIHiddenTempltView : UIPage
 
     static void ShowHelp()
     {
-        if (UIManager.Instance.GetView<UIHiddenTempltView>() is { isAnimating: false }) UIPictureHelpView.OnShow(HiddenTempleModel.TitleId, help);
+        if (UIManager.Instance.GetView<UIHiddenTempleView>() is { isAnimating: false }) UIPictureHelpView.OnShow(HiddenTempleModel.TitleId, help);
     }
 
     /// <summary>Closes the page. After the end of the event, asks for confirmation if the player would lose pickaxes.</summary>

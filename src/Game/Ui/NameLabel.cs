@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A player's name, in the text style that the player has earned: <c>name.Show("Ann", look.NameStyle)</c></summary>
-public sealed class NameCom : Label
+public sealed class NameCom : Label // alias NameLabel
 {
     static readonly TextStyle
         plain = TextStyles.OnPanel with { Weight = TextWeight.Black },

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIBuyPowerView
+public sealed partial class UIBuyPowerView // alias UIBuyLivesView
 {
     [PictureScene("buy-lives")]
     static void Picture(Host host)

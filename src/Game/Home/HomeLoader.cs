@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Loads the homes for the hall. All but the first one need two tables, which are loaded before them. Anything that fails to load is tried
 /// again.
 /// </summary>
-public sealed class AreaManger : Singleton<AreaManger>
+public sealed class AreaManger : Singleton<AreaManger> // alias HomeLoader
 {
     /// <summary>
     /// The addresses of the homes, which are made by code and aren't files. Remote ones load in the background, as if from the internet.
@@ -102,8 +102,8 @@ public sealed class AreaManger : Singleton<AreaManger>
     {
         try
         {
-            HomeContoller.Instance.ReadSteps(steps);
-            HomeContoller.Instance.ReadHomes(homes);
+            HomeTables.Instance.ReadSteps(steps);
+            HomeTables.Instance.ReadHomes(homes);
             return true;
         }
         catch (Exception e)

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// and other players use. Such a name is only looked up in an atlas, never used as part of an address. If the picture doesn't exist, a
 /// placeholder is shown.
 /// </summary>
-public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
+public sealed partial class ResLoadMgr : Singleton<ResLoadMgr> // alias AssetLoader
 {
     readonly HashSet<string> reportedMissing = [];
 
@@ -106,7 +106,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     static string OrDefault(string name, string defaultName) => name == "" ? defaultName : name;
 
-    static string IconOf(int itemId) => itemId == Chest ? "ui_dhh_icon_bx2" : ItemContoller.Instance.ItemConfigDB(itemId)?.Icon ?? "";
+    static string IconOf(int itemId) => itemId == Chest ? "ui_dhh_icon_bx2" : ItemTable.Instance.ItemConfigDB(itemId)?.Icon ?? "";
 
     void Show(Image image, string atlas, string name, bool isLarge = false)
     {

@@ -10,7 +10,7 @@ public class VideoMeterData
 }
 
 /// <summary>The coin ladder: five steps a day that bring coins. The first is free, each of the others costs a video.</summary>
-public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>, INewDay, IHallButton, IHallPopUps
+public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>, INewDay, IHallButton, IHallPopUps // alias CoinLadderModel
 {
     /// <summary>The number of steps.</summary>
     public const int maxWatch = 5;
@@ -59,7 +59,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     internal RewardFlight? Collect()
     {
         if (ScheduleItem is not { } item || Step >= maxWatch) return null;
-        var coins = new ItemAmount(ItemContoller.Instance.GetPropId(Currency.Coin), CoinsOf(Step));
+        var coins = new ItemAmount(ItemTable.Instance.GetPropId(Currency.Coin), CoinsOf(Step));
         // The schedule's item doesn't take over the steps from an old record, so the player may repeat some on the day of the update.
         if (Data.watchnum > 0) ClearOldRecord();
         item.SaveExtraParams((StepsTaken(item) + 1).ToString(CultureInfo.InvariantCulture));

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A team's logo in the frame of its league.</summary>
-public sealed class TeamCom : RectNode
+public sealed class TeamCom : RectNode // alias TeamLogo
 {
     /// <summary>The width in units from which finer pictures are used.</summary>
     const float LargeWidth = 250;
@@ -38,14 +38,14 @@ public sealed class TeamCom : RectNode
     public static string? MedalOf(string? teamId)
     {
         int place = Participants.Find<IMonthlyRanking>()?.GetPlaceLastMonth(teamId, isGuild: true) ?? -1;
-        return place is >= 1 and <= 3 ? FrameCom.Badges[place - 1] : null;
+        return place is >= 1 and <= 3 ? PlayerPicture.Badges[place - 1] : null;
     }
 
     /// <param name="logo">The logo's name, such as "ui_gh_gicon_7". Anything invalid shows the first logo.</param>
     /// <param name="league">The team's league, from 1 to 5, which decides the frame.</param>
     public void Show(string? logo, int league)
     {
-        var pictures = ResLoadMgr.Instance;
+        var pictures = AssetLoader.Instance;
         bool isLarge = Width >= LargeWidth;
         pictures.LoadCommonIcon(logoImage, logo is not null && Utility.CheckTeamIconValidity(logo) ? logo : "ui_gh_gicon_1", isLarge);
         pictures.LoadTeamFrameLvIcon(frame, league, isLarge);

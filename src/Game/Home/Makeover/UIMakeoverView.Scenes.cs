@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIHomeClothView
+public sealed partial class UIHomeClothView // alias UIMakeoverView
 {
     [PictureScene("makeover")]
     static void Picture(Host host) => BeginScene(host, "act_001", built: 3);
@@ -9,8 +9,8 @@ public sealed partial class UIHomeClothView
     static void StepPicture(Host host)
     {
         BeginScene(host, "act_001", built: 3);
-        new Driver(host).RunUntil(static () => UIManager.Instance.GetView<UIHomeClothView>() is { IsBusy: false });
-        UIManager.Instance.GetView<UIHomeClothView>()!.OnBuildClick(part: 5);
+        new Driver(host).RunUntil(static () => UIManager.Instance.GetView<UIMakeoverView>() is { IsBusy: false });
+        UIManager.Instance.GetView<UIMakeoverView>()!.OnBuildClick(part: 5);
     }
 
     [PictureScene("makeover-boat")]

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Effects, flying rewards and other small layouts that are used again and again. They come from a pool, see
 /// <see cref="ResManager.LoadPools"/>.
 /// </summary>
-public sealed partial class ResLoadMgr
+public sealed partial class ResLoadMgr // alias AssetLoader
 {
     /// <summary>The flash when three of a kind clear.</summary>
     public void LoadMergeEffect(Action<Effect> onLoaded) => LoadFromPool(Layouts.MergeEffect, onLoaded);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIHiddenTempltView
+public sealed partial class UIHiddenTempltView // alias UIHiddenTempleView
 {
     [PictureScene("temple")]
     static void Picture(Host host) => Show(host, boards: 0, digs: 5);
@@ -24,7 +24,7 @@ public sealed partial class UIHiddenTempltView
         Temple.Data.HarmNum = 30;
         GameController.Instance.After(0.5f, () =>
         {
-            var view = UIManager.Instance.GetView<UIHiddenTempltView>()!;
+            var view = UIManager.Instance.GetView<UIHiddenTempleView>()!;
             int side = HiddenTempleModel.ShowNum[0];
             for (int tile = 0; tile < side * side; tile++) view.Dig(tile);
         });

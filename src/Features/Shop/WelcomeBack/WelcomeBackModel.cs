@@ -16,7 +16,7 @@ public class WelcomBackData
 }
 
 /// <summary>Welcomes players who come back after more than three days. Three wins earn them a small gift.</summary>
-public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>, ILevelObserver, IHallSteps, IWelcome
+public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>, ILevelObserver, IHallSteps, IWelcome // alias WelcomeBackModel
 {
     /// <summary>The number of wins that earn the gift.</summary>
     public const int NeededWins = 3;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class FrameCom
+public sealed partial class FrameCom // alias PlayerPicture
 {
     [PictureScene("faces")]
     static void Picture(Host host)
@@ -31,27 +31,27 @@ public sealed partial class FrameCom
             ],
         });
 
-        static FrameCom DecoratedFace(int icon, int frame, float size) =>
+        static PlayerPicture DecoratedFace(int icon, int frame, float size) =>
             Face(new($"{icon}", frame, NameStyle: 0, Badge: frame + 1), size);
 
-        static FrameCom Face(PlayerLook look, float size)
+        static PlayerPicture Face(PlayerLook look, float size)
         {
-            var face = new FrameCom { Size = new(size) };
+            var face = new PlayerPicture { Size = new(size) };
             face.Show(look);
             return face;
         }
 
-        static TeamCom TeamLogo(int league)
+        static TeamLogo TeamLogo(int league)
         {
-            var picture = new TeamCom { Size = new(116) };
+            var picture = new TeamLogo { Size = new(116) };
             int logo = 3 * league;    // any five different ones
             picture.Show($"ui_gh_gicon_{logo}", league);
             return picture;
         }
 
-        static NameCom Name(int nameStyle)
+        static NameLabel Name(int nameStyle)
         {
-            var name = new NameCom { LetterSize = 60 };
+            var name = new NameLabel { LetterSize = 60 };
             // Players choose their names, so tags in them must appear as text.
             name.Show("<b>123</b>", nameStyle);
             return name;
