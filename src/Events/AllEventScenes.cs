@@ -42,7 +42,7 @@ static class AllEventScenes
         level.Win();
         driver.RunUntil(views.IsOpen<UIPassLevel>);
         driver.RunSeconds(4);
-        driver.Tap(views.GetView<UIPassLevel>()!.ContinueBtn);
+        driver.Tap(views.GetView<UIPassLevel>()!.ContinueButton);
         driver.RunUntil(views.IsOpen<UIFlyRewardView>);
     }
 

@@ -33,7 +33,7 @@ public sealed partial class UIAblyssalGiftView : UIPage
         if (Shop.RemainingOf(index) is > 0 and var remaining)
         {
             row.Size += new Vector2(0, 30);
-            row.BuyBtn.Offset += new Vector2(0, 24);
+            row.BuyButton.Offset += new Vector2(0, 24);
             row.Add(new TextI18N(PacksLeft, TextStyles.OnPanel with { Size = 36 }, remaining)
             {
                 Anchor = Anchor.BottomRight, Offset = new(-179, 50), Size = new(290, 48), Wrap = false, SmallestSize = 28,

@@ -27,10 +27,10 @@ public sealed partial class UIAscendVaultGoldView : VaultPage
     public UIAscendVaultGoldView() : base(Vault)
     {
         Sign.Children = [totalCoinsText = new TextI18N(UpToCoins, TextStyles.OnOrange with { Size = 60 }, 0) { Anchor = Anchor.Fill }];
-        BuyBtn.Add(coinsForBuying = new ButtonGift { Offset = new(456, 0) });
+        BuyButton.Add(coinsForBuying = new ButtonGift { Offset = new(456, 0) });
         // The button makes room for the coins beside it.
-        BuyBtn.Offset -= new Vector2(116, 0);
-        BuyBtn.Size = new(600, BuyBtn.Size.Y);
+        BuyButton.Offset -= new Vector2(116, 0);
+        BuyButton.Size = new(600, BuyButton.Size.Y);
     }
 
     public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>

@@ -17,7 +17,7 @@ public abstract class VaultPage : UIPage
     /// <summary>Whether the round is over. Leaving the page then claims the remaining rewards.</summary>
     protected bool _isFinish;
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
     /// <summary>The sign above the door.</summary>
     protected RectNode Sign { get; }
@@ -44,7 +44,7 @@ public abstract class VaultPage : UIPage
                 fill: (row, i) => row.InitItem(steps[^(i + 1)], number: steps.Count - i, CurrentStep),
                 heightOf: i => PathStep.HeightOf(steps.Count - i, CurrentStep)),
             Sign = new RectNode("sign") { Anchor = Anchor.Top, Offset = new(0, -362), Size = new(700, 104) },
-            BuyBtn = new PriceButton(TextId.Unlock, Buy) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(680, 180) },
+            BuyButton = new PriceButton(TextId.Unlock, Buy) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(680, 180) },
             claimAllButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, ClaimAll)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
@@ -78,8 +78,8 @@ public abstract class VaultPage : UIPage
         steps = [.. vault.Steps.OrderBy(static step => step.Wins)];
         rows.Count = steps.Count;
         rows.Refresh();
-        BuyBtn.Active = !vault.IsBought && !_isFinish;
-        BuyBtn.MoneyPrice = Schedule.Instance.GetItem(vault.Definition.Node)?.Price;
+        BuyButton.Active = !vault.IsBought && !_isFinish;
+        BuyButton.MoneyPrice = Schedule.Instance.GetItem(vault.Definition.Node)?.Price;
         claimAllButton.Active = vault.IsBought && steps.Count(static step => step is { IsReached: true, IsClaimed: false }) > 1;
     }
 
@@ -90,7 +90,7 @@ public abstract class VaultPage : UIPage
         else if (!vault.IsBought)
         {
             UITipView.OnShow(I18N.GetText(_isFinish ? TextId.EventIsOver : BuyFirstText));
-            BuyBtn.Pulse();
+            BuyButton.Pulse();
         }
         else if (vault.Claim(step.Index) is { } rewards)
         {

@@ -102,7 +102,7 @@ sealed class UICollectRewardItem : PathStep
     /// The invisible button over the reward. Only active while the reward can be claimed. The reward's own button would also react before and
     /// afterwards, so it is off.
     /// </summary>
-    internal GameButton ClaimBtn { get; }
+    internal GameButton ClaimButton { get; }
 
     /// <param name="claim">Called when the player claims the reward of a reached step.</param>
     public UICollectRewardItem(CrownLadderTheme theme, Action<UICollectRewardItem> claim) : base(
@@ -110,7 +110,7 @@ sealed class UICollectRewardItem : PathStep
     {
         Reward.Interactable = false;
         FadeHeight = 1820;
-        ClaimBtn = Add(new GameButton { Size = new(PathReward.FullWidth, PathReward.FullHeight), Clicked = () => claim(this) });
+        ClaimButton = Add(new GameButton { Size = new(PathReward.FullWidth, PathReward.FullHeight), Clicked = () => claim(this) });
     }
 
     /// <summary>Shows a step.</summary>
@@ -125,7 +125,7 @@ sealed class UICollectRewardItem : PathStep
         Reward.IsClaimed = step.State == CollectState.CollectState_REWARDED;
         Reward.IsClaimable = step.State == CollectState.CollectState_FINSHED;
         Show(stepNumber, ladder.Data.CurCollectid, step.Process, row.ModelNum);
-        ClaimBtn.Active = Reward.IsClaimable;
-        ClaimBtn.Offset = Reward.Offset;
+        ClaimButton.Active = Reward.IsClaimable;
+        ClaimButton.Offset = Reward.Offset;
     }
 }

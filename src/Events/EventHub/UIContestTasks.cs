@@ -85,14 +85,14 @@ sealed class ContestTaskRow : Image
         title = new TextI18N("", TextStyles.OnPanel) { SmallestSize = 28, Align = TextAlign.Start },
         bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(326, 56) },
         rewards = new Stack { Anchor = Anchor.Right, Gap = 4 },
-        ClaimBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
+        ClaimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
         {
             Anchor = Anchor.Right, Size = new(250, 144), Offset = new(-146, 4),
         },
         tick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(92), Offset = new(-70, 2) },
     ];
 
-    internal TextButton ClaimBtn { get; }
+    internal TextButton ClaimButton { get; }
 
     public TaskEntry? Entry { get; private set; }
 
@@ -132,7 +132,7 @@ sealed class ContestTaskRow : Image
         float rightInset = MathF.Min(gap - layout.RewardsX + rewardItems.Count * (layout.RewardSize + rewards.Gap), maxRightInset);
         if (isSmall) title.Inset = new(ContentLeft, 8, rightInset, 12);
         else title.Inset = new(ContentLeft, 14, rightInset, isLarge ? 100 : 82);
-        ClaimBtn.Active = entry.Status.IsClaimable;
+        ClaimButton.Active = entry.Status.IsClaimable;
         tick.Active = isClaimed;
     }
 

@@ -34,7 +34,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
 
     internal HiddenItem? Board { get; private set; }
 
-    internal GameButton CompleteAllBtn { get; }
+    internal GameButton CompleteAllButton { get; }
 
     protected override bool ReplaysEntrance => true;
 
@@ -69,7 +69,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
             ],
         },
         ground = new RectNode("ground") { Anchor = Anchor.Bottom, Offset = new(0, BoardY) },
-        CompleteAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 46 }, BreakAllId, CompleteAllBoards)
+        CompleteAllButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 46 }, BreakAllId, CompleteAllBoards)
         {
             Anchor = Anchor.Top, Offset = new(426, -660), Size = new(220, 116),
         },
@@ -172,7 +172,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
         bool hasPickaxeForEachStone = Temple.CanCompleteAllBoards();
         pickaxeCount.Text = hasPickaxeForEachStone ? I18N.GetText(TextId.Max) : $"{Temple.Pickaxes}";
         // The button isn't offered on a board on which the player has already dug.
-        CompleteAllBtn.Active = !isAnimating && hasPickaxeForEachStone && Data.ClickLevel != Data.OpenLevel;
+        CompleteAllButton.Active = !isAnimating && hasPickaxeForEachStone && Data.ClickLevel != Data.OpenLevel;
     }
 
     void ShowGateTip()

@@ -31,7 +31,7 @@ public sealed partial class UIFilmView : UIPanel
 
     internal GameButton CloseBtn { get; }
 
-    internal Button LeaveBtn { get; }
+    internal Button LeaveButton { get; }
 
     /// <param name="mustWatchToEnd">Whether the player only gets something by watching to the end. Otherwise the film can be closed at any
     /// time.</param>
@@ -91,7 +91,7 @@ public sealed partial class UIFilmView : UIPanel
                             {
                                 Anchor = Anchor.Bottom, Size = new(760, 160), Offset = new(0, 290),
                             },
-                            LeaveBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, Close)
+                            LeaveButton = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, Close)
                             {
                                 Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(-190, 100),
                             },

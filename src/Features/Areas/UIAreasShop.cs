@@ -21,7 +21,7 @@ public sealed partial class UIAreasShop : UIPopUp
 
     static AreaModel Model => AreaModel.Instance;
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
     /// <summary>Opens the shop, unless the area is complete.</summary>
     public static void OnShow()
@@ -50,7 +50,7 @@ public sealed partial class UIAreasShop : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 84), Offset = new(0, 298), SmallestSize = 34, Wrap = false,
                 },
-                BuyBtn = new PriceButton(TextId.Build, OnBuyClick)
+                BuyButton = new PriceButton(TextId.Build, OnBuyClick)
                 {
                     Name = "BuyBtn", PaidWith = Currency.Star, Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 130),
                 },
@@ -77,7 +77,7 @@ public sealed partial class UIAreasShop : UIPopUp
         OfferStep(shownSteps);
         if (shownSteps == builtSteps) return;
         // A step was built since the shop was last open.
-        BuyBtn.Interactable = false;
+        BuyButton.Interactable = false;
         progress.Show(builtSteps, area.UnlockNum, AnimationTime);
         foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(0, AnimationTime, Ease.InBack);
         After(AnimationTime, () =>
@@ -102,8 +102,8 @@ public sealed partial class UIAreasShop : UIPopUp
         AssetLoader.Instance.LoadHomeStepIcon(curIcon, offeredStep.icon);
         Show(nextIcon, builtSteps + 1, "chest");
         iconName.SetKeyId(offeredStep.Desc);
-        BuyBtn.Price = offeredStep.Cost;
-        BuyBtn.Interactable = true;
+        BuyButton.Price = offeredStep.Cost;
+        BuyButton.Interactable = true;
 
         // Before the first step there is a hammer in place of a picture, and after the last one the chest.
         void Show(Image icon, int step, string fallback)
@@ -118,7 +118,7 @@ public sealed partial class UIAreasShop : UIPopUp
         if (isBusy) return;
         // Keep the hall from showing the step before its animation.
         UIHallView.Instance!.Scenery.IsBuilding = true;
-        int stars = (int)BuyBtn.Price;
+        int stars = (int)BuyButton.Price;
         if (!Model.TryBuild())
         {
             // Without enough stars, open the pop-up before the next level, where the player can win more.

@@ -12,9 +12,9 @@ public sealed partial class UISignView : UIPopUp
 
     static SignModel Model => SignModel.Instance;
 
-    internal Button SignBtn { get; }
+    internal Button SignButton { get; }
 
-    internal Button AdBtn { get; }
+    internal Button AdButton { get; }
 
     public static void OnShow(Action onClosed) => UIManager.Instance.Show<UISignView>(onClosed: onClosed);
 
@@ -52,7 +52,7 @@ public sealed partial class UISignView : UIPopUp
                         Anchor = Anchor.Bottom, Offset = new(0, 94), Gap = 30,
                         Children =
                         [
-                            AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
+                            AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
                             {
                                 Size = new(330, 176),
                                 Children =
@@ -61,7 +61,7 @@ public sealed partial class UISignView : UIPopUp
                                     new Label("x2", TextStyles.OnPurple with { Size = 84 }) { Offset = new(70, 12) },
                                 ],
                             },
-                            SignBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnSignClick) { Size = new(470, 176) },
+                            SignButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnSignClick) { Size = new(470, 176) },
                         ],
                     },
                 ],
@@ -74,7 +74,7 @@ public sealed partial class UISignView : UIPopUp
         Model.TryBeginDay();
         isStamping = false;
         foreach (var item in days.Values) item.Show();
-        AdBtn.Active = Model.IsCansign() && ADManager.Instance.OfferVideo(ScheduleNode.ps_v_dailyLogin);
+        AdButton.Active = Model.IsCansign() && ADManager.Instance.OfferVideo(ScheduleNode.ps_v_dailyLogin);
     }
 
     void OnSignClick()

@@ -12,7 +12,7 @@ public sealed partial class ProfileView : HallPage
             Sceneries.Create("profile"),
             sheet = new ProfileSheet(edit: UIUserIconView.OnShow) { Anchor = Anchor.Top, Offset = new(0, -96) },
             // The button is passed on so that the photo of the screen can leave it out.
-            ShareBtn = new GameButton(Skins.BlueButton, () => UIShareView.OnShow(ShareBtn!))
+            ShareButton = new GameButton(Skins.BlueButton, () => UIShareView.OnShow(ShareButton!))
             {
                 Anchor = Anchor.TopRight, Size = new(112, 114), Offset = new(-86, -108),
                 Children = [new Image { Sprite = Things.SpriteOf("camera"), Size = new(86), Offset = new(0, 8) }],
@@ -23,7 +23,7 @@ public sealed partial class ProfileView : HallPage
             EventEnum.TeamProfileChange);
     }
 
-    internal GameButton ShareBtn { get; }
+    internal GameButton ShareButton { get; }
 
     public override void OnOpened()
     {

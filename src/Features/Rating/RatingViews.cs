@@ -22,7 +22,7 @@ public sealed partial class UIGameRateView : RatingView
 {
     public static void OnShow(Action onClosed) => UIManager.Instance.Show<UIGameRateView>(onClosed: onClosed);
 
-    internal Button YesBtn { get; }
+    internal Button YesButton { get; }
 
     public UIGameRateView() => Children =
     [
@@ -36,7 +36,7 @@ public sealed partial class UIGameRateView : RatingView
                 {
                     Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(-196, 120),
                 },
-                YesBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Yes, () => ShowReply(likesGame: true))
+                YesButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Yes, () => ShowReply(likesGame: true))
                 {
                     Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(196, 120),
                 },
@@ -59,7 +59,7 @@ public sealed partial class UIGameRatingView : RatingView
     int chosenStar;
 
     /// <summary>Confirms the chosen stars. Hidden until the player has chosen.</summary>
-    internal Button ContinueBtn { get; }
+    internal Button ContinueButton { get; }
 
     internal IReadOnlyList<Button> StarButtons => starButtons;
 
@@ -79,7 +79,7 @@ public sealed partial class UIGameRatingView : RatingView
                     Children = [new Image { Sprite = Things.SpriteOf("star"), Size = new(156) }],
                 })],
                 hint = new TextI18N(TapYourStars, TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },
-                ContinueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowReply(likesGame: chosenStar == LastStar))
+                ContinueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowReply(likesGame: chosenStar == LastStar))
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
                 },
@@ -90,7 +90,7 @@ public sealed partial class UIGameRatingView : RatingView
     protected override void Refresh()
     {
         base.Refresh();
-        ContinueBtn.Active = false;
+        ContinueButton.Active = false;
         hint.Active = true;
         LightStars(last: -1);
     }
@@ -98,8 +98,8 @@ public sealed partial class UIGameRatingView : RatingView
     void ChooseStar(int star)
     {
         chosenStar = star;
-        if (!ContinueBtn.Active) ContinueBtn.ScaleTo(1, 0.3f, Ease.OutBack).From(0.4f);
-        ContinueBtn.Active = true;
+        if (!ContinueButton.Active) ContinueButton.ScaleTo(1, 0.3f, Ease.OutBack).From(0.4f);
+        ContinueButton.Active = true;
         hint.Active = false;
         LightStars(star);
     }

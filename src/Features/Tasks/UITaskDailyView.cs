@@ -159,7 +159,7 @@ sealed class UITaskDailyItem : Image
         {
             Anchor = Anchor.Right, Size = new(220, 120), Offset = new(-136, 4),
         },
-        ClaimBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
+        ClaimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
         {
             Anchor = Anchor.Right, Size = new(250, 150), Offset = new(-150, 4),
         },
@@ -169,7 +169,7 @@ sealed class UITaskDailyItem : Image
 
     public TaskData? Task { get; private set; }
 
-    internal Button ClaimBtn { get; }
+    internal Button ClaimButton { get; }
 
     public void Show(TaskData task)
     {
@@ -191,7 +191,7 @@ sealed class UITaskDailyItem : Image
         // Tasks for watching videos and for playing time have no page that the button could open.
         goButton.Active = task.State == TaskDailyState.TaskDailyState_Runing
             && task.Type is not (TaskDailyType.TaskDailyType_WatchAd or TaskDailyType.TaskDailyType_GameTime);
-        ClaimBtn.Active = task.State == TaskDailyState.TaskDailyState_Finshed;
+        ClaimButton.Active = task.State == TaskDailyState.TaskDailyState_Finshed;
         bool isClaimed = task.State == TaskDailyState.TaskDailyState_AwardReceived;
         tick.Active = isClaimed;
         bar.Active = !isClaimed;

@@ -24,9 +24,9 @@ public sealed partial class UITurntableNewView : UIPage
 
     static bool HasPrizes => Wheel.IsShowCheck();
 
-    internal PriceButton SpinBtn { get; }
+    internal PriceButton SpinButton { get; }
 
-    internal Button AdBtn { get; }
+    internal Button AdButton { get; }
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITurntableNewView>(onClosed: onClosed);
 
@@ -40,11 +40,11 @@ public sealed partial class UITurntableNewView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 188), Gap = 30,
                 Children =
                 [
-                    AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
+                    AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
                     {
                         Size = new(270, 190), Children = [new Image { Sprite = Things.SpriteOf("video"), Size = new(150), Offset = new(0, 12) }],
                     },
-                    SpinBtn = new PriceButton(TextId.Spin, OnSpinClick) { Size = new(620, 190) },
+                    SpinButton = new PriceButton(TextId.Spin, OnSpinClick) { Size = new(620, 190) },
                 ],
             },
             allWonBubble = new Image(Skins.Bubble)
@@ -79,10 +79,10 @@ public sealed partial class UITurntableNewView : UIPage
 
     void ShowButtons()
     {
-        SpinBtn.Price = Wheel.GetRunCost();
-        SpinBtn.Active = HasPrizes;
-        AdBtn.Active = HasPrizes && !Wheel.Data.IsAdRun && ADManager.Instance.HasVideo(ScheduleNode.ps_v_turntable_12slot);
-        SpinBtn.Interactable = AdBtn.Interactable = !isTurning;
+        SpinButton.Price = Wheel.GetRunCost();
+        SpinButton.Active = HasPrizes;
+        AdButton.Active = HasPrizes && !Wheel.Data.IsAdRun && ADManager.Instance.HasVideo(ScheduleNode.ps_v_turntable_12slot);
+        SpinButton.Interactable = AdButton.Interactable = !isTurning;
         allWonBubble.Active = !isTurning && !HasPrizes;
     }
 
@@ -98,7 +98,7 @@ public sealed partial class UITurntableNewView : UIPage
 
     void OnSpinClick()
     {
-        if (!isTurning && HasPrizes && SpinBtn.TryPay(ChangeReason.TurntableCost)) PlayTurn();
+        if (!isTurning && HasPrizes && SpinButton.TryPay(ChangeReason.TurntableCost)) PlayTurn();
     }
 
     void OnAdClick()

@@ -21,9 +21,9 @@ public sealed partial class UITurntableView : UIPage
 
     static CommonModel Common => CommonModel.Instance;
 
-    internal PriceButton CoinBtn { get; }
+    internal PriceButton CoinButton { get; }
 
-    internal Button AdBtn { get; }
+    internal Button AdButton { get; }
 
     public static void OnShow(Action onClosed) => UIManager.Instance.Show<UITurntableView>(onClosed: onClosed);
 
@@ -49,7 +49,7 @@ public sealed partial class UITurntableView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, ButtonsY), Gap = 30,
                 Children =
                 [
-                    AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
+                    AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
                     {
                         Size = new(380, 190),
                         Children =
@@ -58,7 +58,7 @@ public sealed partial class UITurntableView : UIPage
                             new TextI18N(TextId.Free, TextStyles.OnPurple with { Size = 60 }) { Inset = new(144, 10, 30, 34), Wrap = false },
                         ],
                     },
-                    CoinBtn = new PriceButton(TextId.Spin, OnCoinClick) { Size = new(540, 190), Price = CommonModel.TurnTableDiamond },
+                    CoinButton = new PriceButton(TextId.Spin, OnCoinClick) { Size = new(540, 190), Price = CommonModel.TurnTableDiamond },
                 ],
             },
         ];
@@ -102,15 +102,15 @@ public sealed partial class UITurntableView : UIPage
     {
         bool isOffered = ADManager.Instance.HasVideo(ScheduleNode.ps_v_turntable);
         bool isCoolingDown = CooldownLeft > 0;
-        AdBtn.Active = isOffered && !isCoolingDown;
+        AdButton.Active = isOffered && !isCoolingDown;
         cooldown.Active = isOffered && isCoolingDown;
-        AdBtn.Interactable = CoinBtn.Interactable = !isTurning;
+        AdButton.Interactable = CoinButton.Interactable = !isTurning;
     }
 
     /// <summary>Turns the wheel for coins.</summary>
     void OnCoinClick()
     {
-        if (!isTurning && CoinBtn.TryPay(ChangeReason.TurntableCost)) StartTurn(ChangeReason.Turntable, static row => row.CoinProbability);
+        if (!isTurning && CoinButton.TryPay(ChangeReason.TurntableCost)) StartTurn(ChangeReason.Turntable, static row => row.CoinProbability);
     }
 
     /// <summary>Turns the wheel for a video.</summary>

@@ -30,7 +30,7 @@ public sealed partial class UIAreUpLvView : UIPanel
 
     static bool CanPayForStep => Model.IsCanShowRedDot();
 
-    internal PriceButton BuildBtn { get; }
+    internal PriceButton BuildButton { get; }
 
     public static void OnShow()
     {
@@ -69,7 +69,7 @@ public sealed partial class UIAreUpLvView : UIPanel
             Anchor = Anchor.Bottom,
             Children =
             [
-                BuildBtn = new PriceButton(TextId.Build, Build)
+                BuildButton = new PriceButton(TextId.Build, Build)
                 {
                     Name = "BuildBtn", PaidWith = Currency.Star, Size = new(600, 190), Offset = new(0, 250),
                 },
@@ -116,7 +116,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         int step = Model.Data.CurHomeProcess;
         Scenery.IsBuilding = true;
         Scenery.Home!.Show(built: step, showsNext: true);
-        BuildBtn.Price = Model.NextPrice ?? 0;
+        BuildButton.Price = Model.NextPrice ?? 0;
         // The first levels bring no stars, so this says at which level they begin.
         unlockNote.Active = UserModel.Instance.CurLevel < Consts.ContinueLevel && !CanPayForStep;
         marker.Offset = FromScreen(Scenery.Home.ScreenPositionOf(step));
@@ -130,7 +130,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         if (isBusy) return;
         int step = Model.Data.CurHomeProcess;
         string sound = HomeTables.Instance.GetSteps(Model.Data.CurHomeId)![step].Audio;
-        int stars = (int)Math.Min(BuildBtn.Price, MaxStars);
+        int stars = (int)Math.Min(BuildButton.Price, MaxStars);
         if (!Model.TryBuild())
         {
             // Without enough stars, open the pop-up before the next level, where the player can win more.

@@ -19,7 +19,7 @@ public sealed partial class UIAreaUnlockView : UIPage
     HomeIsland? island;
     bool isMovingIn;
 
-    internal TextButton UnlockBtn { get; }
+    internal TextButton UnlockButton { get; }
 
     public override PlaneType PlaneType => PlaneType.Destory;
 
@@ -39,7 +39,7 @@ public sealed partial class UIAreaUnlockView : UIPage
                     {
                         Anchor = Anchor.Bottom, Size = new(980, 110), Offset = new(0, 430), Active = false, SmallestSize = 44, Wrap = false,
                     },
-                    UnlockBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 72 }, MoveInText, OnUnlockClick)
+                    UnlockButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 72 }, MoveInText, OnUnlockClick)
                     {
                         Anchor = Anchor.Bottom, Size = new(640, 196), Offset = new(0, 250),
                     },
@@ -81,7 +81,7 @@ public sealed partial class UIAreaUnlockView : UIPage
 
     IEnumerator<Wait> MoveIn()
     {
-        UnlockBtn.ScaleTo(0, 0.25f, Ease.InBack);
+        UnlockButton.ScaleTo(0, 0.25f, Ease.InBack);
         if (island?.Home is { } home)
         {
             foreach (var step in home.Steps) step.Disappear();

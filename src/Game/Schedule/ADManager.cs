@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Shows advertisements. There are no advertisers on this machine, so these are short films of the game's own.
 /// <code>
-/// AdBtn.Active = ADManager.Instance.OfferVideo(ScheduleNode.ps_v_…);     // when the view is refreshed
+/// AdButton.Active = ADManager.Instance.OfferVideo(ScheduleNode.ps_v_…);     // when the view is refreshed
 /// ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_…, () => …);    // when the button is tapped; the callback grants the reward
 /// </code>
 /// The whole game pauses during a film.

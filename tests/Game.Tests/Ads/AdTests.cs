@@ -54,7 +54,7 @@ public class AdTests
         game.Driver.Tap(Film!.CloseBtn);
         game.Driver.RunSeconds(LongerThanAnyFilm);
         Assert.NotNull(Film);    // the film pauses while it asks for confirmation
-        game.Driver.Tap(Film.LeaveBtn);
+        game.Driver.Tap(Film.LeaveButton);
         Assert.Null(Film);
         Assert.Equal(0, paid);
         Assert.Equal(1, failed);

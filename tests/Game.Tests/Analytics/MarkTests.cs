@@ -22,7 +22,7 @@ public class MarkTests
         Assert.Contains("lvStart lv=12 lv_topic=main lv_mode=1", Records);
         UILevelExitView.OnShow();
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetView<UILevelExitView>()!.LeaveBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UILevelExitView>()!.LeaveButton);
         Assert.Contains("lvQuit", Records);
         Assert.DoesNotContain(Records, static record => record.StartsWith("lvFailed", StringComparison.Ordinal));
 
@@ -40,9 +40,9 @@ public class MarkTests
         using var game = Start();
         TutorialModel.Instance.SkipGuide();
         UserModel.Instance.AddCurrency(5000, Currency.Coin, ChangeReason.GM);
-        Lose(5, static view => view.BuyBtn);
-        Lose(30, static view => view.AdBtn);
-        Lose(31, static view => view.BuyBtn);
+        Lose(5, static view => view.BuyButton);
+        Lose(30, static view => view.AdButton);
+        Lose(31, static view => view.BuyButton);
         string[] continues = [.. Records.Where(static record => record.StartsWith("lvRevive", StringComparison.Ordinal))];
         Assert.Equal(["lvRevive lv_type=lvRevive_video lv_node=lvFailed_outSlot", "lvRevive lv_type=lvRevive_coin lv_node=lvFailed_outSlot"], continues);
         string coins = Assert.Single(Records, static record => record.StartsWith("resUse type=coin", StringComparison.Ordinal));

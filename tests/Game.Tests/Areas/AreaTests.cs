@@ -51,7 +51,7 @@ public sealed class AreaTests : IDisposable
     {
         HomeButton.Open();
         game.Driver.FinishTransitions();
-        game.Driver.Tap(Shop.BuyBtn);
+        game.Driver.Tap(Shop.BuyButton);
     }
 
     static int VisibleSteps => Scenery.Home!.Steps.Count(static step => step.Active);
@@ -70,7 +70,7 @@ public sealed class AreaTests : IDisposable
         game.Driver.RunSeconds(1);
         Assert.Equal(1, VisibleSteps);
         Assert.Equal(1, Areas.displayProcess);
-        Assert.Equal(Areas.AreaSteps[1].Cost, (int)Shop.BuyBtn.Price);
+        Assert.Equal(Areas.AreaSteps[1].Cost, (int)Shop.BuyButton.Price);
 
         // The player's own home hasn't changed and can be shown again.
         Shop.Close();
@@ -110,7 +110,7 @@ public sealed class AreaTests : IDisposable
         Assert.Equal(0, Areas.Data.curProcess);
         Assert.True(TutorialModel.Instance.IsDone(tutorial));
         game.Driver.RunSeconds(0.5f);
-        game.Driver.Tap(Shop.BuyBtn);
+        game.Driver.Tap(Shop.BuyButton);
         Assert.Equal(1, Areas.Data.curProcess);
     }
 
@@ -137,7 +137,7 @@ public sealed class AreaTests : IDisposable
         game.Driver.Tap(Vector2.Zero);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIAreaUnlockView>(), timeout: 5));
         game.Driver.RunSeconds(1);
-        game.Driver.Tap(UIManager.Instance.GetView<UIAreaUnlockView>()!.UnlockBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIAreaUnlockView>()!.UnlockButton);
         Assert.Equal(5, Areas.Data.curArea);
         Assert.Equal(0, Areas.Data.curProcess);
         Assert.Equal(1, HomeModel.Instance.Data.CurHomeLv);

@@ -56,7 +56,7 @@ public class CollectTests
         Ladder.CountCollected("crown", 4);
         UICollectReward.OnShow();
         game.Driver.FinishTransitions();
-        var claim = UIManager.Instance.GetView<UICollectReward>()!.GetBelow<UICollectRewardItem>().Single(static row => row.ClaimBtn.IsLive).ClaimBtn;
+        var claim = UIManager.Instance.GetView<UICollectReward>()!.GetBelow<UICollectRewardItem>().Single(static row => row.ClaimButton.IsLive).ClaimButton;
         game.Driver.Tap(claim);
         game.Driver.Tap(claim);
         Assert.Equal(2, Ladder.Data.CurCollectid);

@@ -49,7 +49,7 @@ public class EventJourneyTests
         Assert.Equal(HallPlace.BF, raceFlight?.Target);
 
         game.Driver.RunSeconds(4);
-        game.Driver.Tap(UIManager.Instance.GetView<UIPassLevel>()!.ContinueBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIPassLevel>()!.ContinueButton);
         game.Driver.RunSeconds(8);
         var templeFlight = ((IHallFlight)temple).TakePendingFlight();
         Assert.Null(templeFlight);    // the flight has landed

@@ -109,8 +109,8 @@ public class HiddenTempleTests
         Temple.Data.HarmNum = enoughPickaxes;
         long coins = UserModel.Instance.Coin;
         var view = OpenPage(game);
-        game.Driver.Tap(view.CompleteAllBtn);
-        game.Driver.Tap(view.CompleteAllBtn);
+        game.Driver.Tap(view.CompleteAllButton);
+        game.Driver.Tap(view.CompleteAllButton);
         var rewards = Enumerable.Range(1, 5).SelectMany(HiddenTempltContoller.Instance.GetHiddenAward);
         long coinRewards = rewards.Where(static prop => prop.PropID == 1000).Sum(static prop => prop.PropNum);
         Assert.Equal(5, Temple.Data.OpenLevel);

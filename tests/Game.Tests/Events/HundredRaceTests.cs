@@ -514,7 +514,7 @@ public class HundredRaceTests
         Assert.True(isWon);
         game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIPassLevel>());
         game.Driver.RunSeconds(4);
-        game.Driver.Tap(UIManager.Instance.GetView<UIPassLevel>()!.ContinueBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIPassLevel>()!.ContinueButton);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILavaAdvView>()), "The step isn't shown.");
         CloseAfterStep<UILavaAdvView>(game);
         Assert.True(game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true }), "The hall doesn't follow.");

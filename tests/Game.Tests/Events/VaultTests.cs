@@ -149,7 +149,7 @@ public class VaultTests
         var page = UIManager.Instance.GetView<UIAscendVaultView>()!;
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1.1f);
-        Assert.False(page.BuyBtn.IsLive);
+        Assert.False(page.BuyButton.IsLive);
         Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
         Assert.Equal(isBought, Vault.IsBought);

@@ -287,7 +287,7 @@ public class WeekRankTests
             game.Driver.RunSeconds(1);
             level.Win();
             Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIPassLevel>(), timeout: 5));
-            var nextButton = UIManager.Instance.GetView<UIPassLevel>()!.ContinueBtn;
+            var nextButton = UIManager.Instance.GetView<UIPassLevel>()!.ContinueButton;
             Assert.True(game.Driver.RunUntil(() => nextButton.IsLive && nextButton.Scale == Vector3.One, timeout: 5));
             game.Driver.RunSeconds(0.3f);
             game.Driver.Tap(nextButton);

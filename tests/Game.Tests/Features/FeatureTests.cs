@@ -181,7 +181,7 @@ public class FeatureTests
             Assert.Equal(2, pigeons.Data.Corn);
             game.Driver.RunSeconds(3);
             Assert.Contains(ui.GetView<UIPassLevel>()!.GetBelow<Label>(), label => label.Text == "+2");
-            game.Driver.Tap(ui.GetView<UIPassLevel>()!.ContinueBtn);
+            game.Driver.Tap(ui.GetView<UIPassLevel>()!.ContinueButton);
             game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true });
             game.Driver.RunSeconds(5);
             Assert.Null(((IHallFlight)pigeons).TakePendingFlight());

@@ -215,7 +215,7 @@ public sealed class DayTests
             if (UIManager.Instance.IsOpen<UISignView>() && SignModel.Instance.IsCansign())
             {
                 signs++;
-                UIManager.Instance.GetView<UISignView>()!.SignBtn.Clicked();
+                UIManager.Instance.GetView<UISignView>()!.SignButton.Clicked();
                 game.Driver.RunSeconds(1.5f);
             }
             UIManager.Instance.CloseAll(UILayer.Dialog);

@@ -579,7 +579,7 @@ public sealed class HallNewsTests : IDisposable
         // Views that the player has opened react to taps at once.
         UIBeforeLevel.OnClose();
         UIBeforeLevel.OnShow();
-        game.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetView<UIBeforeLevel>()!.StartBtn));
+        game.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetView<UIBeforeLevel>()!.StartButton));
         Assert.False(UIManager.Instance.IsOpen<UIBeforeLevel>());
         Assert.Equal(["opened"], shown);
     }

@@ -86,13 +86,13 @@ public sealed class SettingTests : IDisposable
         foreach (var (name, messageId) in invalidNames)
         {
             view.Input.Text = name;
-            game.Driver.Tap(view.SaveBtn);
+            game.Driver.Tap(view.SaveButton);
             Assert.True(IsShown(I18N.GetText(messageId)), name);
             Assert.True(view.Input.HasFocus, "A better name can be typed at once.");
             game.Driver.RunSeconds(3);
         }
         view.Input.Text = "Marmalade2031";
-        game.Driver.Tap(view.SaveBtn);
+        game.Driver.Tap(view.SaveButton);
         Assert.Equal(1, closed);
         Assert.Equal("Marmalade2031", UserModel.Instance.Name);
         UISettingName.OnShow();

@@ -109,7 +109,7 @@ public sealed class HomeTests : IDisposable
         HomeButton.Open();
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGuideView>()));
         game.Driver.RunSeconds(0.5f);
-        game.Driver.Tap(UIManager.Instance.GetView<UIAreUpLvView>()!.BuildBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIAreUpLvView>()!.BuildButton);
         Assert.Equal(1, Home.Data.CurHomeProcess);
         Assert.Equal(0, Player.Star);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
@@ -143,7 +143,7 @@ public sealed class HomeTests : IDisposable
         TutorialModel.Instance.SkipGuide();
         UIAreUpLvView.OnShow();
         game.Driver.RunSeconds(2);
-        game.Driver.Tap(UIManager.Instance.GetView<UIAreUpLvView>()!.BuildBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIAreUpLvView>()!.BuildButton);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIRewardBoxView>(), timeout: 8));
         for (int taps = 0; taps < 10 && UIManager.Instance.IsOpen<UIRewardBoxView>(); taps++)
         {
@@ -156,7 +156,7 @@ public sealed class HomeTests : IDisposable
         Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIAreUpLvView>(), timeout: 3));
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIAreaUnlockView>()));
         game.Driver.RunSeconds(1);
-        game.Driver.Tap(UIManager.Instance.GetView<UIAreaUnlockView>()!.UnlockBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIAreaUnlockView>()!.UnlockButton);
         Assert.Equal(2, Home.Data.CurHomeLv);
         scenery.Preload();
         Assert.True(game.Driver.RunUntil(() => scenery.Home is Art.GrandmasKitchen));

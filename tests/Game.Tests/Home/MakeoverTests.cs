@@ -162,12 +162,12 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIHomeClothStartView>()));
         Makeover.MarkStoryAsTold();
         game.Driver.RunSeconds(1);
-        game.Driver.Tap(UIManager.Instance.GetView<UIHomeClothStartView>()!.StartBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIHomeClothStartView>()!.StartButton);
         game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetView<UIMakeoverView>()!;
         if (needsStars)
         {
-            game.Driver.Tap(view.BuildBtns.First());
+            game.Driver.Tap(view.BuildButtons.First());
             Assert.True(UIManager.Instance.IsOpen<UIBeforeLevel>());
             game.Driver.RunSeconds(1);
             UIBeforeLevel.OnClose();
@@ -239,9 +239,9 @@ public sealed class MakeoverTests : IDisposable
         var view = UIManager.Instance.GetView<UIMakeoverView>()!;
         for (int built = 0; built < 8; built++)
         {
-            Assert.True(game.Driver.RunUntil(() => !view.IsBusy && view.BuildBtns.Any(), timeout: 20), $"Nothing is offered after {built} parts.");
+            Assert.True(game.Driver.RunUntil(() => !view.IsBusy && view.BuildButtons.Any(), timeout: 20), $"Nothing is offered after {built} parts.");
             game.Driver.RunSeconds(0.5f);
-            game.Driver.Tap(view.BuildBtns.Last());
+            game.Driver.Tap(view.BuildButtons.Last());
             game.Driver.RunSeconds(3.5f);
             for (int taps = 0; taps < 10 && UIManager.Instance.IsOpen<UIRewardBoxView>(); taps++)
             {
@@ -304,7 +304,7 @@ public sealed class MakeoverTests : IDisposable
         bool isInHall = false;
         UIHomeClothStartView.OnShow(() => isInHall = true);
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetView<UIHomeClothStartView>()!.StartBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIHomeClothStartView>()!.StartButton);
         game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetView<UIMakeoverView>()!;
         for (int step = 0; step < 400 && !isInHall; step++)
@@ -312,7 +312,7 @@ public sealed class MakeoverTests : IDisposable
             game.Driver.RunSeconds(0.5f);
             bool waitsForTap = UIManager.Instance.IsOpen<UIHomeClothDialogView>() || UIManager.Instance.IsOpen<UIRewardBoxView>();
             if (waitsForTap) game.Driver.Tap(Vector2.Zero);
-            else if (!view.IsBusy && view.BuildBtns.Any()) game.Driver.Tap(view.BuildBtns.First());
+            else if (!view.IsBusy && view.BuildButtons.Any()) game.Driver.Tap(view.BuildButtons.First());
         }
         Assert.True(isInHall, $"It goes no further after {Data.CurHomeProcess} steps.");
         Assert.True(Makeover.IsComplete);
@@ -371,10 +371,10 @@ public sealed class MakeoverTests : IDisposable
         Visit(13);
         Makeover.MarkStoryAsTold();
         UIMakeoverView.OnShow();
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetView<UIMakeoverView>()!.BuildBtns.Any()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetView<UIMakeoverView>()!.BuildButtons.Any()));
         now += TimeSpan.FromDays(7);
         game.Driver.RunSeconds(1);
-        UIManager.Instance.GetView<UIMakeoverView>()!.BuildBtns.First().Clicked();
+        UIManager.Instance.GetView<UIMakeoverView>()!.BuildButtons.First().Clicked();
         game.Driver.RunFrames(3);
         Assert.False(UIManager.Instance.IsOpen<UIBeforeLevel>());
         Assert.True(UIManager.Instance.IsOpen<UITipView>());

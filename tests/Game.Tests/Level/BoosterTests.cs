@@ -169,7 +169,7 @@ public sealed class BoosterTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => level.FrozenTime <= 0));
         Press(type);
         game.Driver.RunSeconds(1);
-        game.Driver.Tap(UIManager.Instance.GetView<UIBuyPro>()!.BuyBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIBuyPro>()!.BuyButton);
         Assert.True(game.Driver.RunUntil(() => level.FrozenTime > 0));
         Assert.Equal(100, UserModel.Instance.Coin);
         Assert.Equal(2, Stock.GetItemNum(type));

@@ -85,7 +85,7 @@ public sealed class HelperTests : IDisposable
         int starts = 0;
         UILevelAdProView.OnShow(() => starts++);
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetView<UILevelAdProView>()!.AdBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UILevelAdProView>()!.AdButton);
         // The player sees which booster it is before the level starts.
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIResultAwardView>, timeout: 60));
         game.Driver.RunSeconds(3);
@@ -107,7 +107,7 @@ public sealed class HelperTests : IDisposable
         player.Grant(Prop.UnlimitedLives, 60, ChangeReason.GM);
         UIBeforeLevel.OnShow();
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetView<UIBeforeLevel>()!.AdBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIBeforeLevel>()!.AdButton);
         GameTime.Move(TimeSpan.FromMinutes(1));
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBuyLivesView>, timeout: 60));
         var taken = ChosenBoosters.Instance.TakeAll();
@@ -156,7 +156,7 @@ public sealed class HelperTests : IDisposable
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGitView>()));
         game.Driver.RunSeconds(1);
         int itemCount = level.Items.Count;
-        game.Driver.Tap(UIManager.Instance.GetView<UIGitView>()!.AdBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIGitView>()!.AdButton);
         Assert.True(game.Driver.RunUntil(() => level.Items.Count == itemCount - struckByLightning, timeout: 60));
         Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
     }

@@ -66,14 +66,14 @@ public class JourneyTests
         // An offer may cover the next button: a booster before a level, or a video after a win.
         static bool IsOffered() => UIManager.Instance.IsOpen<UILevelAdProView>() || UIManager.Instance.IsOpen<UIResultAdTipsView>();
 
-        static RectNode? NextButton() => Find<UIPassLevel>(view => view.ContinueBtn)
-            ?? Find<UIBeforeLevel>(view => view.StartBtn)
+        static RectNode? NextButton() => Find<UIPassLevel>(view => view.ContinueButton)
+            ?? Find<UIBeforeLevel>(view => view.StartButton)
             ?? Find<UILevelContinue>(ContinueButton)
             ?? Find<UILevelResurgenceTime>(ContinueButton)
-            ?? Find<UIAgainView>(view => view.RetryBtn)
+            ?? Find<UIAgainView>(view => view.RetryButton)
             ?? Find<UIHallView>(view => view.HallHome.GetLevelButton());
 
-        static RectNode ContinueButton(ReviveView view) => UserModel.Instance.Coin >= view.BuyBtn.Price ? view.BuyBtn : view.CloseBtn;
+        static RectNode ContinueButton(ReviveView view) => UserModel.Instance.Coin >= view.BuyButton.Price ? view.BuyButton : view.CloseBtn;
 
         static RectNode? Find<T>(Func<T, RectNode> button) where T : UIPanel
         {

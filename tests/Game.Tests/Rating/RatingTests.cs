@@ -12,11 +12,11 @@ public class RatingTests
         UIGameRatingView.OnShow(() => timesContinued++);
         var view = UIManager.Instance.GetView<UIGameRatingView>()!;
         game.Driver.RunSeconds(1);
-        Assert.False(view.ContinueBtn.IsLive);
+        Assert.False(view.ContinueButton.IsLive);
         game.Driver.Tap(view.StarButtons[4]);
         game.Driver.Tap(view.StarButtons[3]);    // four stars, not five
         game.Driver.FinishTransitions();
-        game.Driver.Tap(view.ContinueBtn);
+        game.Driver.Tap(view.ContinueButton);
         game.Driver.FinishTransitions();
         Assert.Equal(0, timesContinued);    // a note has to be read first
         UIManager.Instance.Hide<UINoteView>();
@@ -25,7 +25,7 @@ public class RatingTests
         game.Driver.RunSeconds(1);
         UIGameRateView.OnShow(() => timesContinued++);
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetView<UIGameRateView>()!.YesBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIGameRateView>()!.YesButton);
         UIManager.Instance.Hide<UINoteView>();
         Assert.Equal(2, timesContinued);
         Assert.False(IsAsked());

@@ -177,8 +177,8 @@ public sealed class PassTests
         Pass.BuyGoldenPass();
         Assert.True(Pass.Data.IsUnLockPay);
         game.Driver.RunSeconds(2);
-        view.ClaimAllBtn.Clicked();
-        view.ClaimAllBtn.Clicked();
+        view.ClaimAllButton.Clicked();
+        view.ClaimAllButton.Clicked();
         Assert.Equal(coinsBefore + 600, Player.Coin);
         Assert.Equal(0, Pass.GetPassAwardNum());
         Assert.Empty(game.LoggedProblems);
@@ -191,9 +191,9 @@ public sealed class PassTests
         Pass.StartPass();
         UIGatePass.OnShow();
         game.Driver.FinishTransitions();
-        UIManager.Instance.GetView<UIGatePass>()!.BuyBtn.Clicked();
+        UIManager.Instance.GetView<UIGatePass>()!.BuyButton.Clicked();
         game.Driver.FinishTransitions();
-        UIManager.Instance.GetView<UIGatePassActive>()!.BuyBtn.Clicked();
+        UIManager.Instance.GetView<UIGatePassActive>()!.BuyButton.Clicked();
         game.Driver.RunSeconds(4);
         Assert.True(Pass.Data.IsUnLockPay);
         Assert.True(Pass.Data.IsPlayUnLockAni);

@@ -33,13 +33,13 @@ public sealed class OfferTests
             UIWeeklyGift.OnShow();
             game.Driver.FinishTransitions();
             var view = View<UIWeeklyGift>();
-            view.GiftAt(1)!.BuyBtn.Clicked();
+            view.GiftAt(1)!.BuyButton.Clicked();
             Assert.Equal(0, WeeklyGiftModel.Instance.NextIndex);
             var first = view.GiftAt(0)!;
-            first.BuyBtn.Clicked();
-            first.BuyBtn.Clicked();
+            first.BuyButton.Clicked();
+            first.BuyButton.Clicked();
             game.Driver.RunFrames(3);
-            first.BuyBtn.Clicked();
+            first.BuyButton.Clicked();
             game.Driver.RunSeconds(4);
             Assert.Equal(1, WeeklyGiftModel.Instance.NextIndex);
         }
@@ -66,10 +66,10 @@ public sealed class OfferTests
         game.Driver.FinishTransitions();
         long coinsBefore = Player.Coin;
         var rows = View<UIBigSaleView>().Rows.ToArray();
-        rows[0].BuyBtn.Clicked();
-        rows[1].BuyBtn.Clicked();
+        rows[0].BuyButton.Clicked();
+        rows[1].BuyButton.Clicked();
         game.Driver.RunFrames(3);
-        rows[1].BuyBtn.Clicked();
+        rows[1].BuyButton.Clicked();
         game.Driver.RunFrames(3);
         Assert.Equal(coinsBefore + 2000, Player.Coin);
         Assert.Null(BigSale.Offer);
@@ -291,7 +291,7 @@ public sealed class OfferTests
         for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(ScheduleNode.n_lvComplete); i++) Player.SetLevel(41 + i);
         UIResultAdTipsView.OnShow(() => timesContinued++);
         game.Driver.FinishTransitions();
-        View<UIResultAdTipsView>().BuyBtn.Clicked();
+        View<UIResultAdTipsView>().BuyButton.Clicked();
         game.Driver.RunSeconds(4);
         Assert.False(UIManager.Instance.IsOpen<UIFilmView>());
         Assert.True(game.Driver.RunUntil(() =>
@@ -318,10 +318,10 @@ public sealed class OfferTests
         Assert.True(game.Driver.RunUntil(() =>
         {
             UIManager.Instance.Hide<UIFilmView>();
-            return view.GetAwardBtn.IsLive;
+            return view.GetAwardButton.IsLive;
         }));
-        view.GetAwardBtn.Clicked();
-        view.GetAwardBtn.Clicked();
+        view.GetAwardButton.Clicked();
+        view.GetAwardButton.Clicked();
         Assert.Equal(coinsBefore + 30, Player.Coin);
         Assert.Equal(1, timesContinued);
         // The next video isn't due yet.

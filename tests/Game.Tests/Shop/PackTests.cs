@@ -25,7 +25,7 @@ public sealed class PackTests
             long coinsBefore = Player.Coin;
             UIWeekendBagView.OnShow();
             game.Driver.FinishTransitions();
-            var buy = UIManager.Instance.GetView<UIWeekendBagView>()!.BuyBtn;
+            var buy = UIManager.Instance.GetView<UIWeekendBagView>()!.BuyButton;
             buy.Clicked();
             buy.Clicked();
             Assert.Equal(coinsBefore + 2500, Player.Coin);
@@ -122,7 +122,7 @@ public sealed class PackTests
             long coinsBefore = Player.Coin;
             UIRemoveAdGiftView.OnShow();
             game.Driver.FinishTransitions();
-            var buy = UIManager.Instance.GetView<UIRemoveAdGiftView>()!.BuyBtn;
+            var buy = UIManager.Instance.GetView<UIRemoveAdGiftView>()!.BuyButton;
             buy.Clicked();
             buy.Clicked();
             Assert.Equal(coinsBefore + 1000, Player.Coin);
@@ -193,8 +193,8 @@ public sealed class PackTests
         for (int i = 0; i < 5; i++)
         {
             var row = view.RowAt(0)!;
-            row.ClaimBtn.Clicked();
-            row.ClaimBtn.Clicked();
+            row.ClaimButton.Clicked();
+            row.ClaimButton.Clicked();
             game.Driver.RunSeconds(1.5f);
         }
         Assert.Equal(5, TaskDailyModel.Instance.Data.TaskFinshedCount);

@@ -26,11 +26,11 @@ public sealed class PiggyTests
         UICoinReserveView.OnShow();
         game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetView<UICoinReserveView>()!;
-        view.BuyBtn.Clicked();
-        view.BuyBtn.Clicked();
+        view.BuyButton.Clicked();
+        view.BuyButton.Clicked();
         game.Driver.RunSeconds(0.2f);
-        Assert.False(view.BuyBtn.IsLive, "The price is still shown after the purchase.");
-        view.BuyBtn.Clicked();
+        Assert.False(view.BuyButton.IsLive, "The price is still shown after the purchase.");
+        view.BuyButton.Clicked();
         Assert.True(game.Driver.RunUntil(() => !view.IsOpen, timeout: 12));
         Assert.Equal(coinsBefore + 2700, UserModel.Instance.Coin);
         Assert.False(PiggyBank.IsShownInHall());
@@ -46,7 +46,7 @@ public sealed class PiggyTests
         game.Driver.RunSeconds(2);
         var view = UIManager.Instance.GetView<UICoinReserveView>()!;
         var hint = view.GetBelow<TextI18N>().Single(static text => text.Text.Contains("2,700", StringComparison.Ordinal));
-        game.Driver.Tap(view.BuyBtn);
+        game.Driver.Tap(view.BuyButton);
         Assert.True(game.Driver.RunUntil(() => hint.Scale.X > 1.05f, timeout: 1));
         game.Driver.RunSeconds(2);
         Assert.Equal(1, hint.Scale.X);

@@ -33,8 +33,8 @@ public sealed class ShopTests
             var first = Cell<ShopItemAB>(game, "S001")!;
             long coinsBefore = Player.Coin;
             // Two taps within one frame.
-            first.BuyBtn.Clicked();
-            first.BuyBtn.Clicked();
+            first.BuyButton.Clicked();
+            first.BuyButton.Clicked();
             Assert.Equal(coinsBefore + 2000, Player.Coin);
             Assert.Equal(1, ShopModel.Instance.GetShopBuyNum("S001"));
             Assert.True(Player.IsPurchased);
@@ -59,8 +59,8 @@ public sealed class ShopTests
         Player.Purchased(1);
         long coinsBefore = Player.Coin;
         var item = Cell<ShopCoinShelf>(game, "S007")!.FindItem("S007")!;
-        game.Driver.Tap(item.BuyBtn);
-        game.Driver.Tap(item.BuyBtn);
+        game.Driver.Tap(item.BuyButton);
+        game.Driver.Tap(item.BuyButton);
         Assert.Equal(coinsBefore + 1000, Player.Coin);
         game.Driver.RunSeconds(4);
         Assert.Equal(0, TopBar.Instance!.GetCoinOffset());
@@ -87,7 +87,7 @@ public sealed class ShopTests
         {
             coinsBefore = Player.Coin;
             var shelf = Cell<ShopCoinShelf>(game, "S007")!;
-            game.Driver.Tap(shelf.FindItem("S007")!.BuyBtn);
+            game.Driver.Tap(shelf.FindItem("S007")!.BuyButton);
             TextButton[] answers = [.. UIManager.Instance.GetView<UIQuestionView>()!.GetBelow<TextButton>()];
             var no = answers[0];
             var yes = answers[1];
@@ -100,18 +100,18 @@ public sealed class ShopTests
             game.Driver.RunSeconds(0.6f);
             Assert.False(IsAsked());
             Assert.Equal(coinsBefore, Player.Coin);
-            game.Driver.Tap(shelf.FindItem("S007")!.BuyBtn);
+            game.Driver.Tap(shelf.FindItem("S007")!.BuyButton);
             game.Driver.RunSeconds(0.6f);
             game.Driver.Tap(yes);
             // Nor may it buy the offer behind the question.
-            game.Driver.Tap(shelf.FindItem("S008")!.BuyBtn);
+            game.Driver.Tap(shelf.FindItem("S008")!.BuyButton);
             Assert.False(IsAsked());
             Assert.Equal(coinsBefore + 1000, Player.Coin);
         }
         using (var game = Start(store, noon))
         {
             Assert.Equal(coinsBefore + 1000, Player.Coin);
-            game.Driver.Tap(Cell<ShopCoinShelf>(game, "S007")!.FindItem("S007")!.BuyBtn);
+            game.Driver.Tap(Cell<ShopCoinShelf>(game, "S007")!.FindItem("S007")!.BuyButton);
             Assert.False(IsAsked());
             Assert.Equal(coinsBefore + 2000, Player.Coin);
             Assert.Empty(game.LoggedProblems);
@@ -129,7 +129,7 @@ public sealed class ShopTests
         UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyLivesView>()!;
-        game.Driver.Tap(lives.BuyBtn);
+        game.Driver.Tap(lives.BuyButton);
         Assert.True(UIManager.Instance.IsOpen<UIShopview>());
         Assert.Equal(900, Player.Coin);
         Assert.Equal(0, Player.Lives);
@@ -137,8 +137,8 @@ public sealed class ShopTests
         game.Driver.Tap(UIManager.Instance.GetView<UIShopview>()!.CloseBtn);
         Player.AddCurrency(300, Currency.Coin, ChangeReason.GM);
         game.Driver.RunSeconds(1);
-        game.Driver.Tap(lives.BuyBtn);
-        game.Driver.Tap(lives.BuyBtn);
+        game.Driver.Tap(lives.BuyButton);
+        game.Driver.Tap(lives.BuyButton);
         Assert.Equal(200, Player.Coin);
         Assert.Equal(Player.MaxLives, Player.Lives);
         Assert.False(lives.IsOpen);
@@ -153,11 +153,11 @@ public sealed class ShopTests
         const float fromPackToPrice = 700;
         list.ScrollTo(new Vector2(0, list.Scroll.Y + fromPackToPrice));
         game.Driver.RunFrames(2);
-        var price = pack.BuyBtn.ToScreen(pack.BuyBtn.Area.Centre);
+        var price = pack.BuyButton.ToScreen(pack.BuyButton.Area.Centre);
         List<RectNode> hits = [];
         Host.Current.Input.HitTest(price, hits);
-        Assert.Contains(pack.BuyBtn, hits);
-        Assert.NotEqual(pack.BuyBtn, hits[0]);
+        Assert.Contains(pack.BuyButton, hits);
+        Assert.NotEqual(pack.BuyButton, hits[0]);
     }
 
     /// <summary>Each of the two views must come to the front when the other one opens it.</summary>
@@ -170,12 +170,12 @@ public sealed class ShopTests
         UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyLivesView>()!;
-        game.Driver.Tap(lives.BuyBtn);
+        game.Driver.Tap(lives.BuyButton);
         game.Driver.FinishTransitions();
         Player.AddCurrency(300, Currency.Coin, ChangeReason.GM);
         game.Driver.Tap(TopBar.Instance!.PowerIcon);
         game.Driver.FinishTransitions();
-        game.Driver.Tap(lives.BuyBtn);
+        game.Driver.Tap(lives.BuyButton);
         Assert.Equal(200, Player.Coin);
         Assert.Equal(Player.MaxLives, Player.Lives);
     }
@@ -201,7 +201,7 @@ public sealed class ShopTests
         game.Driver.FinishTransitions();
         game.Driver.Tap(Play());
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetView<UIBuyLivesView>()!.BuyBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIBuyLivesView>()!.BuyButton);
         game.Driver.RunSeconds(2);
         Assert.Equal(Player.MaxLives, Player.Lives);
         game.Driver.Tap(Play());
@@ -209,7 +209,7 @@ public sealed class ShopTests
         Assert.Empty(game.LoggedProblems);
 
         // In the first levels there are no boosters to choose, so the button in the hall starts the level directly.
-        RectNode Play() => level < Consts.ContinueLevel ? HallHome.Instance!.GetLevelButton() : UIManager.Instance.GetView<UIBeforeLevel>()!.StartBtn;
+        RectNode Play() => level < Consts.ContinueLevel ? HallHome.Instance!.GetLevelButton() : UIManager.Instance.GetView<UIBeforeLevel>()!.StartButton;
     }
 
     [Fact]
@@ -227,7 +227,7 @@ public sealed class ShopTests
         game.Driver.RunSeconds(1);
         Assert.Equal(("More lives", "Use a life from your team"), Texts());
 
-        (string, string) Texts() => (lives.GetBelow<PopUpPanel>().Single().Title.Text, lives.FreeBtn.Text.Text);
+        (string, string) Texts() => (lives.GetBelow<PopUpPanel>().Single().Title.Text, lives.FreeButton.Text.Text);
     }
 
     [Fact]
@@ -239,23 +239,23 @@ public sealed class ShopTests
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyLivesView>()!;
         // On the first day there are no paid offers, and teams aren't unlocked yet.
-        Assert.False(lives.OfferBtn.IsLive);
-        Assert.False(lives.FreeBtn.IsLive);
+        Assert.False(lives.OfferButton.IsLive);
+        Assert.False(lives.FreeButton.IsLive);
         UIManager.Instance.Hide<UIBuyLivesView>();
         CommonModel.Instance.LoginDay = 2;
         Player.SetLevel(TeamModel.unlockLevel);
         UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();
-        Assert.True(lives.FreeBtn.IsLive);
-        lives.OfferBtn.Clicked();
-        lives.OfferBtn.Clicked();
+        Assert.True(lives.FreeButton.IsLive);
+        lives.OfferButton.Clicked();
+        lives.OfferButton.Clicked();
         game.Driver.FinishTransitions();
         Assert.InRange(Player.UnlimitedLivesEnd - GameTime.Seconds, 7100, 7200);
 
         // The offer can be bought once a day.
         UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();
-        Assert.False(lives.OfferBtn.IsLive);
+        Assert.False(lives.OfferButton.IsLive);
         Assert.Empty(game.LoggedProblems);
     }
 }

@@ -32,9 +32,9 @@ public class VideoLadderTests
             coins = [.. Enumerable.Range(0, CoinLadderModel.maxWatch).Select(Ladder.CoinsOf)];
             long coinsBefore = UserModel.Instance.Coin;
             var view = Open(game);
-            Assert.False(view.AdBtn.IsLive);
-            game.Driver.Tap(view.FreeBtn);
-            game.Driver.Tap(view.FreeBtn);    // too fast
+            Assert.False(view.AdButton.IsLive);
+            game.Driver.Tap(view.FreeButton);
+            game.Driver.Tap(view.FreeButton);    // too fast
             Assert.Equal(1, Ladder.Step);
             Assert.Equal(coinsBefore + coins[0], UserModel.Instance.Coin);
             UIManager.Instance.Hide<UIVideoMeterView>();
@@ -42,12 +42,12 @@ public class VideoLadderTests
             Open(game);
 
             // A video that is closed early doesn't count as a step, a completed one does.
-            Assert.True(game.Driver.RunUntil(() => view.AdBtn.IsLive));
-            game.Driver.Tap(view.AdBtn);
+            Assert.True(game.Driver.RunUntil(() => view.AdButton.IsLive));
+            game.Driver.Tap(view.AdButton);
             game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIFilmView>());
             UIManager.Instance.Hide<UIFilmView>();
             Assert.Equal(1, Ladder.Step);
-            game.Driver.Tap(view.AdBtn);
+            game.Driver.Tap(view.AdButton);
             Assert.True(game.Driver.RunUntil(() => Ladder.Step == 2));
             Assert.Equal(coinsBefore + coins[0] + coins[1], UserModel.Instance.Coin);
             Assert.Empty(game.LoggedProblems);
@@ -58,7 +58,7 @@ public class VideoLadderTests
             for (int i = 0; i < 5; i++) Ladder.Collect()?.ShowAllInCounter();
             Assert.Equal(CoinLadderModel.maxWatch, Ladder.Step);
             Assert.False(Ladder.HasStepsLeft());
-            Assert.False(Open(game).AdBtn.IsLive);
+            Assert.False(Open(game).AdButton.IsLive);
         }
         using (Start(store, noon.AddDays(1)))
         {

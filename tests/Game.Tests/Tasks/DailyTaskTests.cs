@@ -32,8 +32,8 @@ public sealed class DailyTaskTests
             game.Driver.FinishTransitions();
             coinsBefore = UserModel.Instance.Coin;
             var row = UIManager.Instance.GetView<UINewDailyView>()!.RowAt(0)!;
-            row.ClaimBtn.Clicked();
-            row.ClaimBtn.Clicked();
+            row.ClaimButton.Clicked();
+            row.ClaimButton.Clicked();
             Assert.Equal(row.Task!.ActivityValue, DailyTasks.Data.CollectNum);
             while (DailyTasks.Data.CollectNum < 30) DailyTasks.Claim(DailyTasks.ShownTasks[0]);
             // The game is closed while the earned flames are still flying to their counter.
@@ -96,7 +96,7 @@ public sealed class DailyTaskTests
         UINewDailyView.OnShow();
         game.Driver.FinishTransitions();
         GameTime.Move(TimeSpan.FromDays(1));
-        UIManager.Instance.GetView<UINewDailyView>()!.RowAt(0)!.ClaimBtn.Clicked();
+        UIManager.Instance.GetView<UINewDailyView>()!.RowAt(0)!.ClaimButton.Clicked();
         game.Driver.FinishTransitions();
         Assert.Equal(0, DailyTasks.Data.CollectNum);
         Assert.False(UIManager.Instance.IsOpen<UINewDailyView>());
@@ -114,9 +114,9 @@ public sealed class DailyTaskTests
         var rows = UIManager.Instance.GetView<UINewDailyView>()!.GetBelow<ListView<NewDailyItem>>().Single();
         int playTimeTask = DailyTasks.ShownTasks.FindIndex(static task => task.TaskType == (int)TaskTypeEnum.OnLineTime);
         rows.ScrollTo(playTimeTask);
-        Assert.False(rows.RowAt(playTimeTask)!.ClaimBtn.IsLive);
+        Assert.False(rows.RowAt(playTimeTask)!.ClaimButton.IsLive);
         game.Driver.RunSeconds(60);
-        Assert.True(rows.RowAt(playTimeTask)!.ClaimBtn.IsLive);
+        Assert.True(rows.RowAt(playTimeTask)!.ClaimButton.IsLive);
     }
 
     [Fact]

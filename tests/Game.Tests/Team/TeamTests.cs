@@ -166,8 +166,8 @@ public class TeamTests
         void TapCreate(Func<bool> waitFor)
         {
             online.Driver.RunSeconds(3);
-            online.Driver.Tap(page.Browser.CreateBtn);
-            online.Driver.Tap(page.Browser.CreateBtn);
+            online.Driver.Tap(page.Browser.CreateButton);
+            online.Driver.Tap(page.Browser.CreateButton);
             online.WaitUntil(waitFor);
             online.Driver.RunSeconds(1);
         }

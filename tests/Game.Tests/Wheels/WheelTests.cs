@@ -64,7 +64,7 @@ public sealed class WheelTests
             Assert.True(TurnTableNewModel.Instance.IsShownInHall());
             UITurntableNewView.OnShow();
             game.Driver.FinishTransitions();
-            var video = UIManager.Instance.GetView<UITurntableNewView>()!.AdBtn;
+            var video = UIManager.Instance.GetView<UITurntableNewView>()!.AdButton;
             bool isOffered = video.IsLive;
             if (!watches) return isOffered;
             game.Driver.Tap(video);
@@ -103,8 +103,8 @@ public sealed class WheelTests
             game.Driver.FinishTransitions();
             var view = UIManager.Instance.GetView<UITurntableNewView>()!;
             var prize = TurnTableNewModel.Instance.PrizeOf(TurnTableNewModel.Instance.Data.RandomResult![0]);
-            view.SpinBtn.Clicked();
-            view.SpinBtn.Clicked();
+            view.SpinButton.Clicked();
+            view.SpinButton.Clicked();
             coins = 6000 - 300 + (prize.PropID == Prop.Coins ? prize.PropNum : 0);
             Assert.Equal(coins, Player.Coin);
             Assert.Equal(1, TurnTableNewModel.Instance.Data.ClickNum);
@@ -131,7 +131,7 @@ public sealed class WheelTests
         Assert.Equal(4 * 3600, button.SecondsLeft!());
         button.Clicked();
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetView<UITurntableView>()!.AdBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UITurntableView>()!.AdButton);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIResultAwardView>, timeout: 60));
         Assert.False(button.IsShown());
         Assert.Empty(game.LoggedProblems);
@@ -145,8 +145,8 @@ public sealed class WheelTests
         game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetView<UITurntableView>()!;
         long coinsBefore = Player.Coin;
-        view.CoinBtn.Clicked();
-        view.CoinBtn.Clicked();
+        view.CoinButton.Clicked();
+        view.CoinButton.Clicked();
         Assert.InRange(Player.Coin, coinsBefore - 500, coinsBefore + 1500);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIResultAwardView>(), timeout: 10));
         int[] fields = [.. Enumerable.Range(0, 2000).Select(_ => UITurntableView.PickIndex([0, 300, 700]))];

@@ -78,14 +78,14 @@ sealed class UISignChestListItem : Image
                 Inset = new(240, 96, 300, 104), SmallestSize = 28, Align = TextAlign.Start,
             },
             bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(570, 60), Offset = new(240, 66) },
-            BtnClaim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(shownId))
+            ClaimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(shownId))
             {
                 Anchor = Anchor.Right, Size = new(260, 130), Offset = new(-160, 4),
             },
         ];
     }
 
-    internal Button BtnClaim { get; }
+    internal Button ClaimButton { get; }
 
     internal static string PictureOf(int id) => pictures[id % pictures.Length];
 
@@ -107,7 +107,7 @@ sealed class UISignChestListItem : Image
         // When the chest can be claimed, the bar leaves room for the button.
         bar.Size = new(isReached ? 300 : 570, 60);
         Sprite = isReached ? Skins.GoldRow : Skins.Row;
-        BtnClaim.Active = isReached;
+        ClaimButton.Active = isReached;
     }
 
     void ShowContents()

@@ -15,7 +15,7 @@ public sealed partial class UIGatePassActive : UIPopUp
     Action? onBought;
     int lossType;
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
     /// <param name="onBought">Called when the player has bought the pass and has seen what comes with it.</param>
     /// <param name="lossType">Why the player has just lost a level: <see cref="FullTray"/> or <see cref="TimeUp"/>; 0 if this isn't about a
@@ -54,7 +54,7 @@ public sealed partial class UIGatePassActive : UIPopUp
                             CreateAdvantageRow(new Image { Sprite = Things.SpriteOf("noads"), Size = new(128) }, TextId.NoMoreAds),
                         ],
                     },
-                    BuyBtn = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
+                    BuyButton = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
                 ],
             },
         ];
@@ -75,7 +75,7 @@ public sealed partial class UIGatePassActive : UIPopUp
         // Notes that the player has seen this offer today.
         CommonModel.Instance.IsTodayGatePassAcitive = true;
         reason.SetKeyId(lossType switch { FullTray => MoreRoomId, TimeUp => MoreTimeId, _ => SecondGiftId });
-        BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
+        BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
     void OnBuyClick()
@@ -186,11 +186,11 @@ sealed partial class UILevelGatePass : Image
         [
             new Image { Sprite = Things.SpriteOf(SeasonTheme.Current.Charm), Anchor = Anchor.Left, Size = new(140), Offset = new(80, 6) },
             description = new TextI18N(UIGatePassActive.MoreTimeId, TextStyles.OnPanel with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
-            BuyBtn = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Right, Size = new(244, 112), Offset = new(-142, 4) },
+            BuyButton = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Right, Size = new(244, 112), Offset = new(-142, 4) },
         ];
     }
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
     /// <param name="onBought">Called when the player has bought the pass.</param>
     /// <param name="lossType"><see cref="UIGatePassActive.FullTray"/> or <see cref="UIGatePassActive.TimeUp"/>.</param>
@@ -201,7 +201,7 @@ sealed partial class UILevelGatePass : Image
         bool isFirstDay = CommonModel.Instance.LoginDay <= 1;
         Active = PassModel.Instance.IsGoldenPassOffered && !isFirstDay;
         description.SetKeyId(lossType == UIGatePassActive.FullTray ? UIGatePassActive.MoreRoomId : UIGatePassActive.MoreTimeId);
-        BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
+        BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
     void OnBuyClick() => UIGatePassActive.OnShow(onBought, lossType);

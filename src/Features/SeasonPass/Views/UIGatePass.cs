@@ -31,9 +31,9 @@ public sealed partial class UIGatePass : UIPage
 
     static PassModel Pass => PassModel.Instance;
 
-    internal Button BuyBtn { get; }
+    internal Button BuyButton { get; }
 
-    internal TextButton ClaimAllBtn { get; }
+    internal TextButton ClaimAllButton { get; }
 
     /// <summary>Scrolls to the row of a level and returns it.</summary>
     internal UIGatePassItem? ScrollToRow(int level)
@@ -91,11 +91,11 @@ public sealed partial class UIGatePass : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Gap = 36,
                 Children =
                 [
-                    BuyBtn = new TextButton(golden.Button, golden.TextStyle with { Size = 56 }, TextId.GoldenPass, () => UIGatePassActive.OnShow())
+                    BuyButton = new TextButton(golden.Button, golden.TextStyle with { Size = 56 }, TextId.GoldenPass, () => UIGatePassActive.OnShow())
                     {
                         Size = new(450, 172),
                     },
-                    ClaimAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnClaimAllClick) { Size = new(480, 172) },
+                    ClaimAllButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnClaimAllClick) { Size = new(480, 172) },
                 ],
             },
         ];
@@ -118,10 +118,10 @@ public sealed partial class UIGatePass : UIPage
 
     void UpdateContent()
     {
-        BuyBtn.Active = Pass.IsGoldenPassOffered;
+        BuyButton.Active = Pass.IsGoldenPassOffered;
         int claimable = Pass.GetPassAwardNum();
-        ClaimAllBtn.Active = claimable > 0;
-        ClaimAllBtn.Text.SetKeyId(claimable > 1 ? TextId.ClaimAll : TextId.Claim);
+        ClaimAllButton.Active = claimable > 0;
+        ClaimAllButton.Text.SetKeyId(claimable > 1 ? TextId.ClaimAll : TextId.Claim);
         ShowLevelNumber();
         if (shown.Level == Pass.Data.PassLve) ShowKeys(seconds: 0);
         else keyBar.Show(0, PassModel.KeysOf(shown.Level));

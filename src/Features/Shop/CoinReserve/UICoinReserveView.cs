@@ -22,7 +22,7 @@ public sealed partial class UICoinReserveView : UIPage
 
     static CoinReserveModel PiggyBank => CoinReserveModel.Instance;
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UICoinReserveView>(onClosed: onClosed);
 
@@ -50,7 +50,7 @@ public sealed partial class UICoinReserveView : UIPage
             {
                 Offset = new(0, Drawer2), Size = new(700, 190), SmallestSize = 34,
             },
-            BuyBtn = new PriceButton(OpenThePig, OnBuy) { Offset = new(0, Drawer3), Size = new(660, 190), TappedTooEarly = PulseHint },
+            BuyButton = new PriceButton(OpenThePig, OnBuy) { Offset = new(0, Drawer3), Size = new(660, 190), TappedTooEarly = PulseHint },
         ];
         bar.Add(new Image { Sprite = Things.SpriteOf("coins"), Anchor = Anchor.Left, Size = new(170), Offset = new(10, 10) });
     }
@@ -76,9 +76,9 @@ public sealed partial class UICoinReserveView : UIPage
         bar.Show(data.CollectGold, data.MaxCollect);
         if (isFull) hint.SetKeyId(PigIsFull);
         else hint.SetKeyId(WinsFeedThePig, I18N.FormatNumber(data.MaxCollect));
-        BuyBtn.MoneyPrice = CoinReserveModel.Offer?.Price;
-        BuyBtn.Active = true;
-        BuyBtn.IsNotYetAvailable = !isFull;
+        BuyButton.MoneyPrice = CoinReserveModel.Offer?.Price;
+        BuyButton.Active = true;
+        BuyButton.IsNotYetAvailable = !isFull;
         if (!isFull && data.CollectGold > 0) Run(DropCoins());
     }
 
@@ -111,7 +111,7 @@ public sealed partial class UICoinReserveView : UIPage
         var flights = PiggyBank.Open();
         if (flights.Count == 0) return;
         isOpening = true;
-        BuyBtn.Active = time.Active = false;
+        BuyButton.Active = time.Active = false;
         hint.SetKeyId(TextId.Congratulations);
         Run(PlayOpening(flights));
     });

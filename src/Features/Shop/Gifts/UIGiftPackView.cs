@@ -10,7 +10,7 @@ public abstract class UIGiftPackView : UIPopUp
     /// <summary>The height of the panel without the rewards.</summary>
     readonly float emptyHeight;
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
     /// <param name="thing">The name of the large picture.</param>
     /// <param name="textId">The text between the picture and the rewards; null for none.</param>
@@ -33,7 +33,7 @@ public abstract class UIGiftPackView : UIPopUp
                         Anchor = Anchor.Top, Offset = new(0, -620), Size = new(780, 72), SmallestSize = 30, Active = textId is not null,
                     },
                     items = new Stack { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 214), Vertical = true, Gap = 14 },
-                    BuyBtn = new PriceButton(textId: null, Buy) { Anchor = Anchor.Bottom, Offset = new(0, 84), Size = new(520, 170) },
+                    BuyButton = new PriceButton(textId: null, Buy) { Anchor = Anchor.Bottom, Offset = new(0, 84), Size = new(520, 170) },
                 ],
             },
         ];
@@ -48,7 +48,7 @@ public abstract class UIGiftPackView : UIPopUp
         int perLine = hasTwoLines ? (contents.Count + 1) / 2 : MaxPerLine;
         items.Children = [.. RewardCell.Rows(contents, perLine, cell, gap: 22, Skins.Card)];
         PopUp!.Size = new(920, emptyHeight + items.Area.Height);
-        BuyBtn.MoneyPrice = Checkout.FormatPrice(price);
+        BuyButton.MoneyPrice = Checkout.FormatPrice(price);
     }
 
     /// <summary>Called when the player taps the price. Buys the pack if it is still for sale, and shows its contents.</summary>

@@ -34,11 +34,11 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
     /// <summary>The number of lives that team members have given and that the player can still use.</summary>
     static int LivesFromTeam => UserService.Instance.GetTeamLifeCount();
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
-    internal TextButton FreeBtn { get; }
+    internal TextButton FreeButton { get; }
 
-    internal PriceButton OfferBtn { get; }
+    internal PriceButton OfferButton { get; }
 
     internal Button CloseBtn => panel.CloseBtn!;
 
@@ -69,11 +69,11 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
                     {
                         Anchor = Anchor.Top, Offset = new(0, -460), Size = new(760, 80), SmallestSize = 30, Wrap = false,
                     },
-                    BuyBtn = new PriceButton(RefillId, OnBuyClick)
+                    BuyButton = new PriceButton(RefillId, OnBuyClick)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -612), Size = new(640, 170), Price = RefillPrice,
                     },
-                    FreeBtn = new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.AskTeamForLives, OnFreeClick)
+                    FreeButton = new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.AskTeamForLives, OnFreeClick)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -796), Size = new(640, 150),
                     },
@@ -85,7 +85,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
                             new Image { Sprite = Things.SpriteOf("heart_infinite"), Anchor = Anchor.Left, Size = new(200), Offset = new(124, 8) }
                                 .Repeat(Reactions.Beat),
                             offeredTime = new Label("", TextStyles.OnRed with { Size = 96 }) { Offset = new(-60, 4) },
-                            OfferBtn = new PriceButton(textId: null, OnOfferClick)
+                            OfferButton = new PriceButton(textId: null, OnOfferClick)
                             {
                                 Anchor = Anchor.Right, Offset = new(-170, 4), Size = new(280, 132),
                             },
@@ -94,7 +94,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
                 ],
             },
         ];
-        teamLivesBadge = FreeBtn.Add(new Image(Skins.RedDot)
+        teamLivesBadge = FreeButton.Add(new Image(Skins.RedDot)
         {
             Anchor = Anchor.TopRight, Offset = new(-14, -14), Size = new(70),
             Children = [teamLivesText = new Label("", TextStyles.OnRed with { Size = 42 })],
@@ -110,15 +110,15 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
         Schedule.Instance.Forget(ScheduleNode.ps_life);
         lifeOffer.Active = Offer is not null;
         // Don't send players to a team before teams are unlocked.
-        FreeBtn.Active = Player.CurLevel >= TeamModel.unlockLevel || LivesFromTeam > 0;
-        float hiddenButtonHeight = FreeBtn.Active ? 0 : FreeButtonHeight;
+        FreeButton.Active = Player.CurLevel >= TeamModel.unlockLevel || LivesFromTeam > 0;
+        float hiddenButtonHeight = FreeButton.Active ? 0 : FreeButtonHeight;
         float hiddenOfferHeight = lifeOffer.Active ? 0 : LifeOfferHeight;
         lifeOffer.Offset = new(0, LifeOfferY + hiddenButtonHeight);
         panel.Size = new(900, PanelHeight - hiddenOfferHeight - hiddenButtonHeight);
         if (Offer is not { } offer) return;
         // Counts the offer as seen.
         offer.CountAsSeen();
-        OfferBtn.MoneyPrice = offer.Price;
+        OfferButton.MoneyPrice = offer.Price;
         int offeredSeconds = offer.Rewards.Sum(static reward => reward.PropNum);
         offeredTime.Text = Utility.TimePowerStr(offeredSeconds);
     }
@@ -127,7 +127,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
     void ShowLives()
     {
         panel.Title.SetKeyId(Player.IsEnough(1, Currency.Life) ? TextId.MoreLives : OutOfLivesId);
-        FreeBtn.Text.SetKeyId(usesTeamLives && LivesFromTeam > 0 ? UseTeamLifeId : TextId.AskTeamForLives);
+        FreeButton.Text.SetKeyId(usesTeamLives && LivesFromTeam > 0 ? UseTeamLifeId : TextId.AskTeamForLives);
         teamLivesBadge.Active = LivesFromTeam > 0;
         teamLivesText.Text = $"{LivesFromTeam}";
         if (Player.HasUnlimitedLives)
@@ -149,7 +149,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
     {
         int missing = Player.MaxLives - Player.Lives;
         if (Player.HasFullLives()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
-        else if (BuyBtn.TryPay(ChangeReason.BuyStamina)) GrantLives(missing, ChangeReason.IncreaseStamina);
+        else if (BuyButton.TryPay(ChangeReason.BuyStamina)) GrantLives(missing, ChangeReason.IncreaseStamina);
     }
 
     void GrantLives(int lives, ChangeReason reason)

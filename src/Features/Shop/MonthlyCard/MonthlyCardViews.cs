@@ -85,7 +85,7 @@ public sealed partial class UIGoldMonthlyCardView : UIPopUp
 
     static GoldMonthlyCardModel CoinCard => GoldMonthlyCardModel.Instance;
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
     public static void OnShow(Action onClosed) => UIManager.Instance.Show<UIGoldMonthlyCardView>(onClosed: onClosed);
 
@@ -113,7 +113,7 @@ public sealed partial class UIGoldMonthlyCardView : UIPopUp
                 {
                     Offset = new(0, -216), Size = new(760, 70), SmallestSize = 30,
                 },
-                BuyBtn = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176) },
+                BuyButton = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176) },
             ],
         },
     ];
@@ -127,7 +127,7 @@ public sealed partial class UIGoldMonthlyCardView : UIPopUp
         total.Args = [I18N.FormatNumber(CoinCard.Coins)];
         atOnce.Args = [I18N.FormatNumber(card.normalgold)];
         daily.Args = [I18N.FormatNumber(card.daygold)];
-        BuyBtn.MoneyPrice = Checkout.FormatPrice(card.PriceInDollars);
+        BuyButton.MoneyPrice = Checkout.FormatPrice(card.PriceInDollars);
         // The picture disappears when bought coins fly from it.
         coins.Alpha = 1;
     }

@@ -58,7 +58,7 @@ public sealed partial class UIRemoveAdView : UIPopUp
     ScheduleItem? offer;
     ChangeReason reason;
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
     /// <param name="onClosed">Called when this closes, or immediately if there is nothing to sell.</param>
     public static void OnShow(ScheduleItem? offer, ChangeReason reason, Action onClosed)
@@ -84,7 +84,7 @@ public sealed partial class UIRemoveAdView : UIPopUp
                 coinText = new Label("", TextStyles.OnOrange with { Size = 84 }) { Offset = new(220, -8) },
                 oldPrice = new Label("", TextStyles.OnPanel with { Size = 58 }) { Anchor = Anchor.Bottom, Offset = new(0, 262) },
                 strikethrough = new ColourRect(0xE8304A) { Anchor = Anchor.Bottom, Size = new(210, 9), Offset = new(0, 262), Angles = new(0, 0, 6) },
-                BuyBtn = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 190) },
+                BuyButton = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 190) },
                 badge = new Image(Skins.RedButton)
                 {
                     Anchor = Anchor.TopLeft, Size = new(290, 118), Offset = new(100, -50), Angles = new(0, 0, 8),
@@ -113,13 +113,13 @@ public sealed partial class UIRemoveAdView : UIPopUp
         oldPrice.Text = $"${priceBefore}";
         oldPrice.Active = priceBefore is not null;
         strikethrough.Active = priceBefore is not null;
-        BuyBtn.MoneyPrice = offer.Price;
+        BuyButton.MoneyPrice = offer.Price;
         noAdsPicture.ScaleTo(1, 0.45f, Ease.OutBack).From(0);
         coins.ScaleTo(1, 0.45f, Ease.OutBack).From(0).Delay(0.15f);
         coinText.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.35f);
         if (!strikethrough.Active) return;
         SoundManager.Instance.PlaySound("RemoveAdViewOpen.mp3");
-        UIResultAdTipsView.PlayDiscount(strikethrough, BuyBtn, badge, delay: 0.35f);
+        UIResultAdTipsView.PlayDiscount(strikethrough, BuyButton, badge, delay: 0.35f);
     }
 
     void OnBuyClick() => Checkout.Buy(offer, () => NoAdsOffers.Grant(offer!, reason, Close));

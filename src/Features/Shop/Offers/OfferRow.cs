@@ -27,7 +27,7 @@ sealed class OfferRow : Image
         Children =
         [
             rewards = new Stack { Vertical = true },
-            BuyBtn = new PriceButton(textId: null, buy),
+            BuyButton = new PriceButton(textId: null, buy),
             tick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(PriceX, 4) },
             tag = new PriceTag { Anchor = Anchor.Right, Offset = new(PriceX, 4) },
             help = new GameButton(Skins.BlueButton, ShowHelp)
@@ -49,7 +49,7 @@ sealed class OfferRow : Image
         ];
     }
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
     /// <param name="price">The price in money; empty means free.</param>
     /// <param name="badgeId">The text of the badge, for example "Best value"; null for none.</param>
@@ -60,22 +60,22 @@ sealed class OfferRow : Image
         {
             Sprite = Skins.GoldRow;
             Size = new(RowWidth, LargeHeight);
-            BuyBtn.Anchor = Anchor.Bottom;
-            BuyBtn.Size = new(480, 146);
-            BuyBtn.Offset = new(0, 98);
+            BuyButton.Anchor = Anchor.Bottom;
+            BuyButton.Size = new(480, 146);
+            BuyButton.Offset = new(0, 98);
         }
         else
         {
             Sprite = state == OfferState.Taken ? Skins.BlueCard : Skins.Row;
             Size = new(RowWidth, state switch { OfferState.Taken => TakenHeight, OfferState.Locked => LockedHeight, _ => NormalHeight });
-            BuyBtn.Anchor = Anchor.Right;
-            BuyBtn.Size = new(PriceWidth, 140);
-            BuyBtn.Offset = new(PriceX, 4);
+            BuyButton.Anchor = Anchor.Right;
+            BuyButton.Size = new(PriceWidth, 140);
+            BuyButton.Offset = new(PriceX, 4);
         }
         ShowContents(contents, state, isLarge);
-        BuyBtn.MoneyPrice = price == "" ? null : price;
+        BuyButton.MoneyPrice = price == "" ? null : price;
         tag.Price = price;
-        BuyBtn.Active = state == OfferState.ForSale;
+        BuyButton.Active = state == OfferState.ForSale;
         tag.Active = state == OfferState.Locked;
         tick.Active = state == OfferState.Taken;
         badge.Active = isLarge && badgeId is not null;

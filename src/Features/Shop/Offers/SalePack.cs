@@ -42,7 +42,7 @@ sealed class SalePack : Image
                 Anchor = Anchor.Left, Offset = isBest ? new(coinsWidth + 268, 76) : new(coinsWidth + (priceLeft - coinsWidth) / 2, 4), Vertical = true, Gap = 4,
                 Children = [.. RewardCell.Rows(otherRewards, perRow: isBest && otherRewards.Length > 3 ? 3 : 4, rewardWidth, gap: 8)],
             },
-            BuyBtn = new PriceButton(textId: null, buy)
+            BuyButton = new PriceButton(textId: null, buy)
             {
                 Anchor = isBest ? Anchor.BottomRight : Anchor.Right, Size = new(isBest ? 500 : 250, isBest ? 128 : 140),
                 Offset = isBest ? new(-286, 88) : new(-152, 4), MoneyPrice = pack.Price,
@@ -59,7 +59,7 @@ sealed class SalePack : Image
             });
     }
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
     static bool IsCoins(ItemAmount reward) => ItemTable.Instance.GetRewardType(reward.PropID) == Currency.Coin;
 }

@@ -22,7 +22,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
     readonly ColourRect strikethrough;
     Action next = () => { };
 
-    internal Button GetAwardBtn { get; }
+    internal Button GetAwardButton { get; }
 
     /// <summary>The schedule's entry for this view. The ad itself has another one, <see cref="ScheduleNode.n_lvComplete"/>.</summary>
     static ScheduleItem? ScheduleItem => Schedule.Instance.GetItem(ScheduleNode.pop_n_lvComplete);
@@ -71,7 +71,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
                 },
                 coinsPicture = new Image { Sprite = Things.LargeSpriteOf("coins"), Anchor = Anchor.Top, Size = new(320), Offset = new(0, -170) },
                 coinsText = new Label("", TextStyles.OnOrange with { Size = 100 }) { Anchor = Anchor.Top, Offset = new(0, -306) },
-                GetAwardBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, ClaimCoins)
+                GetAwardButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, ClaimCoins)
                 {
                     ReactsToEscape = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -540),
                 },
@@ -103,14 +103,14 @@ public sealed partial class UIResultAdTipsView : UIPopUp
                                 },
                             ],
                         },
-                        BuyBtn = new PriceButton(textId: null, OnBuy) { Anchor = Anchor.Right, Size = new(330, 140), Offset = new(-206, -42) },
+                        BuyButton = new PriceButton(textId: null, OnBuy) { Anchor = Anchor.Right, Size = new(330, 140), Offset = new(-206, -42) },
                     ],
                 },
             ],
         },
     ];
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
     protected override void Refresh()
     {
@@ -121,7 +121,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
     void Show(bool isAdOver)
     {
         clapper.Active = countdownText.Active = !isAdOver;
-        GetAwardBtn.Active = isAdOver;
+        GetAwardButton.Active = isAdOver;
         panel.Title.SetKeyId(isAdOver ? TextId.WellDone : ShortFilmId);
         // The coins are also shown before the ad, so that the player knows what it pays.
         coinsPicture.Active = coinsText.Active = Coins > 0;
@@ -137,13 +137,13 @@ public sealed partial class UIResultAdTipsView : UIPopUp
         var infos = offer.GetInfos();
         oldPrice.Text = $"${infos.GetValueOrDefault("price_before")}";
         offerCoinsText.Text = $"+{I18N.FormatNumber(offer.Rewards.Sum(static reward => reward.PropNum))}";
-        BuyBtn.MoneyPrice = offer.Price;
+        BuyButton.MoneyPrice = offer.Price;
         discountText.SetKeyId(TextId.PercentOff, infos.GetValueOrDefault("discount") ?? "");
         offerCoins.Active = offer.Rewards.Count > 0;
         discount.Active = infos.ContainsKey("price_before");
         offerCard.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);
         // First show the old price, then strike it through.
-        if (discount.Active) PlayDiscount(strikethrough, BuyBtn, badge, delay: 0.5f);
+        if (discount.Active) PlayDiscount(strikethrough, BuyButton, badge, delay: 0.5f);
     }
 
     /// <summary>
@@ -190,6 +190,6 @@ public sealed partial class UIResultAdTipsView : UIPopUp
     /// <summary>Closing also claims the coins. While the ad is announced, the view can't be closed.</summary>
     public override void OnCloseClick()
     {
-        if (GetAwardBtn.Active) ClaimCoins();
+        if (GetAwardButton.Active) ClaimCoins();
     }
 }

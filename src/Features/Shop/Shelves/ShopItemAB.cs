@@ -29,7 +29,7 @@ sealed class ShopItemAB : ShopCell
         {
             Anchor = Anchor.Bottom, Offset = new(CoinsX, ShopCounterHeight + 262), Size = new(500, 140), SmallestSize = 60, Wrap = false,
         },
-        BuyBtn = CreateBuyButton(OnBuyClick, offset: new(CoinsX, ShopCounterHeight + 100)),
+        BuyButton = CreateBuyButton(OnBuyClick, offset: new(CoinsX, ShopCounterHeight + 100)),
         rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, ShopCounterHeight / 2 + 8), Gap = 40 },
         ribbon = new Image
         {
@@ -43,13 +43,13 @@ sealed class ShopItemAB : ShopCell
         }.Repeat(Reactions.Beat),
     ];
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
         pack = packs[0];
         var accent = Accent.Of(colours[Math.Clamp(pack.CoinBg, 1, colours.Length) - 1]);
-        BuyBtn.MoneyPrice = Checkout.FormatPrice(pack.Price);
+        BuyButton.MoneyPrice = Checkout.FormatPrice(pack.Price);
         rays.Active = pack.DiscountTxt == TextId.BestValue;
         ribbon.Sprite = accent.Ribbon;
         title.Style = accent.TextStyle with { Size = 58 };

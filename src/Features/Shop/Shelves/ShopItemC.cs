@@ -58,11 +58,11 @@ sealed class ShopItemC : RectNode
                     new ColourRect(0xFFFFFF) { Anchor = Anchor.Centre, Size = new(118, 5), Offset = new(0, 4) },
                 ],
             },
-            BuyBtn = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 56), Size = new(300, 124) },
+            BuyButton = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 56), Size = new(300, 124) },
         ];
     }
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
     public ShopConfigDB Pack { get; private set; } = new();
 
@@ -74,7 +74,7 @@ sealed class ShopItemC : RectNode
         // The picture disappears when bought coins fly from it.
         coinIcon.Alpha = 1;
         coinsText.Text = I18N.FormatNumber(pack.PropsClass[0].PropNum);
-        BuyBtn.MoneyPrice = Checkout.FormatPrice(pack.Price);
+        BuyButton.MoneyPrice = Checkout.FormatPrice(pack.Price);
         oldPriceTag.Active = pack.Oprice > 0;
         oldPriceText.Text = Checkout.FormatPrice(pack.Oprice);
     }

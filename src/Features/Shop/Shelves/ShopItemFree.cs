@@ -14,9 +14,9 @@ sealed class ShopItemFree : ShopCell
 
     static CoinLadderModel Ladder => CoinLadderModel.Instance;
 
-    internal Button FreeBtn { get; }
+    internal Button FreeButton { get; }
 
-    internal Button AdBtn { get; }
+    internal Button AdButton { get; }
 
     public ShopItemFree() => Children =
     [
@@ -26,11 +26,11 @@ sealed class ShopItemFree : ShopCell
             Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18,
             Children = stepCells = [.. Enumerable.Range(0, CoinLadderModel.maxWatch).Select(static step => new StepCell(step))],
         },
-        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeClick)
+        FreeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeClick)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
         },
-        AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
+        AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
             Children =
@@ -51,8 +51,8 @@ sealed class ShopItemFree : ShopCell
     {
         int step = Ladder.Step;
         foreach (var cell in stepCells) cell.Show(nextStep: step);
-        FreeBtn.Active = step == 0;
-        AdBtn.Active = step is > 0 and < CoinLadderModel.maxWatch;
+        FreeButton.Active = step == 0;
+        AdButton.Active = step is > 0 and < CoinLadderModel.maxWatch;
     }
 
     void OnFreeClick()

@@ -17,9 +17,9 @@ public sealed partial class UIVideoMeterView : UIPage
     /// <summary>Whether the cat is climbing. Taps on the buttons are ignored meanwhile.</summary>
     bool isClimbing;
 
-    internal GameButton FreeBtn { get; }
+    internal GameButton FreeButton { get; }
 
-    internal GameButton AdBtn { get; }
+    internal GameButton AdButton { get; }
 
     static CoinLadderModel Ladder => CoinLadderModel.Instance;
 
@@ -45,11 +45,11 @@ public sealed partial class UIVideoMeterView : UIPage
                 }.Repeat(Breathe),
             ],
         },
-        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeClick)
+        FreeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeClick)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190),
         },
-        AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
+        AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190), AppearsSoon = true,
             Children =
@@ -98,8 +98,8 @@ public sealed partial class UIVideoMeterView : UIPage
     {
         int next = Ladder.Step;
         foreach (var cell in cells) cell.Show(next);
-        FreeBtn.Active = next == 0;
-        AdBtn.Active = next is > 0 and < CoinLadderModel.maxWatch;
+        FreeButton.Active = next == 0;
+        AdButton.Active = next is > 0 and < CoinLadderModel.maxWatch;
         int allCoins = Enumerable.Range(0, CoinLadderModel.maxWatch).Sum(Ladder.CoinsOf);
         if (next < CoinLadderModel.maxWatch) message.SetKeyId(EarnCoinsId, I18N.FormatNumber(allCoins));
         else message.SetKeyId(ComeBackTomorrowId);
@@ -121,7 +121,7 @@ public sealed partial class UIVideoMeterView : UIPage
         if (Ladder.Collect() is not { } flight) return;
         isClimbing = true;
         wonCoins = flight;
-        FreeBtn.Active = AdBtn.Active = false;
+        FreeButton.Active = AdButton.Active = false;
         Run(PlayClimb(step, flight));
     }
 

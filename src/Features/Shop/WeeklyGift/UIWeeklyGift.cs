@@ -115,14 +115,14 @@ sealed class WeeklyGiftItem : RectNode
         rays = new Image(EffectSprites.Rays) { Size = new(760), Offset = new(0, 170), Tint = new(1, 0.95f, 0.55f, 0.9f), AppearsSoon = true }
             .Repeat(Reactions.Beat),
         rewards = new Stack { Pivot = new(0.5f, 0), Vertical = true },
-        BuyBtn = new PriceButton(textId: null, () => buy(this)) { Size = new(480, 156) },
+        BuyButton = new PriceButton(textId: null, () => buy(this)) { Size = new(480, 156) },
         tag = new PriceTag(),
         tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(170), AppearsSoon = true },
     ];
 
     public int Index { get; private set; }
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
     /// <summary>Shows a gift, or nothing if there are no more gifts.</summary>
     /// <param name="index">The index of the gift among all gifts of the week.</param>
@@ -135,7 +135,7 @@ sealed class WeeklyGiftItem : RectNode
         Active = index < WeeklyGiftModel.Gifts.Count;
         if (!Active) return;
         string money = WeeklyGiftModel.Gifts[index].Price;
-        BuyBtn.MoneyPrice = money == "" ? null : money;
+        BuyButton.MoneyPrice = money == "" ? null : money;
         tag.Price = money;
         PutAt(place);
         ShowUnlocked(index == WeeklyGiftModel.Instance.NextIndex);
@@ -170,7 +170,7 @@ sealed class WeeklyGiftItem : RectNode
         rewards.Children = [.. RewardCell.Rows(contents, perLine, rewardWidth)];
         Offset = GiftStall.ShelfPosition(shelf, x);
         Scale = Vector3.One;
-        BuyBtn.Offset = tag.Offset = tick.Offset = GiftStall.PricePosition(shelf, x) - Offset;
+        BuyButton.Offset = tag.Offset = tick.Offset = GiftStall.PricePosition(shelf, x) - Offset;
     }
 
     /// <summary>Moves the gift to another place and scales it up on the way.</summary>
@@ -190,13 +190,13 @@ sealed class WeeklyGiftItem : RectNode
     void ShowUnlocked(bool isUnlocked)
     {
         rays.Active = isUnlocked;
-        BuyBtn.Active = isUnlocked;
+        BuyButton.Active = isUnlocked;
         tag.Active = !isUnlocked;
     }
 
     public void PlayTaken()
     {
-        BuyBtn.Active = false;
+        BuyButton.Active = false;
         tick.Active = true;
         rays.Active = false;
         tick.ScaleTo(1, 0.35f, Ease.OutBack).From(0);

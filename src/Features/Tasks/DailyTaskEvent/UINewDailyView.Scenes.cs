@@ -26,6 +26,6 @@ public sealed partial class UINewDailyView
     {
         Picture(host);
         new Driver(host).RunSeconds(0.8f);
-        UIManager.Instance.GetView<UINewDailyView>()?.RowAt(0)?.ClaimBtn.Clicked();
+        UIManager.Instance.GetView<UINewDailyView>()?.RowAt(0)?.ClaimButton.Clicked();
     }
 }

@@ -156,7 +156,7 @@ sealed class NewDailyItem : Image
             progressBar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f) },
             Flame = new Image { Sprite = Things.SpriteOf("flame"), Anchor = Anchor.Right },
             points = new Label("", TextStyles.OnOrange) { Anchor = Anchor.Right },
-            ClaimBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
+            ClaimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
             {
                 Anchor = Anchor.Right, Size = new(290, 132), Offset = new(-170, -46),
             },
@@ -177,7 +177,7 @@ sealed class NewDailyItem : Image
 
     public Image Flame { get; }
 
-    internal Button ClaimBtn { get; }
+    internal Button ClaimButton { get; }
 
     public void InitDataShow(DailyTaskConfigDB task)
     {
@@ -204,7 +204,7 @@ sealed class NewDailyItem : Image
         bool isClaimed = state == TaskStatsEnum.TaskOver;
         Sprite = skin;
         title.Inset = titleInset;
-        ClaimBtn.Active = isClaimable;
+        ClaimButton.Active = isClaimable;
         tick.Active = isClaimed;
         icon.Size = new(pictureSize);
         icon.Offset = new(isClaimed ? 92 : 112, 4);

@@ -88,7 +88,7 @@ sealed class UILaborOpen : RectNode
                             {
                                 Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-100, TeamForm.FormHeight), Offset = new(0, -44),
                             },
-                            CreateBtn = new PriceButton(TextId.Create, TryCreateTeam)
+                            CreateButton = new PriceButton(TextId.Create, TryCreateTeam)
                             {
                                 Anchor = Anchor.Bottom, Size = new(620, 170), Offset = new(0, 128), Price = Price,
                             },
@@ -114,7 +114,7 @@ sealed class UILaborOpen : RectNode
 
     internal TeamForm Form { get; }
 
-    internal PriceButton CreateBtn { get; }
+    internal PriceButton CreateButton { get; }
 
     /// <summary>Called when the player comes to this page. Loads the list again if it is more than ten minutes old.</summary>
     public void Open()
@@ -196,7 +196,7 @@ sealed class UILaborOpen : RectNode
         else if (name.Length < MinNameLength) UITipView.OnShow(I18N.GetText(wrongNameLength));
         else if (!UserModel.Instance.IsEnough(Price, Currency.Coin))
         {
-            CreateBtn.ShowTooFewCoins();
+            CreateButton.ShowTooFewCoins();
             CurrencyShops.Open(Currency.Coin);
         }
         else if (!isCreating) CreateTeam(name, description);

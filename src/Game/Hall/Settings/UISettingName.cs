@@ -35,7 +35,7 @@ public sealed partial class UISettingName : UIPopUp
                     {
                         Anchor = Anchor.Top, Offset = new(0, -690), Size = new(740, 110),
                     },
-                    SaveBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnSaveClick)
+                    SaveButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnSaveClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(520, 170),
                     },
@@ -46,7 +46,7 @@ public sealed partial class UISettingName : UIPopUp
         inputField.Submitted += _ => OnSaveClick();
     }
 
-    internal Button SaveBtn { get; }
+    internal Button SaveButton { get; }
 
     internal TextInput Input => inputField;
 

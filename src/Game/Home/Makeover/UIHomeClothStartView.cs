@@ -11,7 +11,7 @@ public sealed partial class UIHomeClothStartView : UIPopUp
 
     static MakeoverModel Model => MakeoverModel.Instance;
 
-    internal TextButton StartBtn { get; }
+    internal TextButton StartButton { get; }
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIHomeClothStartView>(onClosed: onClosed);
 
@@ -44,7 +44,7 @@ public sealed partial class UIHomeClothStartView : UIPopUp
                         condition = new TextI18N(TextId.UnlocksAtLevel, TextStyles.OnBlue with { Size = 42 }) { Inset = new(30, 0, 30, 5), SmallestSize = 28, Wrap = false },
                     ],
                 },
-                StartBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartClick)
+                StartButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120),
                 },
@@ -65,7 +65,7 @@ public sealed partial class UIHomeClothStartView : UIPopUp
         condition.SetKeyId(TextId.UnlocksAtLevel, MakeoverModel.UnlockLv);
         conditionFrame.Active = padlock.Active = isLocked;
         time.Active = !isLocked;
-        StartBtn.Text.SetKeyId(isLocked ? TextId.Play : TextId.Start);
+        StartButton.Text.SetKeyId(isLocked ? TextId.Play : TextId.Start);
     }
 
     /// <summary>

@@ -26,9 +26,9 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     /// <summary>Whether the player has left this pop-up for an event's page.</summary>
     bool isAwayAtEvent;
 
-    internal Button StartBtn { get; }
+    internal Button StartButton { get; }
 
-    internal Button AdBtn { get; }
+    internal Button AdButton { get; }
 
     public static void OnShow() => UIManager.Instance.Show<UIBeforeLevel>();
 
@@ -83,7 +83,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
                                     new UILevelEnterProItem("LightItem", Booster.Lightning, "lightning"),
                                     new UILevelEnterProItem("ClockItem", Booster.Clock, "clock"),
                                 ],
-                                AdBtn = new GameButton(Skins.PurpleButton, OnAdPlayClick)
+                                AdButton = new GameButton(Skins.PurpleButton, OnAdPlayClick)
                                 {
                                     Children =
                                     [
@@ -93,7 +93,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
                                 },
                             ],
                         },
-                        StartBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick) { Size = new(RowWidth, 200) },
+                        StartButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick) { Size = new(RowWidth, 200) },
                     ],
                 },
             ],
@@ -122,10 +122,10 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
         winStreak.Init();
         events.InitTitle();
         foreach (var item in items) item.Init();
-        AdBtn.Active = !IsFirstHardLevel && LevelVideos.IsOffered(ScheduleNode.ps_v_lvTools) && BoosterModel.Instance.IsUnLock(Booster.Lightning);
+        AdButton.Active = !IsFirstHardLevel && LevelVideos.IsOffered(ScheduleNode.ps_v_lvTools) && BoosterModel.Instance.IsUnLock(Booster.Lightning);
         doubleCrownsTime.Active = BoosterModel.Instance.HasDoubleCrowns();
-        int choices = AdBtn.Active ? 3 : 2;
-        foreach (var choice in (RectNode[])[.. items, AdBtn]) choice.Size = new((RowWidth - (choices - 1) * Gap) / choices, 250);
+        int choices = AdButton.Active ? 3 : 2;
+        foreach (var choice in (RectNode[])[.. items, AdButton]) choice.Size = new((RowWidth - (choices - 1) * Gap) / choices, 250);
         FitPanel();
     }
 

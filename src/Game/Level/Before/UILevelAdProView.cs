@@ -8,7 +8,7 @@ public sealed partial class UILevelAdProView : UIPopUp
     /// <summary>The boosters, which are shown in turn.</summary>
     readonly Image[] icons;
 
-    internal Button AdBtn { get; }
+    internal Button AdButton { get; }
 
     /// <param name="next">Starts the level, with or without the booster.</param>
     public static void OnShow(Action next)
@@ -30,7 +30,7 @@ public sealed partial class UILevelAdProView : UIPopUp
                     Sprite = Things.SpriteOf(name), Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsAspectRatio = true,
                     Active = false, AppearsSoon = true,
                 })],
-                AdBtn = new VideoButton(TextId.Watch, OnAdClick) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
+                AdButton = new VideoButton(TextId.Watch, OnAdClick) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
             ],
         },
     ];

@@ -10,7 +10,7 @@ public sealed partial class UIBuyPro : UIPopUp
     readonly Image itemIcon;
     LevelItemConfigDB booster = null!;
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
     /// <param name="onClosed">Called when the view has closed, whether or not the player has bought anything.</param>
     public static void OnShow(BoosterType type, Action? onClosed = null)
@@ -35,7 +35,7 @@ public sealed partial class UIBuyPro : UIPopUp
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 360), Size = new(720, 150), SmallestSize = 36,
                     },
-                    BuyBtn = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
+                    BuyButton = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
                 ],
             },
         ];
@@ -46,15 +46,15 @@ public sealed partial class UIBuyPro : UIPopUp
     {
         panel.Title.SetKeyId(booster.PropName);
         description.SetKeyId(booster.PropDes);
-        BuyBtn.Price = booster.PropPrice;
+        BuyButton.Price = booster.PropPrice;
         AssetLoader.Instance.LoadItemIcon(itemIcon, booster.ProId);
         itemIcon.ScaleTo(1, 0.5f, Ease.OutElastic).From(0.4f);
     }
 
     void OnBuyClick()
     {
-        if (!BuyBtn.TryPay(ChangeReason.BuyProps)) return;
-        Statistics.BoosterBought(booster.ProId, BuyBtn.Price);
+        if (!BuyButton.TryPay(ChangeReason.BuyProps)) return;
+        Statistics.BoosterBought(booster.ProId, BuyButton.Price);
         UserModel.Instance.Grant(booster.ProId, PackSize, ChangeReason.LevelBuyProps);
         OnCloseClick();
     }

@@ -7,7 +7,7 @@ public sealed partial class UIGitView : UIPopUp
 
     readonly Image gift, lightning;
 
-    internal Button AdBtn { get; }
+    internal Button AdButton { get; }
 
     public static void OnShow() => UIManager.Instance.Show<UIGitView>();
 
@@ -24,7 +24,7 @@ public sealed partial class UIGitView : UIPopUp
                     gift = new Image { Sprite = Things.LargeSpriteOf("lihe"), Anchor = Anchor.Top, Offset = new(0, -340), Size = new(360) },
                     lightning = new Image { Sprite = Things.LargeSpriteOf("lightning"), Anchor = Anchor.Top, Offset = new(0, -230), Size = new(330) },
                     new TextI18N(LightningAtOnce, TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 340), Size = new(700, 120) },
-                    AdBtn = new VideoButton(TextId.Watch, OnAdClick) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
+                    AdButton = new VideoButton(TextId.Watch, OnAdClick) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
                 ],
             },
         ];

@@ -8,9 +8,9 @@ public abstract class LeaveView : UIPopUp
     /// <summary>Whether leaving the level also closes the game.</summary>
     bool closesGame;
 
-    internal Button LeaveBtn { get; }
+    internal Button LeaveButton { get; }
 
-    internal Button StayBtn { get; }
+    internal Button StayButton { get; }
 
     /// <summary>Shows what leaving costs.</summary>
     private protected LevelFailedOut FailedTips { get; } = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(740, 600) };
@@ -26,11 +26,11 @@ public abstract class LeaveView : UIPopUp
                 Content =
                 [
                     FailedTips,
-                    StayBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.PlayOn, OnCloseClick)
+                    StayButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.PlayOn, OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
                     },
-                    LeaveBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, GiveUp)
+                    LeaveButton = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, GiveUp)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100),
                     },

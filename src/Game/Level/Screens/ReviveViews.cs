@@ -21,9 +21,9 @@ public abstract class ReviveView : UIPopUp
     readonly Image finger;
     Routine? closeButtonRoutine;
 
-    internal PriceButton BuyBtn { get; }
+    internal PriceButton BuyButton { get; }
 
-    internal Button AdBtn { get; }
+    internal Button AdButton { get; }
 
     /// <summary>The schedule's entry for a video that lets the player go on; null if there is none this time.</summary>
     private protected abstract ScheduleNode? Video { get; }
@@ -77,7 +77,7 @@ public abstract class ReviveView : UIPopUp
                             Anchor = Anchor.Bottom, Offset = new(0, 130), Gap = 24,
                             Children =
                             [
-                                AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
+                                AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
                                 {
                                     Size = new(330, 230),
                                     Children =
@@ -86,7 +86,7 @@ public abstract class ReviveView : UIPopUp
                                         new TextI18N(TextId.Free, TextStyles.OnPurple with { Size = 60 }) { Offset = new(0, -44), Size = new(290, 80) },
                                     ],
                                 },
-                                BuyBtn = new PriceButton(TextId.PlayOn, PayAndContinue, isVertical: true),
+                                BuyButton = new PriceButton(TextId.PlayOn, PayAndContinue, isVertical: true),
                             ],
                         },
                         finger = new Image
@@ -112,12 +112,12 @@ public abstract class ReviveView : UIPopUp
     {
         SoundManager.Instance.PlaySound("GameLose.mp3");
         offerPage.ShowPage(CreateOfferPage());
-        BuyBtn.Price = IsRevivalFree ? 0 : Consts.FailResurgence[LossIndex];
+        BuyButton.Price = IsRevivalFree ? 0 : Consts.FailResurgence[LossIndex];
         lightningBadge.Active = !IsRevivalFree && LossIndex > 0;
         // The strikes that come with going on clear two sets after the second loss, and three after all later ones.
         lightningText.Text = $"x{LossIndex + 1}";
-        AdBtn.Active = !IsRevivalFree && Video is { } video && LevelVideos.IsOffered(video);
-        BuyBtn.Size = new(AdBtn.Active ? 450 : 620, 230);
+        AdButton.Active = !IsRevivalFree && Video is { } video && LevelVideos.IsOffered(video);
+        BuyButton.Size = new(AdButton.Active ? 450 : 620, 230);
         var losses = LevelFailedOut.Losses();
         lossCard.Active = losses.Count > 0;
         ShowLosses(losses);
@@ -199,7 +199,7 @@ public abstract class ReviveView : UIPopUp
 
     void PayAndContinue()
     {
-        if (!BuyBtn.TryPay(PaymentReason)) return;
+        if (!BuyButton.TryPay(PaymentReason)) return;
         if (!IsRevivalFree) RecordPayment(isForVideo: false);
         OnCloseClick();
         Level.Resurgence(IsRevivalFree ? Revivals[0] : Revivals[LossIndex]);

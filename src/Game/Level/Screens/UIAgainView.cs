@@ -13,9 +13,9 @@ public sealed partial class UIAgainView : UIPopUp
     readonly UILevelEnterProItem[] boosters;
     bool hasLeftDuringPlay;
 
-    internal Button RetryBtn { get; }
+    internal Button RetryButton { get; }
 
-    internal Button AdBtn { get; }
+    internal Button AdButton { get; }
 
     internal Button CloseBtn => panel.CloseBtn!;
 
@@ -64,7 +64,7 @@ public sealed partial class UIAgainView : UIPopUp
                         Anchor = Anchor.Bottom, Offset = new(0, 120), Gap = 30,
                         Children =
                         [
-                            AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
+                            AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
                             {
                                 Size = new(240, 200),
                                 Children =
@@ -73,7 +73,7 @@ public sealed partial class UIAgainView : UIPopUp
                                     new Image { Sprite = Things.SpriteOf("video"), Size = new(100), Offset = new(54, 14) },
                                 ],
                             },
-                            RetryBtn = new GameButton(Skins.GreenButton, OnPlayClick)
+                            RetryButton = new GameButton(Skins.GreenButton, OnPlayClick)
                             {
                                 Size = new(540, 200),
                                 Children =
@@ -111,7 +111,7 @@ public sealed partial class UIAgainView : UIPopUp
         // Choose the same boosters as last time.
         ChosenBoosters.Instance.RestoreChoice();
         foreach (var booster in boosters) booster.Init();
-        AdBtn.Active = LevelVideos.IsOffered(ScheduleNode.ps_v_lvTools) && BoosterModel.Instance.IsUnLock(Booster.Lightning);
+        AdButton.Active = LevelVideos.IsOffered(ScheduleNode.ps_v_lvTools) && BoosterModel.Instance.IsUnLock(Booster.Lightning);
         boosterRow.Active = ChosenBoosters.Offered.Any(BoosterModel.Instance.IsUnLock);
         panel.Size = new(900, boosterRow.Active ? 1210 : 930);
     }

@@ -35,7 +35,7 @@ public sealed class UILevel : UIPanel
 
     public static void OnClose() => UIManager.Instance.Hide<UILevel>();
 
-    internal Button PauseBtn { get; }
+    internal Button PauseButton { get; }
 
     static RunningLevel Level => RunningLevel.Instance;
 
@@ -75,7 +75,7 @@ public sealed class UILevel : UIPanel
                 Anchor = Anchor.TopStretch,
                 Children =
                 [
-                    PauseBtn = new GameButton(Skins.BlueButton, OnPauseClick)
+                    PauseButton = new GameButton(Skins.BlueButton, OnPauseClick)
                     {
                         ReactsToEscape = true, Anchor = Anchor.Left, Offset = new(92, -92), Size = new(124, 130),
                         Children = [new Image { Sprite = Things.SpriteOf("gear"), Size = new(84), Offset = new(0, 9) }],

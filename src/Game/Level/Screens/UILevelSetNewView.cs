@@ -5,9 +5,9 @@ public sealed partial class UILevelSetNewView : UIPopUp
 {
     const string Paused = "ID30251";
 
-    internal Button ResumeBtn { get; }
+    internal Button ResumeButton { get; }
 
-    internal Button LeaveBtn { get; }
+    internal Button LeaveButton { get; }
 
     public static void OnShow() => UIManager.Instance.Show<UILevelSetNewView>();
 
@@ -32,11 +32,11 @@ public sealed partial class UILevelSetNewView : UIPopUp
                             new SwitchButton("vibration", TextId.ScreenShake, settings.IsShakeOn, settings.ChangeShake),
                         ],
                     },
-                    ResumeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.PlayOn, OnCloseClick)
+                    ResumeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.PlayOn, OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
                     },
-                    LeaveBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnLeaveClick)
+                    LeaveButton = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnLeaveClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100),
                     },

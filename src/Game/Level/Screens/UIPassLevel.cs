@@ -23,9 +23,9 @@ public sealed partial class UIPassLevel : UIPopUp
     /// <summary>The number of coins that the player gets for watching a video.</summary>
     int videoCoins;
 
-    internal Button ContinueBtn { get; }
+    internal Button ContinueButton { get; }
 
-    internal Button AdBtn { get; }
+    internal Button AdButton { get; }
 
     protected override bool ReplaysEntrance => true;
 
@@ -50,7 +50,7 @@ public sealed partial class UIPassLevel : UIPopUp
                             Anchor = Anchor.Bottom, Offset = new(0, 130), Gap = 30,
                             Children =
                             [
-                                AdBtn = new GameButton(Skins.PurpleButton, OnAdClick)
+                                AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
                                 {
                                     Size = new(290, 190),
                                     Children =
@@ -60,7 +60,10 @@ public sealed partial class UIPassLevel : UIPopUp
                                         new Image { Sprite = Things.SpriteOf("video"), Size = new(112), Offset = new(64, 12) },
                                     ],
                                 },
-                                ContinueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueClick) { Size = new(500, 190) },
+                                ContinueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueClick)
+                                {
+                                    Size = new(500, 190),
+                                },
                             ],
                         },
                     ],
@@ -73,7 +76,7 @@ public sealed partial class UIPassLevel : UIPopUp
 
     protected override void Refresh()
     {
-        AdBtn.Active = LevelVideos.IsOffered(ScheduleNode.ps_v_sucReward)
+        AdButton.Active = LevelVideos.IsOffered(ScheduleNode.ps_v_sucReward)
             && int.TryParse(ADManager.Instance.ValueOf(ScheduleNode.ps_v_sucReward, "coin"), out videoCoins);
         coinText.Text = $"+{I18N.FormatNumber(videoCoins)}";
         cards = [.. CreateCards()];
@@ -86,7 +89,7 @@ public sealed partial class UIPassLevel : UIPopUp
         panel.Offset = new(0, -235 - extraHeight / 2);
         bursts.DestroyChildren();
         SetVisible(true);
-        foreach (var part in (Node[])[rays, panel, star, AdBtn, ContinueBtn, .. cards]) part.Scale = Vector3.Zero;
+        foreach (var part in (Node[])[rays, panel, star, AdButton, ContinueButton, .. cards]) part.Scale = Vector3.Zero;
         StopRoutines();
         Run(Celebrate());
     }
@@ -134,8 +137,8 @@ public sealed partial class UIPassLevel : UIPopUp
             SoundManager.Instance.PlaySound("pop.mp3");
             yield return 0.12f;
         }
-        Appear(ContinueBtn, 0.3f);
-        Appear(AdBtn, 0.3f, delay: 0.1f);
+        Appear(ContinueButton, 0.3f);
+        Appear(AdButton, 0.3f, delay: 0.1f);
         Burst(ParticleEffects.Confetti, height: 1300 - StarY);
     }
 

@@ -67,7 +67,7 @@ public sealed class LevelScreenTests : IDisposable
         Start(number);
         Assert.Equal(Player.MaxLives - 1, Player.Lives);
         PlayAndWin();
-        Press<UIPassLevel>(view => view.ContinueBtn);
+        Press<UIPassLevel>(view => view.ContinueButton);
 
         Assert.Equal(number + 1, Player.CurLevel);
         Assert.Equal(startsNextLevel ? 0 : 1, Player.Star);
@@ -82,7 +82,7 @@ public sealed class LevelScreenTests : IDisposable
         Start(20);
         PlayAndWin();
         long coins = Player.Coin;
-        Press<UIPassLevel>(view => view.AdBtn);
+        Press<UIPassLevel>(view => view.AdButton);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIFilmView>()));
         Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIFilmView>(), timeout: 60));
         Assert.Equal(coins + 25, Player.Coin);
@@ -111,14 +111,14 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(13);
         FillTray();
-        Press<UILevelContinue>(view => view.BuyBtn);
+        Press<UILevelContinue>(view => view.BuyButton);
         Assert.Equal(0, Player.Coin);
         WaitForBoard();
         Assert.Empty(level.Tray.Items);
 
         // The coins don't suffice a second time. The offer stays open, even after a visit to the shop, until the player declines it.
         FillTray();
-        Press<UILevelContinue>(view => view.BuyBtn);
+        Press<UILevelContinue>(view => view.BuyButton);
         game.Driver.RunSeconds(1);
         Press<UIShopview>(view => view.CloseBtn);
         // An extra Escape after the shop must not leave the level.
@@ -128,7 +128,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(UIManager.Instance.IsOpen<UILevelContinue>());
         Press<UILevelContinue>(view => view.CloseBtn);
 
-        Press<UIAgainView>(view => view.RetryBtn);
+        Press<UIAgainView>(view => view.RetryButton);
         WaitForBoard();
         Assert.Equal(Player.MaxLives - 2, Player.Lives);
         Assert.Equal(0, level.FailCount);
@@ -144,7 +144,7 @@ public sealed class LevelScreenTests : IDisposable
         {
             FillTray();
             long coinsBefore = Player.Coin;
-            Press<UILevelContinue>(view => view.BuyBtn);
+            Press<UILevelContinue>(view => view.BuyButton);
             prices.Add(coinsBefore - Player.Coin);
             WaitForBoard();
         }
@@ -159,8 +159,8 @@ public sealed class LevelScreenTests : IDisposable
         Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
         level.GiveUp();
         UIAgainView.OnShow();
-        Press<UIAgainView>(view => view.RetryBtn);
-        Press<UIBuyLivesView>(view => view.FreeBtn);
+        Press<UIAgainView>(view => view.RetryButton);
+        Press<UIBuyLivesView>(view => view.FreeButton);
         Press<UILiveView>(view => view.GetBelow<TextButton>().First(button => button.IsLive));
         WaitForHall();
         Assert.Equal(HallTab.Team, UIHallView.Instance!.CurrentPage);
@@ -179,7 +179,7 @@ public sealed class LevelScreenTests : IDisposable
 
         static bool CostsALife()
         {
-            var labels = UIManager.Instance.GetView<UIAgainView>()!.RetryBtn.GetBelow<Label>();
+            var labels = UIManager.Instance.GetView<UIAgainView>()!.RetryButton.GetBelow<Label>();
             return labels.Any(static label => label is { IsLive: true, Text: "-1" });
         }
     }
@@ -211,7 +211,7 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(13);
         FillTray();
-        game.Driver.Tap(UILevel.Instance!.PauseBtn);
+        game.Driver.Tap(UILevel.Instance!.PauseButton);
         Host.Current.Input.SetWindowFocus(false);
         game.Driver.RunSeconds(2);
         Assert.True(UIManager.Instance.IsOpen<UILevelContinue>());
@@ -223,7 +223,7 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(2);
         game.Driver.RunSeconds(level.TotalSeconds + 1);
-        Press<UILevelResurgenceTime>(view => view.BuyBtn);
+        Press<UILevelResurgenceTime>(view => view.BuyButton);
         Assert.Equal(1000, Player.Coin);
         WaitForBoard();
         Assert.InRange(level.SecondsLeft, 60, 62);
@@ -241,10 +241,10 @@ public sealed class LevelScreenTests : IDisposable
     public void ClockStopsWhilePausedAndLeavingCostsALife(int number)
     {
         Start(number);
-        game.Driver.Tap(UILevel.Instance!.PauseBtn);
+        game.Driver.Tap(UILevel.Instance!.PauseButton);
         int time = level.SecondsLeft;
         game.Driver.RunSeconds(3);
-        Press<UILevelSetNewView>(view => view.ResumeBtn);
+        Press<UILevelSetNewView>(view => view.ResumeButton);
         Assert.Equal(time, level.SecondsLeft);
         game.Driver.RunSeconds(2);
         Assert.True(level.SecondsLeft < time);
@@ -253,14 +253,14 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.RunSeconds(3);
         Host.Current.Input.SetWindowFocus(true);
         time = level.SecondsLeft;
-        Press<UILevelSetNewView>(view => view.LeaveBtn);
-        PressLeaveView(view => view.StayBtn);
+        Press<UILevelSetNewView>(view => view.LeaveButton);
+        PressLeaveView(view => view.StayButton);
         game.Driver.RunSeconds(2);
         Assert.True(level.SecondsLeft < time);
 
-        game.Driver.Tap(UILevel.Instance.PauseBtn);
-        Press<UILevelSetNewView>(view => view.LeaveBtn);
-        PressLeaveView(view => view.LeaveBtn);
+        game.Driver.Tap(UILevel.Instance.PauseButton);
+        Press<UILevelSetNewView>(view => view.LeaveButton);
+        PressLeaveView(view => view.LeaveButton);
         // Neither the clock nor a tutorial continues in a level that was left.
         game.Driver.RunSeconds(level.SecondsLeft + 2);
         Assert.Equal([typeof(UIAgainView)], OpenViews.Where(static view => view != UILevel.Instance).Select(static view => view.GetType()));
@@ -282,7 +282,7 @@ public sealed class LevelScreenTests : IDisposable
         var item = level.Items.First(item => SelectController.ItemAt(PositionOf(item)) == item);
         Host.Current.Input.Press(PositionOf(item), finger: 1);
         game.Driver.RunFrames(2);
-        game.Driver.Tap(UILevel.Instance!.PauseBtn);
+        game.Driver.Tap(UILevel.Instance!.PauseButton);
         game.Driver.RunSeconds(0.2f);
         Host.Current.Input.Release(finger: 1);
         game.Driver.RunSeconds(1);
@@ -305,16 +305,16 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(isAsked);
         // The player sees the question as soon as the board is uncovered.
         Assert.True(game.Driver.RunUntil(static () => !UILevelMaskView.IsShown));
-        Press<UIQuitLostView>(view => view.StayBtn);
+        Press<UIQuitLostView>(view => view.StayButton);
         WaitForBoard();
 
         isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
-        Press<UIQuitLostView>(view => view.StayBtn);
+        Press<UIQuitLostView>(view => view.StayButton);
         game.Driver.RunSeconds(1);
 
         // Pausing doesn't save the life, so the player is asked again.
-        game.Driver.Tap(UILevel.Instance!.PauseBtn);
+        game.Driver.Tap(UILevel.Instance!.PauseButton);
         game.Driver.RunSeconds(0.5f);
         isAsked = IsAskedBeforeClosing();
         bool isDoubleClickAnswer = !IsAskedBeforeClosing();
@@ -323,7 +323,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.RunSeconds(0.5f);
         isAsked = IsAskedBeforeClosing();
         Assert.False(isAsked);
-        Press<UIQuitLostView>(view => view.LeaveBtn);
+        Press<UIQuitLostView>(view => view.LeaveButton);
         Assert.True(Host.Current.ShouldClose);
     }
 
@@ -334,7 +334,7 @@ public sealed class LevelScreenTests : IDisposable
         Start(13);
         Assert.True(IsAskedBeforeClosing());
         level.CollectFromBoard([.. level.Items.Where(item => level.Targets.Any(target => target.Name == item.Name))]);
-        Press<UIPassLevel>(view => view.ContinueBtn);
+        Press<UIPassLevel>(view => view.ContinueButton);
         WaitForHall();
         Assert.False(UIManager.Instance.IsOpen<UIQuitLostView>());
     }
@@ -355,7 +355,7 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(11);
         PlayAndWin();
-        Press<UIPassLevel>(view => view.ContinueBtn);
+        Press<UIPassLevel>(view => view.ContinueButton);
         Assert.True(game.Driver.RunUntil(static () => UILevelMaskView.IsShown));
         bool isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
@@ -372,7 +372,7 @@ public sealed class LevelScreenTests : IDisposable
         bool isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
-        Press<UILevelExitView>(view => view.StayBtn);
+        Press<UILevelExitView>(view => view.StayButton);
         Assert.True(UIManager.Instance.IsOpen<UIGuideView>());
     }
 
@@ -386,11 +386,11 @@ public sealed class LevelScreenTests : IDisposable
         bool isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
         Assert.False(UIManager.Instance.IsOpen<UIFilmView>());
-        Press<UIQuitLostView>(view => view.StayBtn);
+        Press<UIQuitLostView>(view => view.StayButton);
 
         WaitForBoard();
         FillTray();
-        Press<UILevelContinue>(view => view.AdBtn);
+        Press<UILevelContinue>(view => view.AdButton);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
         isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
@@ -412,11 +412,11 @@ public sealed class LevelScreenTests : IDisposable
         Start(4);
         isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
-        Press<UILevelExitView>(view => view.StayBtn);
+        Press<UILevelExitView>(view => view.StayButton);
         game.Driver.RunSeconds(1);
         isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
-        Press<UILevelExitView>(view => view.LeaveBtn);
+        Press<UILevelExitView>(view => view.LeaveButton);
         Assert.True(Host.Current.ShouldClose);
         Assert.Equal(Player.MaxLives - 1, Player.Lives);
     }
@@ -430,7 +430,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
         Host.Current.Input.SetWindowFocus(true);
-        Press<UILevelSetNewView>(view => view.ResumeBtn);
+        Press<UILevelSetNewView>(view => view.ResumeButton);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIGuideView>, timeout: 1));
     }
 
@@ -449,16 +449,16 @@ public sealed class LevelScreenTests : IDisposable
             Assert.Equal(tap + 1, level.Tray.Items.Count);
         }
         // The next tutorial step waits while the level is paused.
-        game.Driver.Tap(UILevel.Instance!.PauseBtn);
+        game.Driver.Tap(UILevel.Instance!.PauseButton);
         game.Driver.RunSeconds(2);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
-        Press<UILevelSetNewView>(view => view.ResumeBtn);
+        Press<UILevelSetNewView>(view => view.ResumeButton);
         game.Driver.RunSeconds(0.3f);
         Assert.True(UIManager.Instance.IsOpen<UIGuideView>());
         game.Driver.Tap(Vector2.Zero);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
         PlayAndWin();
-        Press<UIPassLevel>(view => view.ContinueBtn);
+        Press<UIPassLevel>(view => view.ContinueButton);
         WaitForBoard();
     }
 }
