@@ -41,7 +41,7 @@ public class ClaimTests
             return WelcomeBackModel.Instance.ClaimGift();
         },
         ["shop"] = static () => ShopModel.Instance.TryBuy(ShopController.Instance.GetShopDBByID("S001")!),
-        ["surprise gift"] = static () => GiftModel.Instance.TryBuy(GiftType.GiftType_SurpriseGift),
+        ["surprise gift"] = static () => GiftModel.Instance.TryBuy(ShopGift.Surprise),
         ["island"] = static () =>
         {
             // The island follows after the sale.

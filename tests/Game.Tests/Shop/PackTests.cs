@@ -54,7 +54,7 @@ public sealed class PackTests
         var today = CommonModel.Instance;
         GiftController.Instance.GiftAllConfigDbs().Insert(0, new()
         {
-            ID = "Late", GiftType = (int)GiftType.GiftType_BigSale, UnlcokLevel = 60, Time = 2, NextGiftId = "Island01",
+            ID = "Late", GiftType = (int)ShopGift.BigSale, UnlcokLevel = 60, Time = 2, NextGiftId = "Island01",
         });
         gifts.Data.GiftDatas.Clear();
         gifts.Data.CurGiftData = null;
@@ -135,9 +135,9 @@ public sealed class PackTests
             var gifts = GiftModel.Instance;
             Assert.True(gifts.IsChangeGiftIds());
             Assert.Equal("SurpriseG02", gifts.SurprisePack?.ID);
-            var surprise = gifts.TryBuy(GiftType.GiftType_SurpriseGift);
-            var secondSurprise = gifts.TryBuy(GiftType.GiftType_SurpriseGift);
-            var secondAdRemoval = gifts.TryBuy(GiftType.GiftType_RemoveAd);
+            var surprise = gifts.TryBuy(ShopGift.Surprise);
+            var secondSurprise = gifts.TryBuy(ShopGift.Surprise);
+            var secondAdRemoval = gifts.TryBuy(ShopGift.NoAds);
             Assert.NotNull(surprise);
             Assert.Null(secondSurprise);
             Assert.Null(secondAdRemoval);

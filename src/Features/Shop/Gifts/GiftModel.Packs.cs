@@ -21,8 +21,8 @@ public sealed partial class GiftModel : ITesterCommands
 
     GiftConfigDB? PackOf(GiftType type) => type switch
     {
-        GiftType.GiftType_SurpriseGift => SurprisePack,
-        GiftType.GiftType_RemoveAd => RemoveAdPack,
+        ShopGift.Surprise => SurprisePack,
+        ShopGift.NoAds => RemoveAdPack,
         _ => null,
     };
 
@@ -30,12 +30,12 @@ public sealed partial class GiftModel : ITesterCommands
     {
         get
         {
-            var row = RowOf(GetGiftData(GiftType.GiftType_SurpriseGift));
+            var row = RowOf(GetGiftData(ShopGift.Surprise));
             return FirstPack(IsChangeSupriceGiftIds() ? row?.GiftIds_1 : row?.GiftIds);
         }
     }
 
-    internal GiftConfigDB? RemoveAdPack => FirstPack(RowOf(GetGiftData(GiftType.GiftType_RemoveAd))?.GiftIds);
+    internal GiftConfigDB? RemoveAdPack => FirstPack(RowOf(GetGiftData(ShopGift.NoAds))?.GiftIds);
 
     static GiftConfigDB? FirstPack(string[]? packIds) => packIds is [var id, ..] ? Tables.GetGiftConfig(id) : null;
 
@@ -51,12 +51,12 @@ public sealed partial class GiftModel : ITesterCommands
     internal IReadOnlyList<RewardFlight>? TryBuy(GiftType type)
     {
         if (GetGiftData(type) is not { BuyTime: 0 } offer || PackOf(type) is not { } pack) return null;
-        if (type == GiftType.GiftType_RemoveAd && UserModel.Instance.HasRemovedAds) return null;
+        if (type == ShopGift.NoAds && UserModel.Instance.HasRemovedAds) return null;
         var contents = ContentsOf(pack);
         offer.BuyTime++;
         SaveData();
         Checkout.RecordPurchase(pack.NewPrice);
-        return RewardFlight.Grant(contents, type == GiftType.GiftType_RemoveAd ? ChangeReason.RemoveAdGift : ChangeReason.EnjoyGifts);
+        return RewardFlight.Grant(contents, type == ShopGift.NoAds ? ChangeReason.RemoveAdGift : ChangeReason.EnjoyGifts);
     }
 
     // The surprise gift
@@ -64,7 +64,7 @@ public sealed partial class GiftModel : ITesterCommands
     /// <summary>
     /// Whether the surprise gift may open by itself: the first time on a day, and again after every third start or end of a level.
     /// </summary>
-    public bool IsCanOpenSupriceGift() => GetGiftData(GiftType.GiftType_SurpriseGift) is { IsUnLock: true, BuyTime: 0 }
+    public bool IsCanOpenSupriceGift() => GetGiftData(ShopGift.Surprise) is { IsUnLock: true, BuyTime: 0 }
         && (!CommonModel.Instance.IsTodayOpenSupriceGift || IsRepeatDue(interval: 3));
 
     /// <summary>Notes that the player has seen the surprise gift today.</summary>
@@ -97,7 +97,7 @@ public sealed partial class GiftModel : ITesterCommands
     // The removal of ads
 
     public bool IsShowRemoveAdGift() => !UserModel.Instance.HasRemovedAds
-        && GetGiftData(GiftType.GiftType_RemoveAd) is { IsUnLock: true, BuyTime: 0 } && RemoveAdPack is not null;
+        && GetGiftData(ShopGift.NoAds) is { IsUnLock: true, BuyTime: 0 } && RemoveAdPack is not null;
 
     /// <summary>Notes that the player has seen this offer today.</summary>
     public void OpenRemoveAdGift() => CommonModel.Instance.IsTodayRomoveAdGift = true;
@@ -105,11 +105,11 @@ public sealed partial class GiftModel : ITesterCommands
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Open the next gift", OpenNextOffer) { Picture = "island" },
-        new("Open the surprise", () => ShowUnbought(GiftType.GiftType_SurpriseGift, static () => UISurpriseGiftView.OnShow()))
+        new("Open the surprise", () => ShowUnbought(ShopGift.Surprise, static () => UISurpriseGiftView.OnShow()))
         {
             Picture = "gift_purple",
         },
-        new("Open the gift without advertisements", () => ShowUnbought(GiftType.GiftType_RemoveAd, UIRemoveAdGiftView.OnShow)) { Picture = "noads" },
+        new("Open the gift without advertisements", () => ShowUnbought(ShopGift.NoAds, UIRemoveAdGiftView.OnShow)) { Picture = "noads" },
     ];
 
     /// <summary>Starts the next offer, however much time the current one has left.</summary>

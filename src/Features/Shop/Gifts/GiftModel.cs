@@ -80,17 +80,17 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     internal void UnlockOffers()
     {
         // Once the player has bought a pack of the island, no other offer interrupts it until its chest is claimed.
-        bool isIslandBegun = CurrentOffer is { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } && IslandStep > 0;
+        bool isIslandBegun = CurrentOffer is { Type: ShopGift.IslandTreasure, IsEnd: false } && IslandStep > 0;
         foreach (var offer in Data.GiftDatas.Values.ToList())
         {
             if (offer.IsUnLock || RowOf(offer) is not { } row || row.UnlcokLevel > UserModel.Instance.CurLevel) continue;
-            if (offer.Type == GiftType.GiftType_SurpriseGift)
+            if (offer.Type == ShopGift.Surprise)
             {
                 offer.IsUnLock = true;
                 // -1 is saved for an offer without end.
                 if (row.Time < 0) offer.EndTime = row.Time;
             }
-            else if (offer.Type == GiftType.GiftType_BigSale && !isIslandBegun)
+            else if (offer.Type == ShopGift.BigSale && !isIslandBegun)
             {
                 StartOffer(offer);
                 break;
@@ -161,7 +161,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     /// </summary>
     public bool IsCanShowGift() => IsCanOpenBigGift() || !hasOpenedOffer && IsRunning(CurrentOffer) && !CurrentOffer!.IsEnd;
 
-    public bool IsCanOpenBigGift() => CurrentOffer is { Type: GiftType.GiftType_BigSale, IsEnd: false } && IsRunning(CurrentOffer);
+    public bool IsCanOpenBigGift() => CurrentOffer is { Type: ShopGift.BigSale, IsEnd: false } && IsRunning(CurrentOffer);
 
     /// <summary>Called when the player opens an offer.</summary>
     internal void NoteOpened()
@@ -169,7 +169,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
         if (CurrentOffer is not { } offer) return;
         hasOpenedOffer = true;
         if (offer.StartTime == 0) offer.StartTime = GameTime.Seconds;
-        if (offer.Type == GiftType.GiftType_BigSale) Data.IsOpenBigSale = true;
+        if (offer.Type == ShopGift.BigSale) Data.IsOpenBigSale = true;
         CommonModel.Instance.IsTodayOpenGifts = true;
         SaveData();
     }
@@ -177,7 +177,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     /// <summary>Notes whether the player has seen the running sale. Losing a level or using a booster resets this.</summary>
     public void SetIsOpenBigSale(bool hasSeenSale)
     {
-        if (CurrentOffer is not { Type: GiftType.GiftType_BigSale, IsUnLock: true } || Data.IsOpenBigSale == hasSeenSale) return;
+        if (CurrentOffer is not { Type: ShopGift.BigSale, IsUnLock: true } || Data.IsOpenBigSale == hasSeenSale) return;
         Data.IsOpenBigSale = hasSeenSale;
         SaveData();
     }
@@ -190,7 +190,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
 
     // The treasure island
 
-    public bool IsIslandOpen => CurrentOffer is { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } && IsRunning(CurrentOffer);
+    public bool IsIslandOpen => CurrentOffer is { Type: ShopGift.IslandTreasure, IsEnd: false } && IsRunning(CurrentOffer);
 
     public long IslandSecondsLeft => IsIslandOpen ? CurrentOffer!.EndTime - GameTime.Seconds : 0;
 
@@ -215,7 +215,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     /// </summary>
     internal RewardFlight? GrantIslandChest()
     {
-        if (CurrentOffer is not { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } island) return null;
+        if (CurrentOffer is not { Type: ShopGift.IslandTreasure, IsEnd: false } island) return null;
         if (IslandPacks.Length == 0 || IslandStep < IslandPacks.Length) return null;
         island.IsEnd = true;
         SaveData();

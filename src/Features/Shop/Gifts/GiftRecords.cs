@@ -14,10 +14,10 @@ public class GiftConfigDB
 public enum GiftType
 {
     GiftType_NONE = 0,
-    GiftType_BigSale = 1,
-    GiftType_IsLandTreasure = 2,
-    GiftType_SurpriseGift = 3,
-    GiftType_RemoveAd = 4,
+    [Obsolete("Use ShopGift.BigSale")] GiftType_BigSale = 1,
+    [Obsolete("Use ShopGift.IslandTreasure")] GiftType_IsLandTreasure = 2,
+    [Obsolete("Use ShopGift.Surprise")] GiftType_SurpriseGift = 3,
+    [Obsolete("Use ShopGift.NoAds")] GiftType_RemoveAd = 4,
 }
 
 /// <summary>A timed offer. When it ends, the offer with the ID <see cref="NextGiftId"/> follows.</summary>

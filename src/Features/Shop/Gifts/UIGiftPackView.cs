@@ -76,7 +76,7 @@ public sealed partial class UISurpriseGiftView() : UIGiftPackView(titleId: Littl
 
     protected override void Buy()
     {
-        if (Gifts.TryBuy(GiftType.GiftType_SurpriseGift) is { } rewards) UIRewardBoxView.OnShow(rewards, Close);
+        if (Gifts.TryBuy(ShopGift.Surprise) is { } rewards) UIRewardBoxView.OnShow(rewards, Close);
     }
 }
 
@@ -109,7 +109,7 @@ public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreA
 
     protected override void Buy()
     {
-        if (Gifts.TryBuy(GiftType.GiftType_RemoveAd) is { } rewards)
+        if (Gifts.TryBuy(ShopGift.NoAds) is { } rewards)
             UIRewardBoxView.OnShow(rewards, Close, chest: UIRewardBoxView.ChestNumberOf("chest_silver"));
     }
 }
