@@ -7,38 +7,28 @@ namespace Tumbletray.Game;
 public enum VaultType // alias TaskKind
 {
     None = 0,
-    CrossLevel = 1,
-
-    /// <summary>Levels won in a row. Counted along with <see cref="CrossLevel"/>.</summary>
-    WinStreak = 2,
-    CollectAct = 3,
-    CrossDiff = 4,
-    GlacierAct = 5,
-    BalloonAct = 6,
-    VideoAct = 7,
-    PropUsed = 8,
-    DailyTask = 9,
-    ArenaAct = 10,
-    WeekRankAct = 11,
-
-    /// <summary>Crowns found in levels, despite the name.</summary>
-    CollectKey = 12,
-
-    /// <summary>Levels won with an empty board and tray.</summary>
-    ClearObj = 13,
-    HelpSend = 14,
-    AbyssalAct = 15,
-    TurnTableBig = 16,
-    ArenaCollect = 17,
-
-    /// <summary>Days on which the player has opened the game.</summary>
-    LoginGame = 18,
-
-    /// <summary>Objects cleared in won levels.</summary>
-    ClearGoods = 19,
-    SendGetLive = 20,
-    UsedGold = 21,
-    UsedBait = 22,
+    [Obsolete("Use EventTask.WinLevels")] CrossLevel = 1,
+    [Obsolete("Use EventTask.WinInARow")] WinStreak = 2,
+    [Obsolete("Use EventTask.ClaimCrownRewards")] CollectAct = 3,
+    [Obsolete("Use EventTask.WinHardLevels")] CrossDiff = 4,
+    [Obsolete("Use EventTask.FinishGlacier")] GlacierAct = 5,
+    [Obsolete("Use EventTask.WinBalloonRaces")] BalloonAct = 6,
+    [Obsolete("Use EventTask.WatchVideos")] VideoAct = 7,
+    [Obsolete("Use EventTask.UseBoosters")] PropUsed = 8,
+    [Obsolete("Use EventTask.EarnDailyPoints")] DailyTask = 9,
+    [Obsolete("Use EventTask.WinDuels")] ArenaAct = 10,
+    [Obsolete("Use EventTask.ScoreInWeekRank")] WeekRankAct = 11,
+    [Obsolete("Use EventTask.FindCrowns")] CollectKey = 12,
+    [Obsolete("Use EventTask.ClearBoards")] ClearObj = 13,
+    [Obsolete("Use EventTask.HelpTeam")] HelpSend = 14,
+    [Obsolete("Use EventTask.StartDives")] AbyssalAct = 15,
+    [Obsolete("Use EventTask.WinGreatWheelPrizes")] TurnTableBig = 16,
+    [Obsolete("Use EventTask.ScoreInDuels")] ArenaCollect = 17,
+    [Obsolete("Use EventTask.OpenGame")] LoginGame = 18,
+    [Obsolete("Use EventTask.ClearObjects")] ClearGoods = 19,
+    [Obsolete("Use EventTask.AskForLives")] SendGetLive = 20,
+    [Obsolete("Use EventTask.SpendCoins")] UsedGold = 21,
+    [Obsolete("Use EventTask.UseBait")] UsedBait = 22,
 }
 
 public static class EventTaskTypes
@@ -46,26 +36,26 @@ public static class EventTaskTypes
     /// <summary>Returns the kind of task that counts an action, or <see cref="TaskKind.None"/> if there is none.</summary>
     public static TaskKind CountedBy(PlayerAction action) => action switch
     {
-        PlayerAction.WonLevel => TaskKind.CrossLevel,
-        PlayerAction.ClaimedCrownReward => TaskKind.CollectAct,
-        PlayerAction.WonHardLevel => TaskKind.CrossDiff,
-        PlayerAction.FinishedGlacier => TaskKind.GlacierAct,
-        PlayerAction.WonBalloonRace => TaskKind.BalloonAct,
-        PlayerAction.WatchedVideo => TaskKind.VideoAct,
-        PlayerAction.UsedBooster => TaskKind.PropUsed,
-        PlayerAction.EarnedDailyPoints => TaskKind.DailyTask,
-        PlayerAction.WonDuel => TaskKind.ArenaAct,
-        PlayerAction.ScoredInWeekRank => TaskKind.WeekRankAct,
-        PlayerAction.FoundCrowns => TaskKind.CollectKey,
-        PlayerAction.ClearedBoard => TaskKind.ClearObj,
-        PlayerAction.HelpedTeamMember => TaskKind.HelpSend,
-        PlayerAction.StartedDive => TaskKind.AbyssalAct,
-        PlayerAction.WonGreatWheelPrize => TaskKind.TurnTableBig,
-        PlayerAction.ScoredInDuel => TaskKind.ArenaCollect,
-        PlayerAction.ClearedObjects => TaskKind.ClearGoods,
-        PlayerAction.AskedForLives => TaskKind.SendGetLive,
-        PlayerAction.SpentCoins => TaskKind.UsedGold,
-        PlayerAction.UsedBait => TaskKind.UsedBait,
+        PlayerAction.WonLevel => EventTask.WinLevels,
+        PlayerAction.ClaimedCrownReward => EventTask.ClaimCrownRewards,
+        PlayerAction.WonHardLevel => EventTask.WinHardLevels,
+        PlayerAction.FinishedGlacier => EventTask.FinishGlacier,
+        PlayerAction.WonBalloonRace => EventTask.WinBalloonRaces,
+        PlayerAction.WatchedVideo => EventTask.WatchVideos,
+        PlayerAction.UsedBooster => EventTask.UseBoosters,
+        PlayerAction.EarnedDailyPoints => EventTask.EarnDailyPoints,
+        PlayerAction.WonDuel => EventTask.WinDuels,
+        PlayerAction.ScoredInWeekRank => EventTask.ScoreInWeekRank,
+        PlayerAction.FoundCrowns => EventTask.FindCrowns,
+        PlayerAction.ClearedBoard => EventTask.ClearBoards,
+        PlayerAction.HelpedTeamMember => EventTask.HelpTeam,
+        PlayerAction.StartedDive => EventTask.StartDives,
+        PlayerAction.WonGreatWheelPrize => EventTask.WinGreatWheelPrizes,
+        PlayerAction.ScoredInDuel => EventTask.ScoreInDuels,
+        PlayerAction.ClearedObjects => EventTask.ClearObjects,
+        PlayerAction.AskedForLives => EventTask.AskForLives,
+        PlayerAction.SpentCoins => EventTask.SpendCoins,
+        PlayerAction.UsedBait => EventTask.UseBait,
         _ => TaskKind.None,
     };
 }

@@ -20,10 +20,10 @@ static class AbyssScenes
         Activity.Data.TotalScore = 412;
         Activity.Hub.Album.Add([2001, 2002, 2003, 2005, 2006, 2008, 2012]);
         var tasks = Activity.Hub.Tasks;
-        tasks.AddProgress(TaskKind.CrossLevel, 17);
-        tasks.AddProgress(TaskKind.PropUsed, 5);
-        tasks.AddProgress(TaskKind.AbyssalAct, 3);
-        tasks.AddProgress(TaskKind.ClearGoods, 340);
+        tasks.AddProgress(EventTask.WinLevels, 17);
+        tasks.AddProgress(EventTask.UseBoosters, 5);
+        tasks.AddProgress(EventTask.StartDives, 3);
+        tasks.AddProgress(EventTask.ClearObjects, 340);
         Activity.Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, 1000).Select(static place => Rival(place))]);
         next();
     });

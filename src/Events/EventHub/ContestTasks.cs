@@ -12,8 +12,8 @@ public sealed record TaskEntry(ITaskGoal Goal, int Progress, AwardStatus Status)
 public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> goals, ChangeReason reason, Action<int> onClaimed)
 {
     readonly Streak streak = new(
-        () => contest.Record.TaskInCollect.GetValueOrDefault((int)TaskKind.WinStreak),
-        wins => contest.Record.TaskInCollect[(int)TaskKind.WinStreak] = wins);
+        () => contest.Record.TaskInCollect.GetValueOrDefault((int)EventTask.WinInARow),
+        wins => contest.Record.TaskInCollect[(int)EventTask.WinInARow] = wins);
 
     /// <summary>The goals of each task type, in the order in which the table first names the types.</summary>
     IReadOnlyList<ITaskGoal[]> GoalsByType => field ??=
@@ -57,7 +57,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     public void AddProgress(TaskKind taskType, int count)
     {
         if (taskType == TaskKind.None || !contest.IsOpen) return;
-        if (taskType == TaskKind.CrossLevel) streak.Win();
+        if (taskType == EventTask.WinLevels) streak.Win();
         contest.Record.TaskInCollect[(int)taskType] = ProgressOf((int)taskType) + count;
         contest.SaveData();
     }
@@ -67,7 +67,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     /// </summary>
     public void LevelStarted()
     {
-        if (ProgressOf((int)TaskKind.WinStreak) == 0)
+        if (ProgressOf((int)EventTask.WinInARow) == 0)
         {
             // The record doesn't change, so it isn't saved. But a win must not restore a streak that an earlier level has ended.
             streak.Start(isCounted: false);
@@ -82,7 +82,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     {
         if (!contest.IsOpen || GameTime.IsToday(contest.Record.BeforeOpenTime)) return;
         contest.Record.BeforeOpenTime = GameTime.Seconds;
-        AddProgress(TaskKind.LoginGame, 1);
+        AddProgress(EventTask.OpenGame, 1);
     }
 
     /// <summary>Grants the next reward of a task type. Returns null if its goal hasn't been reached.</summary>
@@ -100,56 +100,56 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     /// <summary>Returns the ID of the text that says what a task type counts, such as "Win levels".</summary>
     public static string TitleIdOf(int taskType) => (TaskKind)taskType switch
     {
-        TaskKind.CrossLevel => "ID1276", // Win levels
-        TaskKind.WinStreak => "ID1277", // Win levels in a row
-        TaskKind.CollectAct => "ID1278", // Claim crown rewards
-        TaskKind.CrossDiff => "ID1279", // Win super hard levels
-        TaskKind.GlacierAct => "ID1280", // Reach the glacier’s top
-        TaskKind.BalloonAct => "ID1281", // Win balloon races
-        TaskKind.VideoAct => "ID1282", // Watch videos
-        TaskKind.PropUsed => "ID1283", // Use boosters in levels
-        TaskKind.DailyTask => "ID1284", // Earn points with daily tasks
-        TaskKind.ArenaAct => "ID1285", // Win arena duels
-        TaskKind.WeekRankAct => "ID1286", // Earn points in the Weekly Cup
-        TaskKind.CollectKey => "ID1304", // Collect crowns in levels
-        TaskKind.ClearObj => "ID1301", // Clear boards to the last item
-        TaskKind.HelpSend => "ID1305", // Help teammates
-        TaskKind.AbyssalAct => "ID1302", // Dive for sunken treasure
-        TaskKind.TurnTableBig => "ID1303", // Hit top prizes on the wheel
-        TaskKind.ArenaCollect => "ID1306", // Score points in the arena
-        TaskKind.LoginGame => "ID1323", // Visit every day
-        TaskKind.ClearGoods => "ID1324", // Clear items in levels you win
-        TaskKind.SendGetLive => TextId.AskTeamForLives,
-        TaskKind.UsedGold => "ID1325", // Spend coins
-        TaskKind.UsedBait => "ID1365", // Use bait
+        EventTask.WinLevels => "ID1276", // Win levels
+        EventTask.WinInARow => "ID1277", // Win levels in a row
+        EventTask.ClaimCrownRewards => "ID1278", // Claim crown rewards
+        EventTask.WinHardLevels => "ID1279", // Win super hard levels
+        EventTask.FinishGlacier => "ID1280", // Reach the glacier’s top
+        EventTask.WinBalloonRaces => "ID1281", // Win balloon races
+        EventTask.WatchVideos => "ID1282", // Watch videos
+        EventTask.UseBoosters => "ID1283", // Use boosters in levels
+        EventTask.EarnDailyPoints => "ID1284", // Earn points with daily tasks
+        EventTask.WinDuels => "ID1285", // Win arena duels
+        EventTask.ScoreInWeekRank => "ID1286", // Earn points in the Weekly Cup
+        EventTask.FindCrowns => "ID1304", // Collect crowns in levels
+        EventTask.ClearBoards => "ID1301", // Clear boards to the last item
+        EventTask.HelpTeam => "ID1305", // Help teammates
+        EventTask.StartDives => "ID1302", // Dive for sunken treasure
+        EventTask.WinGreatWheelPrizes => "ID1303", // Hit top prizes on the wheel
+        EventTask.ScoreInDuels => "ID1306", // Score points in the arena
+        EventTask.OpenGame => "ID1323", // Visit every day
+        EventTask.ClearObjects => "ID1324", // Clear items in levels you win
+        EventTask.AskForLives => TextId.AskTeamForLives,
+        EventTask.SpendCoins => "ID1325", // Spend coins
+        EventTask.UseBait => "ID1365", // Use bait
         _ => "ID1276", // Win levels
     };
 
     /// <summary>Returns the name of the picture that stands for a task type.</summary>
     public static string PictureOf(int taskType) => (TaskKind)taskType switch
     {
-        TaskKind.CrossLevel => "flag_green",
-        TaskKind.WinStreak => "flame",
-        TaskKind.CollectAct => "crown1",
-        TaskKind.CrossDiff => "cup_diamond",
-        TaskKind.GlacierAct => "penguin_cheer_red",
-        TaskKind.BalloonAct => "airbasket_red",
-        TaskKind.VideoAct => "video",
-        TaskKind.PropUsed => "magnet",
-        TaskKind.DailyTask => "cork_note",
-        TaskKind.ArenaAct or TaskKind.ArenaCollect => "glove",
-        TaskKind.WeekRankAct => "cup_gold",
+        EventTask.WinLevels => "flag_green",
+        EventTask.WinInARow => "flame",
+        EventTask.ClaimCrownRewards => "crown1",
+        EventTask.WinHardLevels => "cup_diamond",
+        EventTask.FinishGlacier => "penguin_cheer_red",
+        EventTask.WinBalloonRaces => "airbasket_red",
+        EventTask.WatchVideos => "video",
+        EventTask.UseBoosters => "magnet",
+        EventTask.EarnDailyPoints => "cork_note",
+        EventTask.WinDuels or EventTask.ScoreInDuels => "glove",
+        EventTask.ScoreInWeekRank => "cup_gold",
         // Despite its name, this task counts crowns.
-        TaskKind.CollectKey => "crown",
-        TaskKind.ClearObj => "sweeper",
-        TaskKind.HelpSend => "team",
-        TaskKind.AbyssalAct => "abyss_octopus",
-        TaskKind.TurnTableBig => "luckywheel",
-        TaskKind.LoginGame => "calendar",
-        TaskKind.ClearGoods => "duck",
-        TaskKind.SendGetLive => "heart",
-        TaskKind.UsedGold => "coins",
-        TaskKind.UsedBait => "bait",
+        EventTask.FindCrowns => "crown",
+        EventTask.ClearBoards => "sweeper",
+        EventTask.HelpTeam => "team",
+        EventTask.StartDives => "abyss_octopus",
+        EventTask.WinGreatWheelPrizes => "luckywheel",
+        EventTask.OpenGame => "calendar",
+        EventTask.ClearObjects => "duck",
+        EventTask.AskForLives => "heart",
+        EventTask.SpendCoins => "coins",
+        EventTask.UseBait => "bait",
         _ => "star",
     };
 }

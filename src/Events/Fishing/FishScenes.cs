@@ -23,11 +23,11 @@ static class FishScenes
         Fishing.ChangeAreaId(1);
         Fishing.Hub.Album.Add([101, 102, 104, 106, 201, 203]);
         var tasks = Fishing.Hub.Tasks;
-        tasks.AddProgress(TaskKind.CrossLevel, 17);
-        tasks.AddProgress(TaskKind.PropUsed, 5);
-        tasks.AddProgress(TaskKind.UsedBait, 12);
-        tasks.AddProgress(TaskKind.ClearGoods, 340);
-        _ = tasks.Claim((int)TaskKind.CrossLevel);
+        tasks.AddProgress(EventTask.WinLevels, 17);
+        tasks.AddProgress(EventTask.UseBoosters, 5);
+        tasks.AddProgress(EventTask.UseBait, 12);
+        tasks.AddProgress(EventTask.ClearObjects, 340);
+        _ = tasks.Claim((int)EventTask.WinLevels);
         Fishing.Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, 1000).Select(static place => Rival(place))]);
         then();
     });

@@ -30,14 +30,14 @@ public sealed partial class VaultHeistModel
     /// <summary>Returns whether a task of this kind can be done now. Some tasks need an event that isn't always running.</summary>
     public static bool CkickActivityIsInResOpen(TaskKind kind) => kind switch
     {
-        TaskKind.CollectAct or TaskKind.CollectKey => HallEvents.IsRunning(ScheduleNode.ps_mainTop),
-        TaskKind.GlacierAct => HallEvents.IsRunning(ScheduleNode.ps_glacierQuest),
-        TaskKind.BalloonAct => HallEvents.IsRunning(ScheduleNode.ps_balloonFestival),
-        TaskKind.DailyTask => PlayerActions.IsOffered(PlayerAction.EarnedDailyPoints),
-        TaskKind.ArenaAct or TaskKind.ArenaCollect => HallEvents.IsRunning(ScheduleNode.ps_oneOnOne),
-        TaskKind.WeekRankAct => HallEvents.IsRunning(ScheduleNode.ps_weeklyRanking),
-        TaskKind.AbyssalAct => HallEvents.IsRunning(ScheduleNode.ps_4chests),
-        TaskKind.TurnTableBig => PlayerActions.IsOffered(PlayerAction.WonGreatWheelPrize),
+        EventTask.ClaimCrownRewards or EventTask.FindCrowns => HallEvents.IsRunning(ScheduleNode.ps_mainTop),
+        EventTask.FinishGlacier => HallEvents.IsRunning(ScheduleNode.ps_glacierQuest),
+        EventTask.WinBalloonRaces => HallEvents.IsRunning(ScheduleNode.ps_balloonFestival),
+        EventTask.EarnDailyPoints => PlayerActions.IsOffered(PlayerAction.EarnedDailyPoints),
+        EventTask.WinDuels or EventTask.ScoreInDuels => HallEvents.IsRunning(ScheduleNode.ps_oneOnOne),
+        EventTask.ScoreInWeekRank => HallEvents.IsRunning(ScheduleNode.ps_weeklyRanking),
+        EventTask.StartDives => HallEvents.IsRunning(ScheduleNode.ps_4chests),
+        EventTask.WinGreatWheelPrizes => PlayerActions.IsOffered(PlayerAction.WonGreatWheelPrize),
         _ => true,
     };
 
@@ -127,10 +127,10 @@ public sealed partial class VaultHeistModel
         foreach (var task in TaskList)
         {
             int slot = task.Slot;
-            if (task.Row.TaskType == (int)TaskKind.WinStreak)
+            if (task.Row.TaskType == (int)EventTask.WinInARow)
             {
                 // Only a won level makes the streak longer.
-                if (kind != TaskKind.CrossLevel) continue;
+                if (kind != EventTask.WinLevels) continue;
                 Data.WinStreakList[slot] = streaksAtLevelStart[slot] + 1;
                 Data.CollectActNum[slot] = Math.Max(Data.CollectActNum[slot], Data.WinStreakList[slot]);
             }
@@ -146,7 +146,7 @@ public sealed partial class VaultHeistModel
         Data.WinStreakList = [0, 0, 0];
         foreach (var task in TaskList)
         {
-            bool isUnfinishedStreak = task.Row.TaskType == (int)TaskKind.WinStreak && task.Progress < task.Row.TaskNum;
+            bool isUnfinishedStreak = task.Row.TaskType == (int)EventTask.WinInARow && task.Progress < task.Row.TaskNum;
             if (isUnfinishedStreak) Data.CollectActNum[task.Slot] = 0;
         }
         SaveData();

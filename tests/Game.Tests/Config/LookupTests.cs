@@ -252,7 +252,7 @@ public class LookupTests
     [Fact]
     public void TeamAndRankLookupsHandleEdgeCases()
     {
-        const int alwaysOpen = (int)TaskKind.CrossLevel, collecting = (int)TaskKind.CollectAct, arena = (int)TaskKind.ArenaAct;
+        const int alwaysOpen = (int)EventTask.WinLevels, collecting = (int)EventTask.ClaimCrownRewards, arena = (int)EventTask.WinDuels;
         using var tables = new SmallTables(
             ("TeamTreasureRewars", "[{Level: 1, id: 1}, {Level: 1, id: 2}, {Level: 2, id: 3}]"),
             ("VaultHeistTaskConfig", $$"""

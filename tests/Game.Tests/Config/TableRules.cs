@@ -294,8 +294,8 @@ sealed partial class TableCheck
             vault.TaskKeyNum.Length == 3 && IsRising(vault.TaskKeyNum) && vault.RewardsType.Length == 3 && vault.PlayerReward.Length == 3);
 
         // Each level needs two tasks that a member can do without any other event running.
-        int[] open = [(int)TaskKind.CrossLevel, (int)TaskKind.WinStreak, (int)TaskKind.CrossDiff, (int)TaskKind.VideoAct,
-            (int)TaskKind.PropUsed, (int)TaskKind.ClearObj, (int)TaskKind.HelpSend];
+        int[] open = [(int)EventTask.WinLevels, (int)EventTask.WinInARow, (int)EventTask.WinHardLevels, (int)EventTask.WatchVideos,
+            (int)EventTask.UseBoosters, (int)EventTask.ClearBoards, (int)EventTask.HelpTeam];
         var tasks = All<VaultHeistTaskConfigDB>("VaultHeistTaskConfig").GroupBy(task => task.Level).ToList();
         Expect(tasks.Select(level => level.Key).Order().SequenceEqual([1, 2, 3])
             && tasks.TrueForAll(level => level.Count(task => open.Contains(task.TaskType)) >= 2),

@@ -33,7 +33,7 @@ public class AbyssJourneyTests
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureView>));
         Assert.Equal(0, Dive.Data.NorTickets);
         Assert.True(Dive.IsDiving);
-        Assert.Equal(1, Activity.Data.TaskInCollect[(int)TaskKind.AbyssalAct]);
+        Assert.Equal(1, Activity.Data.TaskInCollect[(int)EventTask.StartDives]);
 
         // Treasures that are brought home count on the leaderboard.
         Dive.Data.CurLevel = 5;

@@ -129,7 +129,7 @@ public class CollectTests
 
         // Tasks are picked at random, so this picks often enough to see each kind.
         static bool PicksCrownTasks() => Enumerable.Range(0, 100).SelectMany(static _ => VaultHeistController.Instance.InitTaskList())
-            .Any(static task => (TaskKind)VaultHeistController.Instance.GetTaskById(task)!.TaskType is TaskKind.CollectAct or TaskKind.CollectKey);
+            .Any(static task => (TaskKind)VaultHeistController.Instance.GetTaskById(task)!.TaskType is EventTask.ClaimCrownRewards or EventTask.FindCrowns);
     }
 
     [Fact]

@@ -50,10 +50,10 @@ public sealed class EventHubTests : IDisposable
     public void TasksKeepCountingAcrossGoalsAndOnlyWinStreaksReset()
     {
         foreach (bool isWon in (bool[])[true, true, true, false, true]) PlayLevel(isWon);
-        Assert.Equal(4, ProgressOf(TaskKind.CrossLevel));
-        Assert.Equal(1, ProgressOf(TaskKind.WinStreak));
+        Assert.Equal(4, ProgressOf(EventTask.WinLevels));
+        Assert.Equal(1, ProgressOf(EventTask.WinInARow));
         int bait = Fishing.Data.BaitNum;
-        var task = Hub.Tasks.Entries.First(static entry => entry.Goal.TaskType == (int)TaskKind.CrossLevel);
+        var task = Hub.Tasks.Entries.First(static entry => entry.Goal.TaskType == (int)EventTask.WinLevels);
         Assert.Equal(AwardStatus.InReceive, task.Status);
         Assert.Equal(3, task.Goal.TaskNum);
 
@@ -62,21 +62,21 @@ public sealed class EventHubTests : IDisposable
         Assert.NotNull(reward);
         Assert.Null(rewardOfUnreachedGoal);
         Assert.Equal(bait + task.Goal.RewardCount[0], Fishing.Data.BaitNum);
-        var levelTasks = Hub.Tasks.Entries.Where(static entry => entry.Goal.TaskType == (int)TaskKind.CrossLevel);
+        var levelTasks = Hub.Tasks.Entries.Where(static entry => entry.Goal.TaskType == (int)EventTask.WinLevels);
         Assert.Equal([(AwardStatus.UnderWay, 4), (AwardStatus.ReceiveOver, 3)], levelTasks.Select(static entry => (entry.Status, entry.Progress)));
 
         // A visit counts once per day, even while the game stays open.
         Wait(TimeSpan.FromHours(13));
-        Assert.Equal(1, ProgressOf(TaskKind.LoginGame));
+        Assert.Equal(1, ProgressOf(EventTask.OpenGame));
         Wait(TimeSpan.FromHours(2));
         Wait(TimeSpan.FromHours(2));
-        Assert.Equal(2, ProgressOf(TaskKind.LoginGame));
+        Assert.Equal(2, ProgressOf(EventTask.OpenGame));
 
         // After the event has ended nothing counts, but starting a level still resets the win streak.
         Wait(TimeSpan.FromDays(3));
         PlayLevel(isWon: true);
-        Assert.Equal(4, ProgressOf(TaskKind.CrossLevel));
-        Assert.Equal(0, ProgressOf(TaskKind.WinStreak));
+        Assert.Equal(4, ProgressOf(EventTask.WinLevels));
+        Assert.Equal(0, ProgressOf(EventTask.WinInARow));
     }
 
     /// <summary>A missing picture would be reported in the log, which fails the test.</summary>

@@ -21,7 +21,7 @@ public class FishingJourneyTests
             ((ILevelObserver)Fishing).LevelStarted();
             PlayerActions.Report(PlayerAction.WonLevel);
         }
-        var taskReward = Fishing.Hub.Tasks.Claim((int)TaskKind.CrossLevel);
+        var taskReward = Fishing.Hub.Tasks.Claim((int)EventTask.WinLevels);
         string? refusalTextId = Fishing.StartCast();
         Assert.NotNull(taskReward);
         Assert.Null(refusalTextId);

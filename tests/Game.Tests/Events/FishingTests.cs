@@ -95,7 +95,7 @@ public sealed class FishingTests : IDisposable
         Fishing.EndThrow(3);
         Assert.Equal(5, Cast.ListResultFishData.Count);
         Assert.Equal(5, Fishing.Data.BaitNum);
-        Assert.Equal(5, Fishing.Data.TaskInCollect[(int)TaskKind.UsedBait]);
+        Assert.Equal(5, Fishing.Data.TaskInCollect[(int)EventTask.UseBait]);
         var caughtFish = Cast.ListResultFishData.ToArray();
 
         var firstEnd = Fight(HoldsAlways).End;

@@ -197,7 +197,7 @@ public sealed class DayTests
             var packs = fish.Hub.Packs;
             packs.Take(packs.Packs.First(static pack => pack.Kind == PackKind.Free), _ => packsTaken++);
         }
-        Assert.Equal(4, fish.Data.TaskInCollect[(int)TaskKind.LoginGame]);
+        Assert.Equal(4, fish.Data.TaskInCollect[(int)EventTask.OpenGame]);
         Assert.Equal(4, packsTaken);
     }
 

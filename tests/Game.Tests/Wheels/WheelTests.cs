@@ -84,7 +84,7 @@ public sealed class WheelTests
         for (int turn = 0; turn < 6; turn++)
         {
             wheel.PlayTurn()!.Value.Prize.ShowAllInCounter();
-            isTaskOpenAfterTurn.Add(VaultHeistModel.CkickActivityIsInResOpen(TaskKind.TurnTableBig));
+            isTaskOpenAfterTurn.Add(VaultHeistModel.CkickActivityIsInResOpen(EventTask.WinGreatWheelPrizes));
         }
         Assert.Equal([true, true, true, true, false, false], isTaskOpenAfterTurn);
         Assert.True(wheel.IsShownInHall());
