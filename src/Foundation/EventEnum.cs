@@ -8,10 +8,9 @@ public enum EventEnum
 {
     // Once a second
 
-    /// <summary>For everything that counts down. Also sent after a change of the language.</summary>
-    UpdateAcitityTime = 40,
+    [Obsolete("Use EventGlobal.EverySecond")] UpdateAcitityTime = 40,
 
-    /// <summary>Sent together with <see cref="UpdateAcitityTime"/>. Nothing listens at present.</summary>
+    /// <summary>Sent together with <see cref="EventGlobal.EverySecond"/>. Nothing listens at present.</summary>
     UpdateShopFreeCdTime = 79,
 
     /// <summary>The number of lives has changed. Also sent once a second, for the countdown to the next life.</summary>

@@ -19,6 +19,11 @@ public readonly record struct EventKey<T>(EventEnum Key) where T : notnull;
 /// </summary>
 public static class EventGlobal
 {
+#pragma warning disable CS0618 // Only this line uses the agreed name.
+    /// <summary>The event for everything that counts down. Also sent after a change of the language.</summary>
+    public const EventEnum EverySecond = EventEnum.UpdateAcitityTime;
+#pragma warning restore CS0618
+
     public static void AddEvent<TKey>(TKey type, EventHandle handle, bool isOneTime = false) where TKey : struct, Enum =>
         Table<TKey, EventHandle>().Add(type, handle, isOneTime);
 

@@ -5,9 +5,6 @@ namespace Tumbletray.Game;
 /// </summary>
 public static class Subscriptions
 {
-    /// <summary>The event that is sent once a second.</summary>
-    const EventEnum EverySecond = EventEnum.UpdateAcitityTime;
-
     public static void Listen(this Lifecycle owner, EventEnum key, Action handler) => owner.Listen(key, _ => handler());
 
     public static void Listen<T>(this Lifecycle owner, EventKey<T> key, Action<T> handler) where T : notnull =>
@@ -38,5 +35,5 @@ public static class Subscriptions
     }
 
     /// <summary>Calls <paramref name="update"/> once a second, and at once when the owner becomes live. Meant for countdowns.</summary>
-    public static void EachSecond(this Lifecycle owner, Action update) => owner.KeepUpdated(update, EverySecond);
+    public static void EachSecond(this Lifecycle owner, Action update) => owner.KeepUpdated(update, EventGlobal.EverySecond);
 }

@@ -23,7 +23,7 @@ public sealed class TimeUpdateMgr
     /// <summary>Makes all countdowns update their text. Also called when the language changes.</summary>
     internal static void SendTimeEvents()
     {
-        EventGlobal.DispatchEvent(EventEnum.UpdateAcitityTime);
+        EventGlobal.DispatchEvent(EventGlobal.EverySecond);
         EventGlobal.DispatchEvent(EventEnum.UpdateShopFreeCdTime);
         EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum);
     }

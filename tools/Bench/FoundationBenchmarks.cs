@@ -25,12 +25,12 @@ class DispatchBenchmark : GameBenchmark
 
     public DispatchBenchmark() : base("events: 1000 times to 100 handlers")
     {
-        for (int i = 0; i < 100; i++) EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => calls++);
+        for (int i = 0; i < 100; i++) EventGlobal.AddEvent(EventGlobal.EverySecond, _ => calls++);
     }
 
     public override void Run()
     {
-        for (int i = 0; i < 1000; i++) EventGlobal.DispatchEvent(EventEnum.UpdateAcitityTime);
+        for (int i = 0; i < 1000; i++) EventGlobal.DispatchEvent(EventGlobal.EverySecond);
     }
 }
 

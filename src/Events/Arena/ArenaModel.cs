@@ -97,7 +97,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         if (isSubscribed) return;
         isSubscribed = true;
         // This event comes each second. What the opponent scores during a level is added after it.
-        EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
+        EventGlobal.AddEvent(EventGlobal.EverySecond, _ =>
         {
             if (HasDuel && GameController.Instance.GetGameState() == GameState.GameState_Hall) CheckAndAddScore();
         });

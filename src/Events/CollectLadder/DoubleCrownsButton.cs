@@ -12,7 +12,7 @@ public sealed class DoubleCrownsButton : Singleton<DoubleCrownsButton>, IModel, 
 
     /// <summary>The player can win this booster while levels contain no crowns. Its time then pauses until the next ladder.</summary>
     private protected override void OnFirstUse() =>
-        EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, static _ => Boosters.PauseDoubleCrowns(!CollectModel.Instance.AreCrownsInLevels));
+        EventGlobal.AddEvent(EventGlobal.EverySecond, static _ => Boosters.PauseDoubleCrowns(!CollectModel.Instance.AreCrownsInLevels));
 
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 25, "double_crown", CollectModel.Instance.OpenPage)
     {

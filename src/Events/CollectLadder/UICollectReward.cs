@@ -45,7 +45,7 @@ public partial class UICollectReward : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
             },
         ];
-        this.Listen(EventEnum.UpdateAcitityTime, () =>
+        this.Listen(EventGlobal.EverySecond, () =>
         {
             if (IsOpen && Ladder.RoundSecondsLeft < 1) Close();
         });

@@ -54,7 +54,7 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelO
             case DogLavaType.DogLavaType_Seed: Open(ScheduleNode.ps_winStreak); break;
             case DogLavaType.DogLavaType_Dog: DogAdventureModel.Instance.StartAcitity(); break;
         }
-        EventGlobal.DispatchEvent(EventEnum.UpdateAcitityTime);
+        EventGlobal.DispatchEvent(EventGlobal.EverySecond);
 
         static void Open(ScheduleNode node)
         {

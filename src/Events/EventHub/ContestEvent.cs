@@ -58,7 +58,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
     protected abstract void OpenPage(Action? onClosed);
 
     /// <summary>Checks for a new day once a second.</summary>
-    private protected override void OnFirstUse() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => CheckNewDay());
+    private protected override void OnFirstUse() => EventGlobal.AddEvent(EventGlobal.EverySecond, _ => CheckNewDay());
 
     /// <summary>Counts a visit and refills the daily packs once per day, even if the game stays open overnight.</summary>
     void CheckNewDay()

@@ -43,7 +43,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     {
         this.room = room;
         // This event comes each second. Rivals don't move while the player is in a level, because the player's own win has to count first.
-        EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
+        EventGlobal.AddEvent(EventGlobal.EverySecond, _ =>
         {
             if (IsCompeting && GameController.Instance.GetGameState() == GameState.GameState_Hall) Update();
         });

@@ -63,7 +63,7 @@ public abstract class Settlement
     /// <summary>For a page that shows a running round: reacts if the round ends while the page is open.</summary>
     /// <param name="onEnded">Called each second from the end of the round until it is settled, but never while the page is still
     /// opening.</param>
-    public void WatchForEnd(UIPanel page, Action onEnded) => page.Listen(EventEnum.UpdateAcitityTime, () =>
+    public void WatchForEnd(UIPanel page, Action onEnded) => page.Listen(EventGlobal.EverySecond, () =>
     {
         if (page.IsOpen && IsResultDue) onEnded();
     });

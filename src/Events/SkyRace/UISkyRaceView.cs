@@ -62,7 +62,7 @@ public sealed partial class UISkyRaceView : UIPage
         ];
         Race.FollowChanges(this, UpdatePlanes);
         // This event comes each second.
-        this.Listen(EventEnum.UpdateAcitityTime, () =>
+        this.Listen(EventGlobal.EverySecond, () =>
         {
             if (!IsOpen || isRaceDecided || !Race.HasEndedUndecided) return;
             var next = TakeClosedCallbacks();

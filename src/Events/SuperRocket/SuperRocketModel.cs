@@ -48,7 +48,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     /// Deselects the free lightning booster as soon as the event ends. <see cref="QueueResult"/> would be too late, because it is only called
     /// on the next visit to the hall.
     /// </summary>
-    private protected override void OnFirstUse() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
+    private protected override void OnFirstUse() => EventGlobal.AddEvent(EventGlobal.EverySecond, _ =>
     {
         if (hasSelectedLightning is not null && !IsShownInHall()) DeselectFreeLightning();
     });

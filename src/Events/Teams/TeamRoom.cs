@@ -108,7 +108,7 @@ public sealed partial class TeamRoom(ScheduleNode node, string activity, int min
     /// because no level counts any more.
     /// </summary>
     /// <param name="onEnded">Called each second from the end of the round, but never while the page is still opening.</param>
-    public void WatchForEnd(UIPanel page, Action onEnded) => page.Listen(EventEnum.UpdateAcitityTime, () =>
+    public void WatchForEnd(UIPanel page, Action onEnded) => page.Listen(EventGlobal.EverySecond, () =>
     {
         if (page.IsOpen && IsRoundOver) onEnded();
     });

@@ -30,7 +30,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     };
 
     // This event is sent once a second.
-    private protected override void OnFirstUse() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => ReturnDueLives());
+    private protected override void OnFirstUse() => EventGlobal.AddEvent(EventGlobal.EverySecond, _ => ReturnDueLives());
 
     public override void InitData()
     {

@@ -11,7 +11,7 @@ static class SavingNotice
         const string cannotSave = "ID30391", savesAgain = "ID30392";
         bool couldSave = true, wasInHall = false;
         // This event comes once a second.
-        EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
+        EventGlobal.AddEvent(EventGlobal.EverySecond, _ =>
         {
             var views = UIManager.Instance;
             // The loading screen would hide the message.

@@ -635,7 +635,7 @@ public sealed class HallNewsTests : IDisposable
         Assert.True(HallHome.Instance!.EnterLevel());
         game.Driver.Tap(Vector2.Zero);
         GameTime.Move(TimeSpan.FromDays(1));
-        EventGlobal.DispatchEvent(EventEnum.UpdateAcitityTime);
+        EventGlobal.DispatchEvent(EventGlobal.EverySecond);
         Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems, timeout: 6));
         Assert.Empty(shown);
     }

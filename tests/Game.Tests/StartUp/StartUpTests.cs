@@ -86,7 +86,7 @@ public class StartUpTests
     {
         using var game = new TestGame();
         List<string> heard = [];
-        EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => heard.Add("second"));
+        EventGlobal.AddEvent(EventGlobal.EverySecond, _ => heard.Add("second"));
         GameController.Instance.TimeUpdateMgr.MinutePlayed += () => heard.Add("minute");
         EventGlobal.AddEvent(EventEnum.UpdateAcity, _ => heard.Add("after"));
         game.Driver.RunSeconds(2);

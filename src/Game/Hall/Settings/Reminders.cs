@@ -13,7 +13,7 @@ sealed class Reminders : Singleton<Reminders>
 
     internal Action<string> Send { get; set; } = SendDesktopNotification;
 
-    private protected override void OnFirstUse() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => CheckEverySecond());
+    private protected override void OnFirstUse() => EventGlobal.AddEvent(EventGlobal.EverySecond, _ => CheckEverySecond());
 
     void CheckEverySecond()
     {

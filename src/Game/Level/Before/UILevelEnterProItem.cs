@@ -57,7 +57,7 @@ sealed class UILevelEnterProItem : GameButton
                 ],
             },
         ];
-        this.KeepUpdated(UpdateUI, EventEnum.UpdateLevelItemNum, EventEnum.UpdateAcitityTime);
+        this.KeepUpdated(UpdateUI, EventEnum.UpdateLevelItemNum, EventGlobal.EverySecond);
     }
 
     static ChosenBoosters Chosen => ChosenBoosters.Instance;

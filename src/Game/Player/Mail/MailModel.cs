@@ -40,7 +40,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     internal bool IsMailboxOpen { get; set; }
 
     // This event is sent once a second.
-    private protected override void OnFirstUse() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => DeleteExpired());
+    private protected override void OnFirstUse() => EventGlobal.AddEvent(EventGlobal.EverySecond, _ => DeleteExpired());
 
     public override void InitData()
     {
