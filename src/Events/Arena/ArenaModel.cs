@@ -99,7 +99,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         // This event comes each second. What the opponent scores during a level is added after it.
         EventGlobal.AddEvent(EventGlobal.EverySecond, _ =>
         {
-            if (HasDuel && GameController.Instance.GetGameState() == GameState.GameState_Hall) CheckAndAddScore();
+            if (HasDuel && GameController.Instance.IsInHall) CheckAndAddScore();
         });
         QZRankManager.Instance.LeaderboardReceived += SaveOpponents;
     }

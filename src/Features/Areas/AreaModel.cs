@@ -153,7 +153,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     static IEnumerator<Wait> OpenShopWhenLoaded()
     {
         UITesterPanel.OnClose();
-        if (GameController.Instance.GetGameState() != GameState.GameState_Hall)
+        if (!GameController.Instance.IsInHall)
         {
             UITipView.OnShow("Please do it in the hall");
             yield break;

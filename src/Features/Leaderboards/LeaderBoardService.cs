@@ -174,7 +174,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         yield return Wait.Until(() => GameController.Instance.LoadingEnd && GuildClient.Instance.IsInit);
         while (true)
         {
-            yield return Wait.Until(() => GameController.Instance.GetGameState() == GameState.GameState_Hall);
+            yield return Wait.Until(() => GameController.Instance.IsInHall);
             QZRankManager.Instance.ResendMissedScores();
             ReqRankList(RankType.PlayerRank, RankState.WorldRank, static _ => { });
             ReqRankList(RankType.TeamRank, RankState.WorldRank, static _ => { });

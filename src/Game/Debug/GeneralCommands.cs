@@ -117,7 +117,7 @@ sealed class RewardCommands : ITesterCommands
         {
             ItemAmount[] rewards = [new(Prop.Coins, 10 * count), new(Prop.Star, count)];
             foreach (var flight in RewardFlight.Grant(rewards, ChangeReason.GM)) UIFlyRewardView.AddReward(flight);
-            if (GameController.Instance.GetGameState() == GameState.GameState_Hall) UIFlyRewardView.OnShow(static () => { });
+            if (GameController.Instance.IsInHall) UIFlyRewardView.OnShow(static () => { });
         }) { Picture = "star" },
     ];
 }

@@ -31,7 +31,7 @@ public sealed partial class UIGMView : UIPanel // alias UITesterPanel
     /// <summary>If the hall is open, closes the panel and lets the hall show what a command has changed.</summary>
     internal static void ShowChangesInHall()
     {
-        if (GameController.Instance.GetGameState() != GameState.GameState_Hall) return;
+        if (!GameController.Instance.IsInHall) return;
         OnClose();
         HallHome.Instance?.ShowNews();
     }

@@ -46,11 +46,13 @@ public sealed partial class GameController : Component
 
     public GameState GetGameState() => state;
 
+    public bool IsInHall => state == GameState.GameState_Hall;
+
     /// <summary>
     /// Whether the player is in the hall and nothing lies over its pages. Pop-ups and the makeover have layers of their own.
     /// </summary>
     public bool IsHallUncovered =>
-        state == GameState.GameState_Hall && !UIManager.Instance.HasOpenView(UILayer.Dialog) && !UIManager.Instance.HasOpenView(UILayer.Start);
+        IsInHall && !UIManager.Instance.HasOpenView(UILayer.Dialog) && !UIManager.Instance.HasOpenView(UILayer.Start);
 
     protected override void OnCreated() => Host.Current.Input.WindowFocusChanged += OnFocus;
 

@@ -62,7 +62,7 @@ public class ClinicTests
                 game.Driver.RunSeconds(0.5f);
                 UIManager.Instance.GetView<UIOteherWinView>()!.OnCloseClick();
                 game.Driver.RunSeconds(0.5f);
-                Assert.Equal(GameState.GameState_Hall, GameController.Instance.GetGameState());
+                Assert.True(GameController.Instance.IsInHall);
             }
             int coinReward = row.RewardID == Prop.Coins ? row.RewardNum : 0;
             Assert.Equal(coinsBefore + coinReward, UserModel.Instance.Coin);
@@ -92,7 +92,7 @@ public class ClinicTests
         Assert.False(UIManager.Instance.IsOpen<UIOteherExitView>());
         game.Driver.RunSeconds(1);
         input.PressKey(Key.Escape);
-        Assert.True(game.Driver.RunUntil(static () => GameController.Instance.GetGameState() == GameState.GameState_Hall, timeout: 2));
+        Assert.True(game.Driver.RunUntil(static () => GameController.Instance.IsInHall, timeout: 2));
     }
 
     /// <summary>Returns how far rubbing advances in 30 frames with some fingers down, of which the last one moves or rests.</summary>
@@ -152,7 +152,7 @@ public class ClinicTests
         game.Driver.Tap(UIManager.Instance.GetView<UIOteherExitView>()!.GetBelow<TextButton>().Last());
         game.Driver.FinishTransitions();
         Assert.False(UIManager.Instance.IsOpen<UIEarGameView>());
-        Assert.Equal(GameState.GameState_Hall, GameController.Instance.GetGameState());
+        Assert.True(GameController.Instance.IsInHall);
         TreatStep(game, Open(game, 1));
         Assert.Equal(best, Clinic.GetEarGameData(1).maxProgress);
         Assert.Equal(1, Clinic.GetEarLevel());
