@@ -159,7 +159,7 @@ public abstract class UIPanel : RectNode
     bool IsPostponed => Host.Current.PendingViews.HiddenByTouch.Contains(this);
 
     /// <summary>Whether another open view of the same layer lies above this one.</summary>
-    bool IsBelowAnother => Parent!.Children.SkipWhile(view => view != this).Skip(1).Any(static view => view is UIPanel { isRequested: true });
+    internal bool IsBelowAnother => Parent!.Children.SkipWhile(view => view != this).Skip(1).Any(static view => view is UIPanel { isRequested: true });
 
     /// <summary>
     /// Returns whether this view's panel is hidden by another pop-up above it, which has faded in and isn't fading out. Returns false until this
@@ -300,7 +300,7 @@ public abstract class UIEffectPanel : UIPanel // alias UIPopUp
     };
 
     /// <summary>Whether the pop-up has popped in. An earlier tap may be the second half of a double tap.</summary>
-    protected bool HasAppeared { get; private set; }
+    protected internal bool HasAppeared { get; private set; }
 
     protected override void OnEnter()
     {

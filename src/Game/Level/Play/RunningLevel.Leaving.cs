@@ -8,9 +8,10 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         var (recallCount, seconds, strike) = HelpFor(type);
         // Add the seconds at once. The clock that brings them is only animation.
         AddGameTime(seconds);
+        if (Phase == LevelPhase.Lost) Phase = LevelPhase.Resuming;
         After(ReturnToBoard(recallCount), () =>
         {
-            if (Phase != LevelPhase.Lost) return;
+            if (Phase != LevelPhase.Resuming) return;
             Phase = LevelPhase.Playing;
             AttemptNode.Run(HelpAfterLoss(seconds, strike));
         });
@@ -84,7 +85,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     public void GiveUp()
     {
         LevelObservers.LevelLost();
-        Phase = LevelPhase.Lost;
+        Phase = LevelPhase.GivenUp;
     }
 
     /// <summary>Leaves the level for the hall.</summary>

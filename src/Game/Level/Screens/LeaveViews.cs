@@ -42,8 +42,29 @@ public abstract class LeaveView : UIPopUp
         this.Listen(EventEnum.LevelStarted, FailedTips.ShowLosses);
     }
 
-    /// <summary>Whether a level is being played or about to begin.</summary>
-    static bool IsLevelUndecided => RunningLevel.Instance is { IsEntering: true } or { Phase: LevelPhase.Dealing or LevelPhase.Playing };
+    /// <summary>
+    /// The offer to go on after a loss, which shows what the loss costs; null if there is none or something lies above it.
+    /// </summary>
+    static ReviveView? VisibleOffer
+    {
+        get
+        {
+            return Find<UILevelContinue>() ?? Find<UILevelResurgenceTime>();
+
+            static ReviveView? Find<T>() where T : ReviveView => UIManager.Instance.GetOpenView<T>() is { IsBelowAnother: false } offer ? offer : null;
+        }
+    }
+
+    /// <summary>
+    /// Whether a level can still be won, and no other view shows what leaving costs. After a loss, the offer to go on does so. A celebration
+    /// may hide it, though: the player has just bought the golden pass, with which the level goes on.
+    /// </summary>
+    static bool IsLevelUndecided => RunningLevel.Instance.IsEntering || RunningLevel.Instance.Phase switch
+    {
+        LevelPhase.Dealing or LevelPhase.Playing or LevelPhase.Resuming => true,
+        LevelPhase.Lost => VisibleOffer is null,
+        _ => false,
+    };
 
     /// <summary>
     /// Called when the player closes the window. If a level is at stake, shows first what closing costs and returns true, which keeps the
@@ -51,18 +72,19 @@ public abstract class LeaveView : UIPopUp
     /// </summary>
     internal static bool TryAskBeforeClosing()
     {
-        // After a loss, the offer to go on already shows the cost. The player may be watching a video for it, which lies above.
-        bool isLossShown = UIManager.Instance.IsOpen<UILevelContinue>() || UIManager.Instance.IsOpen<UILevelResurgenceTime>();
-        if (isLossShown && ADManager.Instance.IsShowingVideo)
-        {
-            ADManager.VideoPlayer?.Close();
-            return true;
-        }
         // In the first levels, a life is the only loss that the view would show.
         bool risksOnlyLife = UserModel.Instance.CurLevel < Consts.ContinueLevel;
         // With unlimited lives, the level hasn't cost one.
-        bool hasStake = IsLevelUndecided && (!risksOnlyLife || GameController.Instance.HasLevelCostLife);
-        if (!hasStake) return false;
+        bool hasStake = !risksOnlyLife || GameController.Instance.HasLevelCostLife;
+        if (VisibleOffer is { } offer)
+        {
+            // The player wanted to close a level that was still being played, and hasn't read the offer yet.
+            if (!ADManager.Instance.IsShowingVideo) return hasStake && !offer.HasAppeared;
+            // The player is watching a video to go on. It hides the offer.
+            ADManager.VideoPlayer?.Close();
+            return true;
+        }
+        if (!IsLevelUndecided || !hasStake) return false;
         // A video would hide the question.
         ADManager.VideoPlayer?.Close();
         return risksOnlyLife ? TryAsk<UILevelExitView>() : TryAsk<UIQuitLostView>();
@@ -90,7 +112,10 @@ public abstract class LeaveView : UIPopUp
         FailedTips.ShowLosses();
     }
 
-    /// <summary>Closes the question when objects that were already on their way win the level or fill the tray.</summary>
+    /// <summary>
+    /// Closes the question when objects that were already on their way have won the level or filled the tray. Then the offer to go on takes
+    /// its place.
+    /// </summary>
     protected override void OnUpdate()
     {
         if (!IsLevelUndecided) OnCloseClick();

@@ -327,6 +327,67 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(Host.Current.ShouldClose);
     }
 
+    [Fact]
+    public void ClosingTheWindowBetweenALossAndTheNextMoveAsksFirst()
+    {
+        Start(13);
+        Player.AddCurrency(2000, Currency.Coin, ChangeReason.GM);
+        FillTray();
+        LoseAndGoOn<UILevelContinue>();
+        game.Driver.RunSeconds(level.SecondsLeft - 1);
+        LoseAndGoOn<UILevelResurgenceTime>();
+
+        void LoseAndGoOn<T>() where T : ReviveView
+        {
+            Assert.True(game.Driver.RunUntil(() => level.Phase == LevelPhase.Lost));
+            AssertAskedUntil(() => UIManager.Instance.GetOpenView<T>()?.HasAppeared == true);
+            // Now the offer to go on shows the cost.
+            Assert.False(IsAskedBeforeClosing());
+            Press<T>(view => view.BuyButton);
+            Assert.Equal(LevelPhase.Resuming, level.Phase);
+            AssertAskedUntil(() => level.Phase == LevelPhase.Playing);
+            WaitForBoard();
+        }
+
+        // Tries to close the window in each frame, and stays each time.
+        void AssertAskedUntil(Func<bool> condition) => Assert.True(game.Driver.RunUntil(() =>
+        {
+            if (condition()) return true;
+            Assert.True(IsAskedBeforeClosing());
+            UIManager.Instance.Hide<UIQuitLostView>();
+            return false;
+        }));
+    }
+
+    /// <summary>After the purchase of the golden pass, a celebration hides the offer to go on, and with it what leaving costs.</summary>
+    [Fact]
+    public void ClosingTheWindowWhileTheOfferToGoOnIsHiddenAsksFirst()
+    {
+        Start(13);
+        FillTray();
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILevelContinue>));
+        game.Driver.FinishTransitions();
+        Assert.False(IsAskedBeforeClosing());
+        UIGatePassBuySuc.OnShow();
+        Assert.True(IsAskedBeforeClosing());
+        Press<UIQuitLostView>(view => view.StayButton);
+        Assert.True(UIManager.Instance.IsOpen<UILevelContinue>());
+    }
+
+    [Fact]
+    public void LeavingRightAfterPayingEndsTheLevel()
+    {
+        Start(13);
+        FillTray();
+        Press<UILevelContinue>(view => view.BuyButton);
+        Assert.Equal(LevelPhase.Resuming, level.Phase);
+        Assert.True(IsAskedBeforeClosing());
+        Press<UIQuitLostView>(view => view.LeaveButton);
+        Assert.True(Host.Current.ShouldClose);
+        game.Driver.RunSeconds(2);
+        Assert.Equal(LevelPhase.GivenUp, level.Phase);
+    }
+
     /// <summary>Otherwise the question would still be open in the hall, where leaving would count as a loss.</summary>
     [Fact]
     public void WinByLightningClosesTheQuestionWhetherToLeave()
@@ -347,6 +408,7 @@ public sealed class LevelScreenTests : IDisposable
         // The last objects are still flying to the tray.
         Assert.True(IsAskedBeforeClosing());
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILevelContinue>));
+        game.Driver.RunFrames(1);
         Assert.False(UIManager.Instance.IsOpen<UIQuitLostView>());
     }
 
