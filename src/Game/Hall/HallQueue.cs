@@ -156,8 +156,9 @@ public sealed class HallQueue
     void AddNews(VisitBudget budget)
     {
         // The state of each event is read only once. An event that shows its result now can therefore start its next round on the next
-        // visit at the earliest.
-        var statuses = Participants.All<IHallEvent>().ToDictionary(static hallEvent => hallEvent, StatusOf);
+        // visit at the earliest. An event whose state can't be read shows nothing.
+        Dictionary<IHallEvent, ActivityStatus> statuses = [];
+        foreach (var hallEvent in Participants.All<IHallEvent>()) Guarded.Run("hall", () => statuses[hallEvent] = StatusOf(hallEvent));
         foreach (var phase in Enum.GetValues<HallPhase>())
         {
             foreach (var rule in popUpRules)
@@ -168,9 +169,9 @@ public sealed class HallQueue
 
     void AddFeature(IModel feature, HallPhase phase, Dictionary<IHallEvent, ActivityStatus> statuses, VisitBudget budget)
     {
-        if (feature is IHallEvent hallEvent)
+        if (feature is IHallEvent hallEvent && statuses.TryGetValue(hallEvent, out var status))
         {
-            bool showsSomething = AddEvent(hallEvent, statuses[hallEvent], phase, budget);
+            bool showsSomething = AddEvent(hallEvent, status, phase, budget);
             // If the end of a round has nothing to show, for example after a long absence, the next round can start on this visit.
             if (phase == HallPhase.Results && !showsSomething) statuses[hallEvent] = StatusOf(hallEvent);
         }
@@ -277,8 +278,11 @@ public sealed class HallQueue
     {
         var schedule = Schedule.Instance;
         var popUps = Participants.Collect("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
-        foreach (var popUp in schedule.FindDuePopUps().SelectMany(name => popUps[name]))
-            if (popUp.Kind == rule.Kind && popUp.IsDue())
-                budget.Add([popUp.Show], rule.CountsAs, isPopUp: true, isDue: popUp.IsDue, onShown: () => schedule.CountPopUpAsSeen(popUp.Name));
+        foreach (var popUp in schedule.FindDuePopUps().SelectMany(name => popUps[name]).Where(popUp => popUp.Kind == rule.Kind))
+            Guarded.Run("hall", () =>
+            {
+                if (popUp.IsDue())
+                    budget.Add([popUp.Show], rule.CountsAs, isPopUp: true, isDue: popUp.IsDue, onShown: () => schedule.CountPopUpAsSeen(popUp.Name));
+            });
     }
 }

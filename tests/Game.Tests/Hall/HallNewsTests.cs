@@ -118,6 +118,18 @@ public sealed class HallNewsTests : IDisposable
         public IEnumerable<HallPopUp> HallPopUps => [new("pack", next => test.Show("pack", next)) { IsDue = () => !IsSoldOut }];
     }
 
+    /// <summary>An event that fails when the hall asks whether it has news.</summary>
+    class BrokenEvent : IModel, IHallEvent, IHallPopUps
+    {
+        public ScheduleNode Node => ScheduleNode.ps_building;
+
+        public bool IsTakingPart { get => throw new InvalidDataException(); set { } }
+
+        public void Init() { }
+
+        public IEnumerable<HallPopUp> HallPopUps => [new("pack", static next => next()) { IsDue = static () => throw new InvalidDataException() }];
+    }
+
     /// <summary>Adds a fifth button to its side of the hall.</summary>
     class SampleButton : IModel, IHallButton
     {
@@ -292,6 +304,20 @@ public sealed class HallNewsTests : IDisposable
         CloseViews();
         Assert.Equal("pack", closedViews);
         Assert.Empty(game.LoggedProblems);
+    }
+
+    [Fact]
+    public void BrokenEventHidesNoOtherNews()
+    {
+        StartWith(new BrokenEvent(), new SampleEvent(this), new SampleOffer(this));
+        TestGame.SetSchedule(
+            schedule[0],
+            new() { Id = "pack", From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "pack" } });
+        UserModel.Instance.SetLevel(13);
+        CommonModel.Instance.LoginDay = 2;
+        UIHallView.OnShow();
+        CloseViews();
+        Assert.Equal("opened pack last", closedViews);
     }
 
     /// <summary>The player taps the level button while the result page is still waiting for its pictures.</summary>
