@@ -97,11 +97,14 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
         [new("Throw away the lives that team mates have sent", UserService.Instance.DeleteTeamLives) { Picture = "heart" }];
 
-    /// <summary>When the player may ask for lives again, in seconds since 1970.</summary>
-    public long HelpCdTime => Host.Current.Store.GetInt(HelpKey);
+    /// <summary>
+    /// When the player may ask for lives again, in seconds since 1970. It is saved in 32 bits. Without a sign, they last until 2106 instead of
+    /// 2038.
+    /// </summary>
+    public long HelpCdTime => (uint)Host.Current.Store.GetInt(HelpKey);
 
     /// <summary>Starts the cooldown for asking for lives.</summary>
-    public void SethelpCdTime() => Host.Current.Store.SetInt(HelpKey, (int)(GameTime.Seconds + HelpCooldown));
+    public void SethelpCdTime() => Host.Current.Store.SetInt(HelpKey, (int)(uint)(GameTime.Seconds + HelpCooldown));
 
     /// <param name="team">The player's new team; null if the player has left the old one, whose data is kept except for its ID.</param>
     public void SetTeamData(TeamData? team)

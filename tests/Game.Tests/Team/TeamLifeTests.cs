@@ -165,6 +165,16 @@ public class TeamLifeTests
         Assert.Equal(player.MaxLives - 1, player.Lives);
     }
 
+    /// <summary>A time after 19 January 2038 has more seconds than a signed integer of 32 bits can hold.</summary>
+    [Fact]
+    public void PauseBetweenRequestsForLivesWorksAfter2038()
+    {
+        DateTimeOffset now = new(2038, 6, 5, 10, 0, 0, TimeSpan.Zero);
+        using var game = new TestGame(clock: () => now);
+        TeamModel.Instance.SethelpCdTime();
+        Assert.Equal(12 * 3600, TeamModel.Instance.HelpCdTime - GameTime.Seconds);
+    }
+
     [Fact]
     public void TeamTabHasADotOnOtherPagesWhileLivesAreMissing()
     {
