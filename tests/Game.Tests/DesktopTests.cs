@@ -76,8 +76,9 @@ public class DesktopTests
         Assert.Equal(7 * 86_400, Pushes[$"push_active_week_{day}"].Every);
     }
 
+    /// <summary>The game only saves this notification. <see cref="Reminders"/> tells the player when all lives are back.</summary>
     [Fact]
-    public void FullLivesReminderIsScheduledWhileLivesAreMissing()
+    public void NotificationForTheNextLifeIsSavedWhileLivesAreMissing()
     {
         using var game = new TestGame();
         game.StartUp();

@@ -6,7 +6,10 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UserModel
 {
-    /// <summary>The id of the notification for the next life.</summary>
+    /// <summary>
+    /// The name of the planned notification for the next life. It is a part of the saved game, but nothing shows it:
+    /// <see cref="Reminders"/> notices by itself when all lives are back.
+    /// </summary>
     const string NextLifePush = "push_liveFull";
 
     /// <summary>The seconds until a missing life returns.</summary>

@@ -6,13 +6,13 @@ public class PushNote
     /// <summary>When it is due, in seconds since 1970.</summary>
     public long Time { get; set; }
 
-    /// <summary>The seconds until it is repeated, or 0 if it comes only once.</summary>
+    /// <summary>The seconds until it is repeated. Those that come only once have 0 and aren't shown.</summary>
     public long Every { get; set; }
 }
 
 /// <summary>
-/// Notifications for players who are away: all lives are back, or it is evening. A desktop game can't send any while it is closed. So they
-/// are only saved under their names, and <see cref="Reminders"/> shows what is due while the game is open.
+/// Planned notifications for players who are away: the next life is due, or it is evening. A desktop game can't send any while it is closed,
+/// so they are only saved under their names. While the game is open, <see cref="Reminders"/> shows those for the evening.
 /// </summary>
 public sealed partial class VanteoSdkManager // alias Schedule
 {
