@@ -101,7 +101,10 @@ public interface IHundredRace
 public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, ILevelObserver
     where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new()
 {
-    /// <summary>How long the player has to wait after a loss.</summary>
+    /// <summary>
+    /// How long the player has to wait after a loss. The wait counts from the start of the lost level, because the level is saved as lost
+    /// then.
+    /// </summary>
     const int WaitSeconds = 1800;
 
     /// <summary>The player's step when the current level started; null if the level doesn't count.</summary>
@@ -166,22 +169,27 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         base.EndRound();
     }
 
+    private protected override void OnFirstUse() => EventGlobal.AddEvent(EventGlobal.EverySecond, _ => CheckWait());
+
     public long RemainingWaitSeconds
     {
         get
         {
             if (!Data.IsWaiting) return 0;
-            // Both are seconds until the end of the round, so their difference is the time since the loss.
+            // Both are seconds until the end of the round, so their difference is the time since the start of the lost level.
             long waited = Data.RemainingSecondsAtLoss - ScheduledSecondsLeft;
-            if (waited is >= 0 and < WaitSeconds) return WaitSeconds - waited;
-            // The wait is over, or the schedule has moved the end of the round. This is saved, because the difference could later look like a
-            // wait again.
-            EndWait();
-            return 0;
+            // The schedule may also have moved the end of the round. That ends the wait.
+            return waited is >= 0 and < WaitSeconds ? WaitSeconds - waited : 0;
         }
     }
 
     public bool IsOutForRound => RemainingWaitSeconds is > 0 and var wait && wait >= ScheduledSecondsLeft;
+
+    /// <summary>Notes when the wait is over. Otherwise a later round could look like a part of it.</summary>
+    void CheckWait()
+    {
+        if (Data.IsWaiting && RemainingWaitSeconds == 0) EndWait();
+    }
 
     void EndWait()
     {
@@ -200,6 +208,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     public bool Join()
     {
         if (!CanJoin) return false;
+        CheckWait();
         Data.IsRacing = true;
         Data.Step = 0;
         Data.SeenStep = 0;
