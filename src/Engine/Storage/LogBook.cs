@@ -62,6 +62,7 @@ public sealed partial class LogBook : IDisposable
                 return;
             }
             recent = new RecentLine(line);
+                recent.LastTime = line.Time;
             recentLines.Add((level, area, text), recent);
             recentByAge.Enqueue(recent);
             // The console shows the details of an exception only if there is no file for them.
@@ -89,7 +90,7 @@ public sealed partial class LogBook : IDisposable
         {
             recentByAge.Dequeue();
             recentLines.Remove((recent.Line.Level, recent.Line.Area, recent.Line.Text));
-            if (recent.Repeats > 0) Print(recent.Line, $" (repeated {recent.Repeats} times)");
+            if (recent.Repeats > 0) Print(recent.Line with { Time = recent.LastTime }, $" (repeated {recent.Repeats} times)");
         }
     }
 
@@ -164,10 +165,11 @@ public sealed partial class LogBook : IDisposable
         }
     }
 
-    /// <summary>A line that isn't written again for some seconds, and how often it would have been.</summary>
+    /// <summary>A line that isn't written again for some seconds, how often it would have been, and when for the last time.</summary>
     sealed class RecentLine(LogLine line)
     {
         public readonly LogLine Line = line;
         public int Repeats;
     }
 }
+        public DateTimeOffset LastTime;

@@ -32,12 +32,12 @@ public sealed class LogTests : IDisposable
         Assert.Equal("""
             2026-05-04 12:00:00.000 Error   tree: lamp failed
             2026-05-04 12:00:00.000 Info    tree: still here
-            2026-05-04 12:00:00.000 Error   tree: lamp failed (repeated 249 times)
-            2026-05-04 12:00:00.000 Info    tree: still here (repeated 249 times)
+            2026-05-04 12:00:04.980 Error   tree: lamp failed (repeated 249 times)
+            2026-05-04 12:00:04.980 Info    tree: still here (repeated 249 times)
             2026-05-04 12:00:05.000 Error   tree: lamp failed
             2026-05-04 12:00:05.000 Info    tree: still here
-            2026-05-04 12:00:05.000 Error   tree: lamp failed (repeated 149 times)
-            2026-05-04 12:00:05.000 Info    tree: still here (repeated 149 times)
+            2026-05-04 12:00:07.980 Error   tree: lamp failed (repeated 149 times)
+            2026-05-04 12:00:07.980 Info    tree: still here (repeated 149 times)
             2026-05-03 12:00:08.000 Warning clock: set back
             System.InvalidOperationException: why
 
