@@ -26,7 +26,7 @@ static class Program
         {
             // The running game may cover this message, so it closes by itself. This process has nothing to save.
             if (reason is AlreadyOpenException) Task.Delay(MessageMilliseconds).ContinueWith(static _ => Environment.Exit(1));
-            Window.ShowStartError(Name, GameStart.MessageFor(reason), english: reason.Message);
+            Window.ShowError(Name, GameStart.MessageFor(reason), english: reason.Message);
             return 1;
         }
     }
@@ -38,7 +38,10 @@ static class Program
         using var book = Log.Book = new(folder);
         DebugLog.Init(isTest);
         AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
+        {
             book.Write(LogLevel.Error, "game", "The game has crashed", crash.ExceptionObject as Exception);
+            Window.ShowError(Name, $"{GameStart.CrashMessage}\n{book.FilePath}", english: $"{GameStart.EnglishCrashMessage}\n{book.FilePath}");
+        };
         using var host = new Host(new() { Store = new(folder), Folders = folders, Audio = new(GameSounds.All), IsTester = isTest });
         using var window = new Window(host, Name);
         host.World.Add(new LocalServices(folder));

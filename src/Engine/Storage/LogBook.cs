@@ -44,6 +44,9 @@ public sealed partial class LogBook : IDisposable
     /// <summary>Lines below this level are dropped.</summary>
     public LogLevel Threshold { get; set; }
 
+    /// <summary>The file that is being written; null without a folder.</summary>
+    public string? FilePath => folder is null ? null : PathOf(0);
+
     public event Action<LogLine>? LineWritten;
 
     public void Write(LogLevel level, string area, string text, Exception? exception = null)
@@ -59,10 +62,10 @@ public sealed partial class LogBook : IDisposable
             if (recentLines.TryGetValue((level, area, text), out var recent))
             {
                 recent.Repeats++;
+                recent.LastTime = line.Time;
                 return;
             }
             recent = new RecentLine(line);
-                recent.LastTime = line.Time;
             recentLines.Add((level, area, text), recent);
             recentByAge.Enqueue(recent);
             // The console shows the details of an exception only if there is no file for them.
@@ -170,6 +173,6 @@ public sealed partial class LogBook : IDisposable
     {
         public readonly LogLine Line = line;
         public int Repeats;
+        public DateTimeOffset LastTime;
     }
 }
-        public DateTimeOffset LastTime;

@@ -217,9 +217,9 @@ public sealed unsafe class Window : IDisposable
         return new(width, height, pixels);
     }
 
-    /// <summary>Tells the player why the game can't start, in the terminal and in a message box.</summary>
+    /// <summary>Tells the player why the game can't start or go on, in the terminal and in a message box, and waits until that is closed.</summary>
     /// <param name="english">The same in English, for message boxes without the letters of the player's language.</param>
-    public static void ShowStartError(string title, string reason, string english)
+    public static void ShowError(string title, string reason, string english)
     {
         Console.Error.WriteLine(reason);
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, CanDisplay(reason) ? reason : english, null);

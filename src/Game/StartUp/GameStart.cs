@@ -48,6 +48,12 @@ public static class GameStart
         return translated ?? exception.Message;
     }
 
+    /// <summary>The first part of the message after a crash. The path of the log follows.</summary>
+    public const string EnglishCrashMessage = "Sorry, the game has crashed. Your progress is saved. This file says what happened:";
+
+    /// <summary>The same in the machine's language, provided that the texts can be read.</summary>
+    public static string CrashMessage => LanguageController.ReadText("ID30393") ?? EnglishCrashMessage;
+
     /// <summary>Starts the game without its loading screen, for picture scenes and benchmarks. Returns a driver for what follows.</summary>
     public static Driver StartWithoutLoadingScreen(Host host)
     {
