@@ -29,7 +29,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 
     /// <summary>
     /// True if the rocket has selected the lightning booster for the player, false if the player had already done so. Null while the rocket
-    /// isn't flying.
+    /// isn't flying, and after a restart: no selected booster is saved. The player can select it again, and otherwise the next win does so.
     /// </summary>
     bool? hasSelectedLightning;
 

@@ -3,7 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>The golden pass: its price and purchase, its advantages, and where it is for sale.</summary>
 public sealed partial class PassModel : IGoldenPass, ILookOwner, IShopShelf, ITeamNews
 {
-    /// <summary>The highest number of lives for players with the golden pass.</summary>
+    /// <summary>
+    /// The highest number of lives from the purchase of the golden pass on. Players keep it for good, although all other advantages end with
+    /// the season.
+    /// </summary>
     public const int GoldenPassLives = 8;
 
     const string GoldenPassProductId = "P1";

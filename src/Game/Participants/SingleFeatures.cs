@@ -43,8 +43,8 @@ public interface IVideoPlayer
 }
 
 /// <summary>
-/// The feature that sells the golden pass. Players who have it can have eight lives, see no advertisements between levels, and can choose
-/// special looks.
+/// The feature that sells the golden pass. Until the end of the season, players who have it see no advertisements between levels and can
+/// choose special looks. They can also have eight lives, and that stays for good.
 /// </summary>
 public interface IGoldenPass
 {

@@ -57,7 +57,10 @@ public sealed partial class UserModel
         return (int)Math.Min(newAmount, int.MaxValue);
     }
 
-    /// <summary>Pays if the player has enough. Returns false otherwise.</summary>
+    /// <summary>
+    /// Pays if the player has enough. Returns false otherwise. Paying a life starts a level, so this also decides whether a win gives it back
+    /// (<see cref="GameController.HasLevelCostLife"/>).
+    /// </summary>
     /// <param name="isRecorded">Whether the payment is recorded in the statistics.</param>
     public bool TryPay(long count, RewardType type, ChangeReason reason, bool updatesCounters = true, bool isRecorded = true)
     {
@@ -68,7 +71,6 @@ public sealed partial class UserModel
         }
         if (type == Currency.Life)
         {
-            // A life is only ever paid to start a level. Remember whether this level costs one, because a win gives it back.
             GameController.Instance.HasLevelCostLife = !HasUnlimitedLives;
             if (HasUnlimitedLives) return true;
         }
