@@ -143,6 +143,18 @@ public class MarkTests
         Assert.Equal([1, 1], heist.CollectActNum);
     }
 
+    /// <summary>
+    /// Without a word in Schedule.Names.cs, the statistics lack everything that players get or pay for a new reason. Some of the old reasons
+    /// have none, because the words are agreed.
+    /// </summary>
+    [Fact]
+    public void EveryNewReasonHasAWordInTheStatistics()
+    {
+        const ChangeReason lastOldReason = ChangeReason.AbyssalGiftRank;
+        var newReasons = Enum.GetValues<ChangeReason>().Where(static reason => reason > lastOldReason);
+        Assert.DoesNotContain(newReasons, static reason => Schedule.NameOfSource(reason) == "" && Schedule.NameOfUse(reason) == "");
+    }
+
     [Fact]
     public void UnlimitedBoostersAreRecordedWithTheirPackage()
     {
