@@ -3,7 +3,6 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
-/// <summary>The settings of the services.</summary>
 public sealed record Settings
 {
     /// <summary>The application keys that are accepted: one for players and one for testers.</summary>

@@ -2,7 +2,6 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>The furniture of the bakery.</summary>
 static class BakeryFurniture
 {
     const uint White = 0xFFFFFF, Mint = 0x7EDCC0, DarkMint = 0x2FA58C, Wood = 0xB8743E, Honey = 0xE8B06A, Gold = 0xFFCB45, Crust = 0xD98A3A, Dark = 0x4A3038;

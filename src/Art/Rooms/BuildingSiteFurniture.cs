@@ -2,7 +2,6 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>The things on the building site.</summary>
 static class BuildingSiteFurniture
 {
     const uint Yellow = 0xFFC02E, Orange = 0xF59A1E, Steel = 0x6A7894, Wood = 0xD9A766;

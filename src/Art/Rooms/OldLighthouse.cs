@@ -124,7 +124,6 @@ public class OldLighthouse : Home
     }
 }
 
-/// <summary>The lighthouse at night.</summary>
 public sealed class LighthouseByNight : OldLighthouse
 {
     public LighthouseByNight() => ApplyLight(new(0.58f, 0.62f, 0.96f), "lens", "lamplight");

@@ -306,7 +306,6 @@ public static class Museum
         static Clay InsideMuseum(Clay heap) => heap.Intersect(Box(HalfWidth - 0.2f, 2, HalfDepth + 0.05f, 0, 0).Move(0, 1.95f, 0));
     }
 
-    /// <summary>A heap of coins.</summary>
     static IEnumerable<Clay> Heap(float halfWidth, float height, float halfDepth, int coinCount)
     {
         // The heap is built at half its size and doubled at the end, because coins find the surface only within 2 units of the middle.

@@ -37,7 +37,6 @@ public sealed class Touch
     /// </summary>
     public bool IsDrag { get; internal set; }
 
-    /// <summary>Whether this is the second click of a double click.</summary>
     public bool IsSecondClick { get; internal set; }
 
     internal IPressable? Pressed;

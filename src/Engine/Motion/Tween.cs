@@ -72,7 +72,6 @@ public readonly struct Tween
     }
 }
 
-/// <summary>The state of one tween.</summary>
 struct TweenState
 {
     internal object? Target;

@@ -28,7 +28,6 @@ public static class FontLibrary
     static readonly Lazy<Dictionary<string, string>> files = new(ListFiles);
     static readonly ConcurrentDictionary<Script, bool> reportedScripts = new();
 
-    /// <summary>The game's own font.</summary>
     internal static FontFace GameFont(TextWeight weight) => gameFonts[weight].Value;
 
     /// <summary>

@@ -7,10 +7,8 @@ namespace Tumbletray.Engine;
 /// <param name="load">Loads the object and then passes it to the callback.</param>
 public sealed class LazyNode(Action<Action<Node>> load) : RectNode
 {
-    /// <summary>Whether the object has been requested.</summary>
     public bool IsRequested { get; private set; }
 
-    /// <summary>Whether the object is still loading.</summary>
     public bool IsLoading { get; private set; }
 
     /// <summary>Loads the object now, before the place is drawn.</summary>

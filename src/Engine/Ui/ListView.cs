@@ -14,7 +14,6 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     /// <summary>The rows that can be reused, by kind.</summary>
     readonly Dictionary<int, Stack<TRow>> spareRows = [];
 
-    /// <summary>The visible rows, by index.</summary>
     readonly Dictionary<int, (TRow Row, int Kind)> visibleRows = [];
 
     /// <summary>Used only by <see cref="ShowRows"/>, which runs in every frame of scrolling and shouldn't create a new list.</summary>

@@ -84,7 +84,6 @@ public sealed class PageView : RectNode, IDraggable
         }
     }
 
-    /// <summary>The distance from one page to the next.</summary>
     float PageDistance => FillsWindow ? MathF.Max(Width, Host.Current.WindowWidth) : Width;
 
     /// <summary>The scroll position in pages, with fractions between two of them.</summary>

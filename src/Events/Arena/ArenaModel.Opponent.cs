@@ -3,7 +3,6 @@ namespace Tumbletray.Game;
 /// <summary>The part of the arena that simulates the opponent.</summary>
 public sealed partial class ArenaModel
 {
-    /// <summary>Raised when the opponent has scored.</summary>
     public event Action? OpponentScored;
 
     public PlayerLook OpponentLook => new(Data.OtherIcon ?? "", Data.OtherFarme, Data.OtherFront, Data.OtherBadgeNum);

@@ -112,7 +112,6 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
     /// <summary>Whether there is a duel that hasn't been closed yet.</summary>
     public bool HasDuel => Data.IsStart;
 
-    /// <summary>Returns whether the player can start a duel now.</summary>
     public bool CanStartDuel() => !HasDuel && HasTimeForDuel;
 
     /// <summary>No duel starts in the last three minutes of the event. One that starts earlier may be cut short by the event's end.</summary>
@@ -155,7 +154,6 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
 
     // Rounds and duels
 
-    /// <summary>Starts a new round.</summary>
     public void BeginRound()
     {
         this.MarkAsIntroduced();

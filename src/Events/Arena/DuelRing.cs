@@ -50,7 +50,6 @@ sealed class DuelRing : RectNode
     /// <summary>Animates the opponent jumping into the ring.</summary>
     public void ShowOpponentEntering() => opponentBoxer.JumpIn();
 
-    /// <summary>Shows who has won.</summary>
     public void ShowResult(bool isWon)
     {
         (isWon ? ownBoxer : opponentBoxer).Cheer();

@@ -51,7 +51,6 @@ public sealed partial class BalloonFestivalModel
     /// <summary>Whether this machine decides when the racer wins a level.</summary>
     static bool IsSimulated(BalloonFestivalItemData racer) => racer.IsActived;
 
-    /// <summary>Whether the player is meant to win the race.</summary>
     bool IsPlayerMeantToWin => Data.IsResultStatus;
 
     /// <summary>Starts a race against these players, as if they came from the ranking service.</summary>

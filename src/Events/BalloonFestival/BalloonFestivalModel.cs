@@ -295,7 +295,6 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         return isWin;
     }
 
-    /// <summary>Clears the current race.</summary>
     public void ClearRace()
     {
         Data.IsStartRace = false;

@@ -43,7 +43,6 @@ public class CollectDatas
 /// </summary>
 public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>, IHiddenObjectSource, ILevelObserver
 {
-    /// <summary>The number of crowns in a level.</summary>
     const int CrownsInLevel = 3;
 
     public override ScheduleNode Node => ScheduleNode.ps_mainTop;
@@ -198,7 +197,6 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
 
     // Levels
 
-    /// <summary>Whether levels contain crowns now.</summary>
     internal bool AreCrownsInLevels => IsOpen && IsShownInHall();
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>

@@ -54,7 +54,6 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
     /// <summary>Called when a settled round closes. Removes everything that can't be spent any more.</summary>
     protected abstract void ClearRound();
 
-    /// <summary>Opens the event's page.</summary>
     protected abstract void OpenPage(Action? onClosed);
 
     /// <summary>Checks for a new day once a second.</summary>

@@ -73,7 +73,6 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// <summary>The remaining seconds of the player's own half hour while it runs, otherwise those of the event.</summary>
     public long CountdownSeconds => HasJoined && !IsWaitOver() ? OwnSecondsLeft : SecondsLeft;
 
-    /// <summary>Whether the player has joined.</summary>
     public bool HasJoined => Data.isClickStart;
 
     /// <summary>Returns whether the hall shows the event's button.</summary>

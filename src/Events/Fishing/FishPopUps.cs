@@ -256,7 +256,6 @@ public sealed class UIFishRewardView : UIPopUp
 {
     const string NewRod = "ID36037", WillowRod = "ID20537", WillowRodText = "ID20538";
 
-    /// <summary>The names of the rods' pictures.</summary>
     internal static readonly string[] RodPictures = ["rod_willow", "rod_bamboo", "epicrod"];
 
     readonly RectNode picture;

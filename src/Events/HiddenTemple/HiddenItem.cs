@@ -80,7 +80,6 @@ sealed class HiddenItem : RectNode
         };
     }
 
-    /// <summary>Whether all flying gems have arrived.</summary>
     public bool HaveGemsArrived => flyingGems == 0;
 
     public Button StoneAt(int tile) => stones[tile];

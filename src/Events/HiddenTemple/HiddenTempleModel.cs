@@ -65,7 +65,6 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
 
     static HiddenTempltContoller Tables => HiddenTempltContoller.Instance;
 
-    /// <summary>The number of pickaxes that the player has.</summary>
     public int Pickaxes => Data.HarmNum;
 
     /// <summary>Whether there is a board to dig on. False after the last one.</summary>

@@ -55,7 +55,6 @@ public sealed class StepPath : RectNode
         if (goal is not null) stepLayer.Add(goal);
     }
 
-    /// <summary>The number of the last step.</summary>
     public int LastStep { get; set; }
 
     /// <summary>Returns the rewards on a step; empty if there are none or they have been taken.</summary>

@@ -104,7 +104,6 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
 
     // State
 
-    /// <summary>The current stage.</summary>
     public RacingCarConfigDB CurrentStage => StageAt(Data.Levelstage);
 
     public static RacingCarConfigDB StageAt(int stage) => RacingCarContoller.Instance.GetRacingCarConfigDB(stage) ?? new() { ID = stage, Time = 1800 };

@@ -28,7 +28,6 @@ public abstract class UITeamStart : UIEventStart
         }
     }
 
-    /// <summary>Opens the event's page.</summary>
     protected abstract void OpenPage(Action next);
 
     /// <summary>Makes players with a team take part from now on, however they close this view.</summary>

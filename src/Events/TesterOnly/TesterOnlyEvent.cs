@@ -124,7 +124,6 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
 
     public IReadOnlyList<TesterOnlyRankRow> Ranking { get; private set; } = [];
 
-    /// <summary>Replaces the ranking.</summary>
     public void SetRankList(IEnumerable<TesterOnlyRankRow> rows)
     {
         Ranking = [.. rows.OrderByDescending(static row => row.Score)];

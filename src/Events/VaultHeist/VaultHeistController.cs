@@ -3,7 +3,6 @@ namespace Tumbletray.Game;
 /// <summary>The tables with the tasks that bring keys and the vaults that the keys open.</summary>
 public sealed class VaultHeistController : BaseController<VaultHeistController>
 {
-    /// <summary>The tasks.</summary>
     List<VaultHeistTaskConfigDB> tasks = [];
 
     /// <summary>The vaults, one for each team level.</summary>

@@ -165,7 +165,6 @@ sealed class UISignItem : Image
         rewards.Alpha = isSigned ? 0.45f : 1;
     }
 
-    /// <summary>Plays the stamp's animation.</summary>
     public void PlayStamp()
     {
         stamp.Active = true;

@@ -83,7 +83,6 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
         return RewardFlight.Grant([new(patient.RewardID, patient.RewardNum)], reason);
     }
 
-    /// <summary>Whether a patient has been cured.</summary>
     public bool IsCured(int patientNumber) => GetEarGameData(patientNumber).isPassLevel;
 
     /// <summary>Whether the patient before the given one has been cured.</summary>

@@ -22,7 +22,6 @@ static class PlayerCard
     /// </summary>
     public const string ActiveDaysKey = "PlayerAcive_index";
 
-    /// <summary>The key for a team's league.</summary>
     public const string TeamLeagueKey = "TeamLvkey";
 
     /// <summary>Returns the card for a room of an event, which is encrypted.</summary>

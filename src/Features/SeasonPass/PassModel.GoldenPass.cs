@@ -14,7 +14,6 @@ public sealed partial class PassModel : IGoldenPass, ILookOwner, IShopShelf, ITe
     /// <summary>Whether the player can use the special style for their name, which is a reward of the golden pass.</summary>
     public bool IsGetPassFront() => Data.IsUnLockPay && IsReward(SpecialFrontLevel, isFree: false) == RewardState.RewardState_Recived;
 
-    /// <summary>Whether the golden pass is for sale.</summary>
     internal bool IsGoldenPassOffered => IsSeasonRunning() && IsCanGet && !Data.IsUnLockPay;
 
     /// <summary>

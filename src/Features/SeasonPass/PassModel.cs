@@ -157,7 +157,6 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     /// <summary>A number that increases with each level, and with each round after the last one.</summary>
     int Stage => Data.PassLve + (Data.PassLve < MaxLevelData ? 0 : Data.CurKey / RoundKeys);
 
-    /// <summary>The number of coins in the box.</summary>
     internal int BoxCoins => GetScoreData(isLast: false);
 
     /// <summary>The number of coins that were in the box when the pass was last open.</summary>

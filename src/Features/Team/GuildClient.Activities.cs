@@ -56,7 +56,6 @@ public sealed partial class QZGuildAgentMgr // alias GuildClient
         else QZGuildAgent.FetchPlayerActivity(activityId, roomId, team, (isSuccess, _, _, players) => callback(isSuccess ? players ?? [] : null));
     }
 
-    /// <summary>Fetches the points of all teams in the room.</summary>
     public void FetchTeamPoints(string roomId, Action<List<GuildActivity>?> callback)
     {
         if (!IsInit) callback(null);

@@ -9,7 +9,6 @@ public sealed class LivesBankItem : RectNode
 
     readonly PlayerPicture face;
 
-    /// <summary>The name of the teammate.</summary>
     readonly NameLabel name;
     readonly Image heart;
     readonly Button claim;

@@ -32,7 +32,6 @@ public interface ITeamNews
     /// <summary>The text for versions of the game that don't know this kind of message.</summary>
     string FallbackText(MessageInfo.TextType kind);
 
-    /// <summary>Called when the message has been sent.</summary>
     void OnSent(MessageInfo.TextType kind);
 
     ItemAmount? GiftOf(MessageInfo.TextType kind) => null;

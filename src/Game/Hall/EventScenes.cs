@@ -24,7 +24,6 @@ static class EventScenes
         then();
     });
 
-    /// <summary>Opens the hall with a partly built home.</summary>
     public static void OpenHallWithPartlyBuiltHome()
     {
         HomeModel.Instance.Data.CurHomeProcess = HallScenes.BuiltSteps;

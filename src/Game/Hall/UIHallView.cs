@@ -155,16 +155,13 @@ public sealed partial class UIHallView : UIPanel
     /// <summary>Sets how fast the pages slide; 1 is the usual speed.</summary>
     internal void SetPageSpeed(float speed) => pageView.Speed = speed;
 
-    /// <summary>Blocks all input in the hall.</summary>
     public void BlockInput() => mask.Active = true;
 
     /// <summary>Allows input in the hall again.</summary>
     public void AllowInput() => mask.Active = false;
 
-    /// <summary>Slides the tabs back in.</summary>
     public void SlideTabsIn() => tabs.OffsetToY(0, Consts.AniComTime, Ease.Linear);
 
-    /// <summary>Slides the tabs out of the screen.</summary>
     public void SlideTabsOut() => tabs.OffsetToY(-640, Consts.AniComTime, Ease.Linear);
 
     protected override void OnUpdate() => UpdateHomeVisibility();

@@ -28,7 +28,6 @@ public sealed class RewardFlight
         remaining = count;
     }
 
-    /// <summary>The item and its amount.</summary>
     public ItemAmount Reward { get; private set; } = new();
 
     /// <summary>The flights that haven't reached their counters yet.</summary>

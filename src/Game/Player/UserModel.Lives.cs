@@ -20,7 +20,6 @@ public sealed partial class UserModel
     /// <summary>When the next life is due; 0 while none is missing.</summary>
     public long NextLifeTime => Data.PowerRecoverytime;
 
-    /// <summary>Whether lives are unlimited now.</summary>
     public bool HasUnlimitedLives => Data.OpenInfinite && Data.EndInfiniteTime > GameTime.Seconds;
 
     public long UnlimitedLivesEnd => Data.EndInfiniteTime;

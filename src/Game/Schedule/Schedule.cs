@@ -30,7 +30,6 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
 
     static readonly string[] nodeNames = Enum.GetNames<ScheduleNode>();
 
-    /// <summary>Returns the name of a node in the schedule.</summary>
     internal static string NameOf(ScheduleNode node) => nodeNames[(int)node];
 
     readonly CachedItem[] cache = new CachedItem[nodeNames.Length];
@@ -58,7 +57,6 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     /// <summary>Reads the schedule again in any case.</summary>
     public void Reload(ScheduleNode node) => cache[(int)node] = new() { Item = ScheduleTable.Instance.FindItem(NameOf(node)), IsFresh = true };
 
-    /// <summary>Whether anything is available for a node.</summary>
     public bool IsAvailable(ScheduleNode node) => GetItem(node) is not null;
 
     /// <summary>Returns what is available for a node, or null.</summary>

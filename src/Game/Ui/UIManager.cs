@@ -72,7 +72,6 @@ public sealed class UIManager : Singleton<UIManager>
 
     public bool IsOpen<T>() where T : UIPanel => GetOpenView<T>() is not null;
 
-    /// <summary>Returns the view while it is open, otherwise null.</summary>
     public T? GetOpenView<T>() where T : UIPanel => GetView<T>() is { IsOpen: true } view ? view : null;
 
     public bool HasOpenView(UILayer layer)

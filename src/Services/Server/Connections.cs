@@ -42,7 +42,6 @@ sealed class Connections
         lock (gate) return [.. connections.Select(connection => connection.Team).Distinct()];
     }
 
-    /// <summary>Whether any connection matches.</summary>
     public bool Any(Predicate<PlayerConnection> condition)
     {
         lock (gate) return connections.Exists(condition);

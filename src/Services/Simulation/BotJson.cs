@@ -61,7 +61,6 @@ sealed class BotJson(Settings settings, Func<string, int> medalOf)
             ("userIcon", bot.Icon), ("SendSorceTime", scoredAt), .. teamPairs]));
     }
 
-    /// <summary>Returns a chat message.</summary>
     public string ChatMessage(Bot bot, string text, ChatKind kind = ChatKind.Text) => Json.Object(
         ("userName", bot.Name), ("userIcon", bot.Icon), ("Content", text), ("TextType", (int)kind),
         ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)));

@@ -3,7 +3,6 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>The spectators of a contest.</summary>
 static class Spectators
 {
     /// <summary>Three rows of spectators who look towards the viewer.</summary>

@@ -135,7 +135,6 @@ public sealed class HallShop : RectNode
     };
 }
 
-/// <summary>The hall page with the shop.</summary>
 sealed partial class ShopPage : HallPage
 {
     readonly HallShop shop;

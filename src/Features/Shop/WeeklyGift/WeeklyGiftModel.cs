@@ -50,7 +50,6 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
         SaveData();
     }
 
-    /// <summary>Whether there are gifts left.</summary>
     public bool HasGiftsLeft() => NextIndex < Gifts.Count;
 
     bool IsNextGiftFree => HasGiftsLeft() && Gifts[NextIndex].Price == "";

@@ -23,7 +23,6 @@ public sealed partial class TeamChat
     /// <summary>Whether the player's request is being sent.</summary>
     public bool IsAsking { get; private set; }
 
-    /// <summary>Asks the team for lives.</summary>
     public void AskForLives()
     {
         if (IsAsking) return;

@@ -35,7 +35,6 @@ sealed class MatchBoxModel(RunningLevel level, BoxPlan plan) : BoardObject
     /// <summary>Whether the box still needs keys. Keys that are flying to it already count.</summary>
     public bool NeedsKeys => missingKeys > 0;
 
-    /// <summary>Whether the box has burst.</summary>
     public bool HasBurst { get; private set; }
 
     /// <summary>Drops the box onto its place, with all its weight.</summary>

@@ -38,7 +38,6 @@ public sealed class CollectMgr(RunningLevel level)
     static bool CanBeLost(CollectType type) => type
         is not (ObjectKind.GiftParcel or ObjectKind.SmallLightning or ObjectKind.Clock or ObjectKind.VaultKey);
 
-    /// <summary>Handles a tap on an object.</summary>
     internal void HandleTap(BoardObject item)
     {
         const string nothingToStrike = "ID566";

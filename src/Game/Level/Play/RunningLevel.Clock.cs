@@ -22,7 +22,6 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// <summary>Seconds since the player's last move or the last hint. Below 0 while the next hint has an additional delay.</summary>
     float idleTime;
 
-    /// <summary>The seconds left in this level.</summary>
     public int SecondsLeft { get; private set; }
 
     /// <summary>The level's seconds at the start; 0 or less means that there is no limit.</summary>

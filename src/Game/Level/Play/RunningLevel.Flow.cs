@@ -35,7 +35,6 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         Tutorials.PointAtNext(item.Name);
     }
 
-    /// <summary>Sends an object from the board to the tray.</summary>
     /// <param name="detour">Where the magnet pulls the object first; null without the magnet.</param>
     public void SendToTray(BoardObject item, ClearType clearType, Detour? detour = null)
     {
@@ -168,7 +167,6 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         return prize with { Cards = player.WinLevel() };
     }
 
-    /// <summary>Called when the tray is full.</summary>
     internal void OnTrayFull()
     {
         if (Fail()) After(0.2f, UILevelContinue.OnShow);

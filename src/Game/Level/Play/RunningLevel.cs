@@ -57,7 +57,6 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
     public static RunningLevel Instance => Host.Current.Service<RunningLevel>(static created =>
         Host.Current.World.Add(new Node("GameFence") { Active = false, Components = [created] }));
 
-    /// <summary>The tray.</summary>
     public TrayDisplay Tray { get; }
 
     /// <summary>Handles taps on objects, and counts finds.</summary>

@@ -37,7 +37,6 @@ public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
 
     public bool IsGrouped(T item) => groups.Exists(group => Array.IndexOf(group, item) >= 0);
 
-    /// <summary>Removes a group from the tray.</summary>
     public void RemoveGroup(T[] group)
     {
         groups.Remove(group);

@@ -18,7 +18,6 @@ sealed class LevelFailedOut : RectNode
         Add(page);
     }
 
-    /// <summary>Shows the player's losses.</summary>
     public void ShowLosses()
     {
         var losses = Losses();

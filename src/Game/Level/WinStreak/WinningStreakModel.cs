@@ -64,7 +64,6 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     // The chest
 
-    /// <summary>Whether the chest is full.</summary>
     public bool IsChestFull => Data.PassLevelNum >= WinsPerChest;
 
     /// <summary>Grants the contents of a full chest and starts the next streak. Returns an empty list if the chest isn't full.</summary>
