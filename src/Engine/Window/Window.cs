@@ -217,8 +217,10 @@ public sealed unsafe class Window : IDisposable
         return new(width, height, pixels);
     }
 
-    /// <summary>Tells the player why the game can't start or go on, in the terminal and in a message box, and waits until that is closed.</summary>
-    /// <param name="english">The same in English, for message boxes without the letters of the player's language.</param>
+    /// <summary>
+    /// Tells the player why the game can't start or go on, in the terminal and in a message box. Returns when the box has been closed.
+    /// </summary>
+    /// <param name="english">The same in English, for message boxes that can't show the player's language.</param>
     public static void ShowError(string title, string reason, string english)
     {
         Console.Error.WriteLine(reason);
@@ -226,9 +228,10 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>
-    /// Whether a message box can show the text. On Linux the program Zenity shows message boxes. Without it they have western letters only.
+    /// Whether a message box can show the text. On Linux the program Zenity shows message boxes. Without it, some machines cut the text off at
+    /// the first letter that English doesn't have.
     /// </summary>
-    static bool CanDisplay(string text) => !OperatingSystem.IsLinux() || text.All(static letter => letter <= 'ÿ')
+    static bool CanDisplay(string text) => !OperatingSystem.IsLinux() || text.All(char.IsAscii)
         || (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(static folder => File.Exists(Path.Combine(folder, "zenity")));
 
     public void Dispose()
