@@ -121,9 +121,8 @@ public sealed partial class UIAreasShop : UIPopUp
         int stars = (int)BuyButton.Price;
         if (!Model.TryBuild())
         {
-            // Without enough stars, open the pop-up before the next level, where the player can win more.
             Close();
-            UIBeforeLevel.OnShow();
+            UIBeforeLevel.OnShowForStars();
             return;
         }
         isBusy = true;

@@ -13,6 +13,14 @@ public sealed partial class UIAreUpLvView
         UIManager.Instance.GetView<UIAreUpLvView>()!.Build();
     }
 
+    [PictureScene("build-without-stars")]
+    static void NoStarsPicture(Host host)
+    {
+        var driver = BeginScene(host, built: 4, stars: 0);
+        driver.RunSeconds(2);
+        UIManager.Instance.GetView<UIAreUpLvView>()!.Build();
+    }
+
     [PictureScene("build-lesson")]
     static void LessonPicture(Host host) => BeginScene(host, built: 0, level: 2, isNew: true);
 

@@ -50,7 +50,7 @@ public sealed partial class UIAreUpLvView : UIPanel
             Anchor = Anchor.Top,
             Children =
             [
-                balance = new TopBar { Offset = TopBar.HallOffset },
+                balance = new TopBar { Offset = TopBar.HallOffset, AlwaysShowsStars = true },
                 new Image(Skins.Title)
                 {
                     Size = new(700, 130), Offset = new(0, -236),
@@ -133,9 +133,8 @@ public sealed partial class UIAreUpLvView : UIPanel
         int stars = (int)Math.Min(BuildButton.Price, MaxStars);
         if (!Model.TryBuild())
         {
-            // Without enough stars, open the pop-up before the next level, where the player can win more.
             OnCloseClick();
-            UIBeforeLevel.OnShow();
+            UIBeforeLevel.OnShowForStars();
             return;
         }
         isBusy = true;

@@ -73,6 +73,9 @@ public sealed class TopBar : RectNode
     /// <summary>Whether the visible bar is still counting up coins or stars.</summary>
     internal static bool IsCounting => Instance is { } bar && (bar.coins.IsCounting || bar.stars.IsCounting);
 
+    /// <summary>Whether stars are visible even during the first levels, since the view has prices in stars.</summary>
+    public bool AlwaysShowsStars { get; init; }
+
     /// <summary>Whether this bar is on the shop's page in the hall.</summary>
     public bool IsInShop { get; init; }
 
@@ -95,7 +98,7 @@ public sealed class TopBar : RectNode
     /// <summary>Hides the stars during the first levels, up to the one that brings the first star. A zero would look like a loss.</summary>
     void UpdateStarVisibility()
     {
-        stars.Active = UserModel.Instance.CurLevel > Consts.ContinueLevel || UserModel.Instance.AmountOf(Currency.Star) > 0;
+        stars.Active = AlwaysShowsStars || UserModel.Instance.CurLevel > Consts.ContinueLevel || UserModel.Instance.AmountOf(Currency.Star) > 0;
         // Without the stars, the other two move to the middle.
         float shift = stars.Active ? 0 : 87;
         lives.Offset = new(shift - 251, 0);

@@ -283,11 +283,10 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
                 UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
                 return;
             }
-            // Without enough stars, open the pop-up before the next level, where the player can win more. Pop-ups that the hall hasn't
-            // shown yet come on the next visit.
+            // Pop-ups that the hall hasn't shown yet come on the next visit.
             HallHome.Instance?.ClearAsyncQueue();
             Close();
-            UIBeforeLevel.OnShow();
+            UIBeforeLevel.OnShowForStars();
             return;
         }
         isBusy = true;

@@ -32,6 +32,14 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
 
     public static void OnShow() => UIManager.Instance.Show<UIBeforeLevel>();
 
+    /// <summary>Tells the player that there aren't enough stars to build, and opens the pop-up, since the next level brings some.</summary>
+    public static void OnShowForStars()
+    {
+        const string tooFewStars = "ID32209";
+        OnShow();
+        UITipView.OnShow(I18N.GetText(tooFewStars));
+    }
+
     public static void OnClose() => UIManager.Instance.Hide<UIBeforeLevel>();
 
     /// <summary>Closes this pop-up to open an event's page, and reopens it when that page has closed.</summary>
