@@ -13,6 +13,7 @@ public sealed partial class UITeamInfoView
         var view = UIManager.Instance.GetView<UITeamInfoView>()!;
         var team = TeamData.Of(HallTeam.SampleTeams[3]);
         team.CreateUserId = "3";
+        team.Desc = "Neighbours who play after dinner. Everybody is welcome.";
         view.Show(team);
         view.Show(SampleMembers);
         view.spinner.Active = false;

@@ -47,16 +47,16 @@ public sealed partial class UITeamInfoView : UIPopUp
                     CreatePill(out league, x: -206), CreatePill(out joinMode, x: 206),
                     description = new Label("", TextStyles.OnPanel with { Size = 38 })
                     {
-                        IsPlainText = true, Anchor = Anchor.TopStretch, Size = new(0, 56), Offset = new(0, -466), Ellipsis = true, Wrap = false,
+                        IsPlainText = true, Anchor = Anchor.TopStretch, Size = new(0, 96), Offset = new(0, -486), Ellipsis = true, SmallestSize = 30,
                     },
                     new Stack
                     {
-                        Anchor = Anchor.Top, Offset = new(0, -546), Gap = 60,
+                        Anchor = Anchor.Top, Offset = new(0, -582), Gap = 60,
                         Children = [CreateFact("team", out memberCount), CreateFact("heart", out helpCount), CreateFact("flag_green", out requiredLevel)],
                     },
                     memberList = new ListView<LaborStarItem>(_ => new(OpenProfile), ShowMember)
                     {
-                        Inset = new(-16, 606, -16, 176), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.CardHeight, Gap = 12, Margin = 10,
+                        Inset = new(-16, 642, -16, 176), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.CardHeight, Gap = 12, Margin = 10,
                     },
                     spinner = new Spinner(),
                     offlineHint = new TextI18N(TextId.TeamsAreUnreachable, TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 260) },
