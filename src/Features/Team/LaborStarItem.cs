@@ -65,8 +65,8 @@ sealed class LaborStarItem : RectNode
         if (cup.Active) cup.Sprite = Things.SpriteOf(PlayerRow.Cups[index]);
         face.Show(look);
         name.Show(row.Name ?? "", look.NameStyle);
-        level.Text = $"{row.Level}";
-        helpCount.Text = $"{player.Help}";
+        level.Text = I18N.FormatNumber(row.Level);
+        helpCount.Text = I18N.FormatNumber(player.Help);
         leaderCrown.Active = isTeamLeader;
         facts.Scale = new(MathF.Min(1, FactsWidth / facts.Area.Width));
     }
