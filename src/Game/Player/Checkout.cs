@@ -78,6 +78,9 @@ static partial class Checkout
         Statistics.PurchaseSuc();
     }
 
-    /// <summary>Returns a price as buttons show it, for example "$4.99".</summary>
-    public static string FormatPrice(float price) => string.Create(CultureInfo.InvariantCulture, $"${price:0.00}");
+    /// <summary>Returns a price as buttons show it: "$4.99" in English, "$4,99" in German.</summary>
+    public static string FormatPrice(float price) => $"${I18N.FormatNumber(price, "0.00")}";
+
+    /// <param name="price">The number of dollars as the schedule has it, for example "4.99".</param>
+    public static string FormatPrice(string price) => FormatPrice(float.Parse(price, CultureInfo.InvariantCulture));
 }

@@ -55,7 +55,7 @@ public sealed class KXOPSItem // alias ScheduleItem
 
     /// <summary>The price in money, as text for a button. It is empty for anything that is free or costs a video.</summary>
     public string Price => Entry.ACTION is nameof(KXCOPSStyle.inApp) or nameof(KXCOPSStyle.inAppUnConsume)
-        ? $"${Entry.PRICE}"
+        ? Checkout.FormatPrice(Entry.PRICE)
         : "";
 
     /// <summary>Returns the start in seconds since 1970.</summary>

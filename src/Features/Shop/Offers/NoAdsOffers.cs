@@ -110,7 +110,7 @@ public sealed partial class UIRemoveAdView : UIPopUp
         coinText.Text = $"+{I18N.FormatNumber(coinCount)}";
         badge.Active = percent is not null;
         discountText.SetKeyId(TextId.PercentOff, percent ?? "");
-        oldPrice.Text = $"${priceBefore}";
+        if (priceBefore is not null) oldPrice.Text = Checkout.FormatPrice(priceBefore);
         oldPrice.Active = priceBefore is not null;
         strikethrough.Active = priceBefore is not null;
         BuyButton.MoneyPrice = offer.Price;

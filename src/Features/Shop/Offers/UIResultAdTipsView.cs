@@ -135,7 +135,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
         panel.Size = new(900, (isAdOver ? 880 : 790) + (offerCard.Active ? 330 : 0));
         if (Offer is not { } offer || !offerCard.Active) return;
         var infos = offer.GetInfos();
-        oldPrice.Text = $"${infos.GetValueOrDefault("price_before")}";
+        if (infos.TryGetValue("price_before", out string? priceBefore)) oldPrice.Text = Checkout.FormatPrice(priceBefore);
         offerCoinsText.Text = $"+{I18N.FormatNumber(offer.Rewards.Sum(static reward => reward.PropNum))}";
         BuyButton.MoneyPrice = offer.Price;
         discountText.SetKeyId(TextId.PercentOff, infos.GetValueOrDefault("discount") ?? "");
