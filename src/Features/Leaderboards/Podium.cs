@@ -162,9 +162,11 @@ public sealed class Podium : RectNode
             medal.Active = iconName is not null;
             if (iconName is null) smallTeamLogo.Show(row.Logo, row.LogoFrameLv);
             else medal.Sprite = Things.SpriteOf(iconName);
-            // Let the label be as wide as its text, up to a limit.
+            // Let the label be as wide as its text, up to a limit. Two lines are usually narrower than that.
             detailText.Size = Vector2.Zero;
-            if (detailText.Width > maxWidth) detailText.Size = new(maxWidth, 68);
+            if (detailText.Width <= maxWidth) return;
+            detailText.Size = new(maxWidth, 68);
+            detailText.Size = new(MathF.Ceiling(detailText.Layout.Size.X), 68);
         }
 
         string MemberCountOf(RankData team) => showsMemberCount && team.Capacity > 0 ? $"{team.Capacity}/{SharedRules.MaxTeamMembers}" : "";
