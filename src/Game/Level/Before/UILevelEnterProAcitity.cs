@@ -10,7 +10,7 @@ sealed class UILevelEnterProAcitity : RectNode
     public const string HeapScene = "heap";
 
     const int MaxTabs = 4;
-    const float TabHeight = 116, TabWidth = 132, HeapHeight = 416, Gap = 12;
+    const float TabHeight = 116, TabWidth = 132, HeapHeight = 476, Gap = 12;
     const float PanelWidth = UIBeforeLevel.RowWidth, PanelHeight = 330, AbovePanel = 24, BelowPanel = 62;
 
     /// <summary>The height of the scene's ground above the panel's lower edge.</summary>
