@@ -49,7 +49,7 @@ sealed class PatientCloseUp : RectNode
 
     Vector3 placement = new(0, 0, 1);
     int stepIndex;
-    float progress, speed, restedTime, hintTime, remainingHappyTime;
+    float progress, speed, restedTime, remainingHappyTime;
     bool hasBegun, isReady = true;
 
     /// <param name="ailments">The names of his ailments, in the order of treatment.</param>
@@ -122,6 +122,9 @@ sealed class PatientCloseUp : RectNode
             return NextStep is { Gesture: not Gesture.Tap } ? progress : null;
         }
     }
+
+    /// <summary>The number of seconds since the current step last advanced.</summary>
+    public float IdleTime { get; private set; }
 
     public int StepCount => steps.Length;
 
@@ -221,7 +224,7 @@ sealed class PatientCloseUp : RectNode
         stepIndex = index;
         progress = 0;
         hasBegun = false;
-        hintTime = 0;
+        IdleTime = 0;
         UpdateStepVisibility();
         LookHappy();
         if (NextStep is not { } next) return;
@@ -311,7 +314,7 @@ sealed class PatientCloseUp : RectNode
         touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
         bool playsByItself = step.Gesture == Gesture.Tap || progress >= AutoFinishProgress;
         bool isAdvancing = hasBegun && (playsByItself || UpdateRubbing(touches));
-        hintTime = isAdvancing ? 0 : hintTime + Host.Current.Clock.Delta;
+        IdleTime = isAdvancing ? 0 : IdleTime + Host.Current.Clock.Delta;
         // A finger that rests during a step needs no hint.
         ShowHint(step, isVisible: !isAdvancing && (touches.Count == 0 || !hasBegun));
         if (isAdvancing) AdvanceStep(step, touches);
@@ -384,7 +387,7 @@ sealed class PatientCloseUp : RectNode
         // Some tools are themselves pictures of a hand. They are hidden while another hand is visible.
         toolPicture.Active = step.Motion.Tool != "hand" || !hand.Active;
         if (!isVisible) return;
-        float beat = MathF.Sin(hintTime * 4.4f);
+        float beat = MathF.Sin(IdleTime * 4.4f);
         ring.Scale = new(1.05f + 0.09f * beat);
         switch (step.Gesture)
         {

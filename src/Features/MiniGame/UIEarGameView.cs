@@ -11,8 +11,11 @@ public sealed partial class UIEarGameView : UIPage
     /// <summary>The ending, in seconds: the foam rises, rests, and sinks as fast. Then the patient cheers.</summary>
     const float FoamTime = 1, FoamRest = 0.1f, CheerTime = 2;
 
-    /// <summary>The progress at which a player has understood how to rub. Pressing alone doesn't get that far.</summary>
+    /// <summary>The progress that hides the hint to rub. Pressing alone doesn't get that far.</summary>
     const float RubHintProgress = 0.08f;
+
+    /// <summary>The number of seconds without progress after which the hint to rub returns.</summary>
+    const float RubHintDelay = 1.5f;
 
     /// <summary>The id of the word "Level" without a number.</summary>
     const string LevelWord = "ID8";
@@ -186,7 +189,7 @@ public sealed partial class UIEarGameView : UIPage
         // The hint tells players to rub. On a touch screen it would be wrong for squeezing, which takes two fingers. Two hands show that.
         if (Host.Current.Input.Touches is [.., var last]) usesTouchScreen = last.IsFinger;
         bool squeezesByFinger = usesTouchScreen && closeUp?.NextStep is { NeedsTwoFingers: true };
-        rubHint.Active = rubProgress < RubHintProgress && !squeezesByFinger;
+        rubHint.Active = (rubProgress < RubHintProgress || rubProgress < 1 && closeUp!.IdleTime > RubHintDelay) && !squeezesByFinger;
         percent.Active = rubProgress is null && closeUp?.NextStep is not null;
     }
 

@@ -111,6 +111,21 @@ public class ClinicTests
         return patient.RubProgress!.Value - before;
     }
 
+    static TextI18N HintToRub() =>
+        UIManager.Instance.GetView<UIEarGameView>()!.GetBelow<TextI18N>().Single(static text => text.Text == I18N.GetText("ID35001"));
+
+    [Fact]
+    public void HintToRubReturnsWhenThePlayerStops()
+    {
+        using var game = Start();
+        var patient = Open(game, 1);
+        while (patient.NextStep is { Gesture: Gesture.Tap }) TreatStep(game, patient);
+        Rub(game, patient, fingers: 1, isTouchScreen: false);
+        Assert.False(HintToRub().IsLive);
+        game.Driver.RunSeconds(2);
+        Assert.True(HintToRub().IsLive);
+    }
+
     [Fact]
     public void SqueezingNeedsMovementAndTwoFingersOrAMouse()
     {
@@ -119,7 +134,7 @@ public class ClinicTests
         while (patient.NextStep is { NeedsTwoFingers: false }) TreatStep(game, patient);
         int reactions = 0;
         patient.Pressed += () => reactions++;
-        var instruction = UIManager.Instance.GetView<UIEarGameView>()!.GetBelow<TextI18N>().Single(static text => text.Text == I18N.GetText("ID35001"));
+        var instruction = HintToRub();
         Assert.True(instruction.IsLive);
 
         float byOneFinger = Rub(game, patient, fingers: 1, isTouchScreen: true);
