@@ -70,15 +70,13 @@ public sealed class Sky : RectNode
         protected override void OnEnabled() => this.OffsetToX(endX, seconds: 15, Ease.OutSine).From(endX - 90);
     }
 
-    /// <summary>Returns the colour of a cloud, which consists of balls: white above, slightly blue below.</summary>
+    /// <summary>Returns the colour of a cloud, which consists of balls on a flat base: white above, slightly blue below.</summary>
     static Colour CloudColour(Vector2 p)
     {
-        ReadOnlySpan<(float X, float Y, float Radius)> balls =
-            [(-130, -38, 58), (-60, -6, 82), (40, 8, 92), (120, -26, 66), (175, -52, 44), (0, -50, 50), (-175, -58, 38)];
-        float inside = float.MinValue;
+        ReadOnlySpan<(float X, float Y, float Radius)> balls = [(-130, -38, 54), (-60, -6, 82), (40, 8, 92), (120, -26, 66)];
+        const float baseLength = 172, baseRadius = 41, baseY = -51;
+        float inside = baseRadius - (p - new Vector2(Math.Clamp(p.X, -baseLength, baseLength), baseY)).Length();
         foreach (var (x, y, radius) in balls) inside = MathF.Max(inside, radius - (p - new Vector2(x, y)).Length());
-        // The cloud's lower side is flat.
-        inside = MathF.Min(inside, p.Y + 92);
         return Colour.Mix(0xD3EBFF, Colour.White, Math.Clamp((p.Y + 90) / 110, 0, 1)).Fade(Math.Clamp(inside / 3 + 0.5f, 0, 1) * 0.9f);
     }
 }
