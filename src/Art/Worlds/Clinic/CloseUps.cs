@@ -47,7 +47,8 @@ static class CloseUps
     static Clay RabbitShowingEar()
     {
         const uint fur = 0xC9A0F5, pink = 0xFFA3C0, white = 0xFFFFFF;
-        var ear = Ellipsoid(0.47f, 0.84f, 0.24f, fur).Cut(Ellipsoid(0.36f, 0.68f, 0.24f, pink).Move(0, -0.03f, 0.3f), 0.07f);
+        // If the pink ellipsoid were flatter, a dark spot would appear in the ear, like dirt that nobody can remove.
+        var ear = Ellipsoid(0.47f, 0.84f, 0.24f, fur).Cut(Ellipsoid(0.4f, 0.76f, 0.4f, pink).Move(0, -0.03f, 0.46f), 0.07f);
         var head = Ellipsoid(0.6f, 0.46f, 0.32f, fur).Paint(white, p => p.Z > 0 && MathF.Abs(p.X) < 0.34f * MathF.Max(0, 0.2f - p.Y));
         return ear.Turn(0, 0, -3).Move(0.12f, 0.14f, -0.3f)
             .Add(head.Move(0, -0.8f, 0)).Add(Ellipsoid(0.11f, 0.125f, 0.06f, white).Move(0.21f, -0.64f, 0.25f).MirrorX()) // eyes
