@@ -21,17 +21,17 @@ sealed class TeamHeader : RectNode
             ropes,
             new GameButton(Skins.Tray, onTouched ?? (static () => { }))
             {
-                Size = new(540, 196), Offset = new(OffsetX, -136), Touchable = onTouched is not null,
+                Size = new(540, 240), Offset = new(OffsetX, -158), Touchable = onTouched is not null,
                 Children =
                 [
                     WoodenSign.CreateGrain(),
                     name = new Label("", TextStyles.Outlined(WoodenSign.LetterColour) with { Size = 60 })
                     {
-                        IsPlainText = true, Inset = new(36, 14, 36, 110), Wrap = false, SmallestSize = 36,
+                        IsPlainText = true, Inset = new(36, 12, 36, 156), Wrap = false, SmallestSize = 36,
                     },
                     description = new Label("", TextStyles.OnPanel with { Size = 32, Fill = WoodenSign.LetterColour })
                     {
-                        IsPlainText = true, Inset = new(36, 84, 36, 68), Wrap = false, Ellipsis = true,
+                        IsPlainText = true, Inset = new(36, 88, 36, 68), SmallestSize = 28, Ellipsis = true,
                     },
                     new Image(Skins.Pill)
                     {
