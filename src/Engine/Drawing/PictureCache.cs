@@ -7,7 +7,8 @@ namespace Tumbletray.Engine;
 /// Pictures that take long to draw, stored in a folder for the next starts. Those that haven't been used for the longest time make room for
 /// others.
 /// </summary>
-sealed class PictureCache(string folder, long maxBytes = 300_000_000)
+/// <param name="reservedBytes">The space on the disk that pictures leave free, so that the game can still be saved.</param>
+sealed class PictureCache(string folder, long maxBytes = 300_000_000, long reservedBytes = 50_000_000)
 {
     /// <summary>Pictures that are being loaded or drawn. Everyone who asks for the same one meanwhile gets the same result.</summary>
     readonly ConcurrentDictionary<string, Lazy<Picture>> pending = new();
@@ -46,7 +47,11 @@ sealed class PictureCache(string folder, long maxBytes = 300_000_000)
             return cached;
         }
         var drawn = draw();
-        TryChange(() => AtomicFile.Write(file, drawn.Save));
+        TryChange(() =>
+        {
+            if (new DriveInfo(Directory.CreateDirectory(folder).FullName).AvailableFreeSpace < reservedBytes) throw new IOException("The disk is almost full");
+            AtomicFile.Write(file, drawn.Save);
+        });
         // Saving changes transparent colours slightly. Loading the file gives the first start the same picture as the next ones.
         return Picture.Load(file) ?? drawn;
     }

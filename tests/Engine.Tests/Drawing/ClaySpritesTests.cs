@@ -61,6 +61,16 @@ public sealed class ClaySpritesTests : IDisposable
         void Store(string name, long maxBytes) => new PictureCache(folder, maxBytes).GetOrDraw(name, () => CreateGrey(1, 9));
     }
 
+    /// <summary>The pictures of a first start could fill the disk. From then on, the game would lose its progress.</summary>
+    [Fact]
+    public void PicturesLeaveRoomForTheSavedGame()
+    {
+        var cache = new PictureCache(folder, reservedBytes: long.MaxValue);
+        var picture = cache.GetOrDraw("hill", static () => CreateGrey(1, 9));
+        Assert.Equal(9, picture.Pixels[0]);
+        Assert.Empty(Directory.GetFiles(folder));
+    }
+
     /// <summary>On a busy machine, work with the lowest priority hardly advances.</summary>
     [Fact]
     public async Task PictureThatIsNeededNowDoesNotWaitForLowPriorityWork()
