@@ -99,7 +99,7 @@ public static class ClayMeshCache
         writer.Write(entry.Model.Radius);
         try
         {
-            AtomicFile.Write(path, draft =>
+            CacheFile.Write(path, draft =>
             {
                 using var file = File.Create(draft);
                 file.Write(BitConverter.GetBytes(Checksum.Compute(content.GetBuffer().AsSpan(0, (int)content.Length))));

@@ -7,8 +7,8 @@ namespace Tumbletray.Engine;
 /// Pictures that take long to draw, stored in a folder for the next starts. Those that haven't been used for the longest time make room for
 /// others.
 /// </summary>
-/// <param name="reservedBytes">The space on the disk that pictures leave free, so that the game can still be saved.</param>
-sealed class PictureCache(string folder, long maxBytes = 300_000_000, long reservedBytes = 50_000_000)
+/// <param name="reservedBytes">The number of bytes on the disk that pictures leave free, so that the game can be saved.</param>
+sealed class PictureCache(string folder, long maxBytes = 300_000_000, long reservedBytes = DiskSpace.ReservedBytes)
 {
     /// <summary>Pictures that are being loaded or drawn. Everyone who asks for the same one meanwhile gets the same result.</summary>
     readonly ConcurrentDictionary<string, Lazy<Picture>> pending = new();
@@ -47,22 +47,21 @@ sealed class PictureCache(string folder, long maxBytes = 300_000_000, long reser
             return cached;
         }
         var drawn = draw();
-        TryChange(() =>
-        {
-            if (new DriveInfo(Directory.CreateDirectory(folder).FullName).AvailableFreeSpace < reservedBytes) throw new IOException("The disk is almost full");
-            AtomicFile.Write(file, drawn.Save);
-        });
+        TryChange(() => CacheFile.Write(file, drawn.Save, reservedBytes));
         // Saving changes transparent colours slightly. Loading the file gives the first start the same picture as the next ones.
         return Picture.Load(file) ?? drawn;
     }
 
     void DeleteOldest()
     {
+        var files = Directory.CreateDirectory(folder).GetFiles();
+        long missingBytes = Math.Max(0, reservedBytes - DiskSpace.GetFreeBytes(folder));
+        long bytesToKeep = Math.Min(maxBytes, files.Sum(static file => file.Length) - missingBytes);
         long bytes = 0;
-        foreach (var file in Directory.CreateDirectory(folder).EnumerateFiles().OrderByDescending(static file => file.LastWriteTimeUtc))
+        foreach (var file in files.OrderByDescending(static file => file.LastWriteTimeUtc))
         {
             bytes += file.Length;
-            if (bytes > maxBytes) file.Delete();
+            if (bytes > bytesToKeep) file.Delete();
         }
     }
 

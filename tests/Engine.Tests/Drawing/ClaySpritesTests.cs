@@ -61,12 +61,13 @@ public sealed class ClaySpritesTests : IDisposable
         void Store(string name, long maxBytes) => new PictureCache(folder, maxBytes).GetOrDraw(name, () => CreateGrey(1, 9));
     }
 
-    /// <summary>The pictures of a first start could fill the disk. From then on, the game would lose its progress.</summary>
+    /// <summary>On a full disk, the game would lose its progress.</summary>
     [Fact]
-    public void PicturesLeaveRoomForTheSavedGame()
+    public void PicturesMakeRoomForTheSavedGameOnAFullDisk()
     {
-        var cache = new PictureCache(folder, reservedBytes: long.MaxValue);
-        var picture = cache.GetOrDraw("hill", static () => CreateGrey(1, 9));
+        new PictureCache(folder).GetOrDraw("old", static () => CreateGrey(1, 9));
+        Assert.NotEmpty(Directory.GetFiles(folder));
+        var picture = new PictureCache(folder, reservedBytes: long.MaxValue).GetOrDraw("new", static () => CreateGrey(1, 9));
         Assert.Equal(9, picture.Pixels[0]);
         Assert.Empty(Directory.GetFiles(folder));
     }

@@ -1,0 +1,22 @@
+namespace Tumbletray.Engine;
+
+/// <summary>Tells how much space is left on a disk.</summary>
+static class DiskSpace
+{
+    /// <summary>The number of bytes that caches leave free for the saved game, its backup and the logs.</summary>
+    public const long ReservedBytes = 50_000_000;
+
+    /// <summary>Returns the number of free bytes on the disk with an existing folder; the highest number if that is unknown.</summary>
+    public static long GetFreeBytes(string folder)
+    {
+        try
+        {
+            return new DriveInfo(folder).AvailableFreeSpace;
+        }
+        // Windows knows only the free space of drives with a letter, not of network folders.
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            return long.MaxValue;
+        }
+    }
+}
