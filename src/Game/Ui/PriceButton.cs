@@ -10,25 +10,17 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class PriceButton : GameButton
 {
-    const float IgnoreTapsTime = 0.6f;
-
-    /// <summary>
-    /// Each ignored tap makes the button ignore taps for at least this many more seconds, because a player who keeps tapping hasn't noticed
-    /// the button yet.
-    /// </summary>
-    const float IgnoreTapsAgainTime = 0.35f;
-
     readonly FittingStack content;
     readonly TextI18N text;
     readonly Image icon;
     readonly Label price;
     readonly RectNode priceWithIcon;
-    double ignoresTapsUntil;
 
     /// <param name="textId">The text's id; null shows only the price.</param>
     /// <param name="isVertical">Whether the price stands below the text.</param>
     public PriceButton(string? textId, Action clicked, bool isVertical = false) : base(Skins.GreenButton, clicked)
     {
+        IgnoresEarlyTaps = true;
         Size = isVertical ? new(620, 230) : new(560, 168);
         Add(content = new FittingStack
         {
@@ -135,14 +127,9 @@ public sealed class PriceButton : GameButton
 
     protected override void OnResized() => content.Fit();
 
-    protected override void OnEnabled() => ignoresTapsUntil = Host.Current.Clock.RealNow + IgnoreTapsTime;
-
     public override void OnRelease(Touch touch, bool isClick)
     {
-        double now = Host.Current.Clock.RealNow;
-        bool reactsToTaps = now > ignoresTapsUntil;
-        if (!reactsToTaps) ignoresTapsUntil = Math.Max(ignoresTapsUntil, now + IgnoreTapsAgainTime);
-        bool isRealClick = isClick && reactsToTaps;
+        bool isRealClick = isClick && !IsTooEarly();
         // A price in real money may have to be confirmed first, so the tap is handled below.
         base.OnRelease(touch, isRealClick && MoneyPrice is null);
         if (isRealClick && IsNotYetAvailable)
