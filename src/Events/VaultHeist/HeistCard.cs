@@ -83,6 +83,8 @@ sealed class HeistCard : Image
         if (!UserModel.Instance.IsEnough(coins, Currency.Coin)) UIShopview.OnShow();
         else if (Heist.ChangeTaskBySolt(task))
         {
+            // The second half of a slow double tap would pay for yet another task.
+            changeButton.IgnoreTapsForAMoment();
             SoundManager.Instance.PlaySound("SpinShuffle.mp3");
             new Sequence()
                 .Append(this.ScaleTo(new Vector3(0, 1.06f, 1), 0.14f, Ease.InQuad))

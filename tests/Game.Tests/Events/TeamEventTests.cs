@@ -442,6 +442,29 @@ public class TeamEventTests
     }
 
     [Fact]
+    public void SlowDoubleTapPaysForOneNewHeistTask()
+    {
+        using var online = Start(ScheduleNode.ps_teamHeist);
+        JoinTeam(online);
+        OpenHall(online);
+        JoinHeist(online);
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        UIVaultHeistView.OnShow();
+        online.Driver.RunSeconds(2);
+        var card = UIManager.Instance.GetView<UIVaultHeistView>()!.GetBelow<HeistCard>().First();
+        var priceButton = card.GetBelow<GameButton>().First(static button => button.IsLive);
+        long coins = UserModel.Instance.Coin;
+        int price = VaultHeistModel.GetRefTaskSpend(slot: 0);
+        online.Driver.Tap(priceButton);
+        online.Driver.RunSeconds(0.4f);
+        online.Driver.Tap(priceButton);
+        Assert.Equal(coins - price, UserModel.Instance.Coin);
+        online.Driver.RunSeconds(0.3f);
+        online.Driver.Tap(priceButton);
+        Assert.Equal(coins - 2 * price, UserModel.Instance.Coin);
+    }
+
+    [Fact]
     public void ChestInTheMemberListShowsAllItsRewards()
     {
         using var online = Start(ScheduleNode.ps_teamHeist);
