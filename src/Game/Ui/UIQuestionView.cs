@@ -34,8 +34,14 @@ public sealed class UIQuestionView : UIPopUp
                 {
                     IsPlainText = true, Anchor = Anchor.Bottom, Size = new(780, 180), Offset = new(0, 330),
                 },
-                no = new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.No, OnCloseClick) { Anchor = Anchor.Bottom, Size = new(370, 160) },
-                yes = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Yes, OnYesClick) { Anchor = Anchor.Bottom, Size = new(370, 160) },
+                no = new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.No, OnCloseClick)
+                {
+                    IgnoresEarlyTaps = true, Anchor = Anchor.Bottom, Size = new(370, 160),
+                },
+                yes = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Yes, OnYesClick)
+                {
+                    IgnoresEarlyTaps = true, Anchor = Anchor.Bottom, Size = new(370, 160),
+                },
             ],
         },
     ];

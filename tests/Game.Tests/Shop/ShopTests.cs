@@ -91,7 +91,8 @@ public sealed class ShopTests
             TextButton[] answers = [.. UIManager.Instance.GetView<UIQuestionView>()!.GetBelow<TextButton>()];
             var no = answers[0];
             var yes = answers[1];
-            // The second of two quick taps must not answer the question.
+            // The second tap of a slow double tap must not answer the question.
+            game.Driver.RunSeconds(0.4f);
             game.Driver.Tap(yes);
             Assert.True(IsAsked());
             Assert.Equal(coinsBefore, Player.Coin);
