@@ -32,7 +32,7 @@ public abstract class LeaveView : UIPopUp
                     },
                     LeaveButton = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, GiveUp)
                     {
-                        Anchor = Anchor.Bottom, Offset = new(0, 100),
+                        IgnoresEarlyTaps = true, Anchor = Anchor.Bottom, Offset = new(0, 100),
                     },
                 ],
             },

@@ -66,7 +66,7 @@ public sealed partial class UIAgainView : UIPopUp
                         [
                             AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
                             {
-                                Size = new(240, 200),
+                                IgnoresEarlyTaps = true, Size = new(240, 200),
                                 Children =
                                 [
                                     new Image { Sprite = Things.SpriteOf("lightning"), Size = new(120), Offset = new(-40, 14) },
@@ -75,7 +75,7 @@ public sealed partial class UIAgainView : UIPopUp
                             },
                             RetryButton = new GameButton(Skins.GreenButton, OnPlayClick)
                             {
-                                Size = new(540, 200),
+                                IgnoresEarlyTaps = true, Size = new(540, 200),
                                 Children =
                                 [
                                     new TextI18N(TextId.TryAgain, TextStyles.OnGreen with { Size = 66 }) { Inset = new(36, 10, 190, 30) },

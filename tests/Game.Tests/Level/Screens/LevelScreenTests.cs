@@ -43,8 +43,8 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<T>(), timeout: 5), $"{typeof(T).Name} doesn't open.");
         var pressed = button(UIManager.Instance.GetView<T>()!);
         Assert.True(game.Driver.RunUntil(() => pressed.IsLive && pressed.Scale == Vector3.One, timeout: 5), $"A button of {typeof(T).Name} doesn't appear.");
-        // Buttons that spend coins ignore taps at first, and every button ignores the second half of a double click.
-        game.Driver.RunSeconds(pressed is PriceButton ? 0.7f : 0.3f);
+        // Every button ignores the second half of a quick double click, and buttons that pay or decide something also that of a slow one.
+        game.Driver.RunSeconds(pressed is GameButton { IgnoresEarlyTaps: true } ? 0.7f : 0.3f);
         game.Driver.Tap(pressed);
     }
 
@@ -57,6 +57,25 @@ public sealed class LevelScreenTests : IDisposable
     void FillTray()
     {
         foreach (var kind in level.Items.GroupBy(item => item.Name).Take(TrayDisplay.SlotCount).ToArray()) level.MouseUp(kind.First());
+    }
+
+    [Fact]
+    public void SlowDoubleTapOnLeaveNeitherAnswersTheQuestionNorStartsAgain()
+    {
+        Start(12);
+        game.Driver.Tap(UILevel.Instance!.PauseButton);
+        Press<UILevelSetNewView>(view => view.LeaveButton);
+        TapAgain<UILevelSetNewView>(view => view.LeaveButton);
+        Press<UIQuitLostView>(view => view.LeaveButton);
+        TapAgain<UIQuitLostView>(view => view.LeaveButton);
+        Assert.True(UIManager.Instance.IsOpen<UIAgainView>());
+        Assert.Equal(Player.MaxLives - 1, Player.Lives);
+
+        void TapAgain<T>(Func<T, Button> button) where T : UIPanel
+        {
+            game.Driver.RunSeconds(0.4f);
+            game.Driver.Tap(Driver.CentreOf(button(UIManager.Instance.GetView<T>()!)));
+        }
     }
 
     [Theory]
