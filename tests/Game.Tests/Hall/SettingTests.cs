@@ -60,8 +60,12 @@ public sealed class SettingTests : IDisposable
     {
         OpenHall();
         UISetLanguage.OnShow();
-        game.Driver.RunFrames(2);
-        game.Driver.Tap(Ui.GetView<UISetLanguage>()!.GetBelow<Label>().Single(static name => name.Text == "Deutsch"));
+        game.Driver.FinishTransitions();
+        var german = Driver.CentreOf(Ui.GetView<UISetLanguage>()!.GetBelow<Label>().Single(static name => name.Text == "Deutsch"));
+        game.Driver.Tap(german);
+        // The chosen language has moved to the top. A slow double tap must not choose the one that takes its place.
+        game.Driver.RunSeconds(0.4f);
+        game.Driver.Tap(german);
         Assert.True(IsShown("Sprache"));
         Assert.True(IsShown("Level 3"));
         Assert.True(IsShown("Voll"));

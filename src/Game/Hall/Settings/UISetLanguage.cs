@@ -53,6 +53,8 @@ public sealed partial class UISetLanguage : UIPopUp
     {
         public LanguageButton(LanguageType language, Action onChosen, Sprite skin, TextStyle textStyle) : base(skin, onChosen)
         {
+            // After a choice, another language is in this place.
+            IgnoresEarlyTaps = true;
             Size = new(276, 146);
             Add(new Label(I18N.GetText(TextId.LanguageName, language), textStyle) { Inset = new(26, 8, 26, 26), IsPlainText = true, SmallestSize = 34 });
         }
