@@ -19,6 +19,12 @@ sealed class PreferenceFile : IDisposable
     const long CharactersUntilMerge = 16 << 20;
 
     /// <summary>
+    /// The same on an almost full disk. The log can get a hundred times as large as the file and fill the disk. After a merge, its space is
+    /// used again.
+    /// </summary>
+    const long CharactersUntilMergeOnFullDisk = 32 << 10;
+
+    /// <summary>
     /// SQLite's error codes that mean damage only if they occur while a file is being opened. A damaged header can make the file look
     /// unsupported or read-only.
     /// </summary>
@@ -128,7 +134,14 @@ sealed class PreferenceFile : IDisposable
             transaction.Commit();
         }
         isBackedUp = false;
-        if (unmergedCharacters > CharactersUntilMerge) MergeInBackground();
+        if (IsMergeDue()) MergeInBackground();
+    }
+
+    bool IsMergeDue()
+    {
+        if (unmergedCharacters <= CharactersUntilMergeOnFullDisk) return false;
+        bool isDiskAlmostFull = DiskSpace.GetFreeBytes(Path.GetDirectoryName(path)!) < DiskSpace.ReservedBytes;
+        return isDiskAlmostFull || unmergedCharacters > CharactersUntilMerge;
     }
 
     public void MergeInBackground()
