@@ -11,7 +11,9 @@ static class DiskSpace
     {
         try
         {
-            return new DriveInfo(folder).AvailableFreeSpace;
+            var drive = new DriveInfo(folder);
+            // Some network drives report no size, and then no free space either.
+            return drive.TotalSize == 0 ? long.MaxValue : drive.AvailableFreeSpace;
         }
         // Windows knows only the free space of drives with a letter, not of network folders.
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
