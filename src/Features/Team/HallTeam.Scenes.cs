@@ -89,7 +89,8 @@ public sealed partial class HallTeam
     [
         .. Enumerable.Range(0, 20).Select(static i => new GuildInfo
         {
-            Id = $"{i + 1}", Name = teamNames[i % teamNames.Length], Description = i == 0 ? "We play every evening and share our lives. Join!" : "Lives for everybody!", Badge = $"ui_gh_gicon_{i * 5 + 3}",
+            Id = $"{i + 1}", Name = teamNames[i % teamNames.Length], Badge = $"ui_gh_gicon_{i * 5 + 3}",
+            Description = i == 0 ? "We play every evening and share our lives. Join!" : "Lives for everybody!",
             Count = (uint)(50 - i * 2), MaxCount = 50, Help = (uint)(4100 - i * 170), Level = i % 3 == 0 ? 31u : 100, Type = (uint)GuildJoinModle.Public,
             ExtendedInfo = $$"""{"TeamLvkey": {{5 - i / 4}}}""",
         }),
