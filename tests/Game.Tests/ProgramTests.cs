@@ -47,6 +47,8 @@ public sealed class ProgramTests : IDisposable
             while (SavedLevel() < 2)
             {
                 Assert.False(program.HasExited, "It has ended by itself.");
+                // After a crash, it keeps running until somebody closes the message box.
+                Assert.DoesNotContain(" Error ", ReadLog());
                 Assert.True(DateTime.UtcNow < end, "The first level can't be won.");
                 foreach (int y in (int[])[62, 47, 33])
                     foreach (int x in (int[])[20, 50, 80]) Click(x, y);
@@ -58,8 +60,13 @@ public sealed class ProgramTests : IDisposable
             program.WaitForExit();
         }
         Assert.True(File.Exists(Path.Combine(home, "data/services.db")));
+        Assert.DoesNotContain(" Error ", ReadLog());
+    }
+
+    string ReadLog()
+    {
         string log = Path.Combine(home, "data/game.log");
-        Assert.DoesNotContain(" Error ", File.Exists(log) ? File.ReadAllText(log) : "");
+        return File.Exists(log) ? File.ReadAllText(log) : "";
     }
 
     /// <summary>Clicks at a position in percent of the window's width and height.</summary>
