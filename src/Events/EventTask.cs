@@ -8,7 +8,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public static class EventTask
 {
-    public const TaskKind WinLevels = TaskKind.CrossLevel, WinHardLevels = TaskKind.CrossDiff;
+    public const TaskKind WinLevels = TaskKind.CrossLevel, WinSuperHardLevels = TaskKind.CrossDiff;
 
     /// <summary>Levels won in a row. Counted along with <see cref="WinLevels"/>.</summary>
     public const TaskKind WinInARow = TaskKind.WinStreak;

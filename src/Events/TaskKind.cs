@@ -10,7 +10,7 @@ public enum VaultType // alias TaskKind
     [Obsolete("Use EventTask.WinLevels")] CrossLevel = 1,
     [Obsolete("Use EventTask.WinInARow")] WinStreak = 2,
     [Obsolete("Use EventTask.ClaimCrownRewards")] CollectAct = 3,
-    [Obsolete("Use EventTask.WinHardLevels")] CrossDiff = 4,
+    [Obsolete("Use EventTask.WinSuperHardLevels")] CrossDiff = 4,
     [Obsolete("Use EventTask.FinishGlacier")] GlacierAct = 5,
     [Obsolete("Use EventTask.WinBalloonRaces")] BalloonAct = 6,
     [Obsolete("Use EventTask.WatchVideos")] VideoAct = 7,
@@ -38,7 +38,7 @@ public static class EventTaskTypes
     {
         PlayerAction.WonLevel => EventTask.WinLevels,
         PlayerAction.ClaimedCrownReward => EventTask.ClaimCrownRewards,
-        PlayerAction.WonHardLevel => EventTask.WinHardLevels,
+        PlayerAction.WonSuperHardLevel => EventTask.WinSuperHardLevels,
         PlayerAction.FinishedGlacier => EventTask.FinishGlacier,
         PlayerAction.WonBalloonRace => EventTask.WinBalloonRaces,
         PlayerAction.WatchedVideo => EventTask.WatchVideos,

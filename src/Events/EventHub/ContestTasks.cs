@@ -103,7 +103,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
         EventTask.WinLevels => "ID1276", // Win levels
         EventTask.WinInARow => "ID1277", // Win levels in a row
         EventTask.ClaimCrownRewards => "ID1278", // Claim crown rewards
-        EventTask.WinHardLevels => "ID1279", // Win super hard levels
+        EventTask.WinSuperHardLevels => "ID1279", // Win super hard levels
         EventTask.FinishGlacier => "ID1280", // Reach the glacier’s top
         EventTask.WinBalloonRaces => "ID1281", // Win balloon races
         EventTask.WatchVideos => "ID1282", // Watch videos
@@ -131,7 +131,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
         EventTask.WinLevels => "flag_green",
         EventTask.WinInARow => "flame",
         EventTask.ClaimCrownRewards => "crown1",
-        EventTask.WinHardLevels => "cup_diamond",
+        EventTask.WinSuperHardLevels => "cup_diamond",
         EventTask.FinishGlacier => "penguin_cheer_red",
         EventTask.WinBalloonRaces => "airbasket_red",
         EventTask.WatchVideos => "video",

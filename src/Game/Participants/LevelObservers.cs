@@ -29,7 +29,7 @@ static class LevelObservers
         foreach (var observer in Participants.All<ILevelObserver>().InOrder([.. FeatureList.All.SelectMany(static list => list.WinCardOrder)]))
             Guarded.Run("level", () => cards.AddRange(observer.LevelWon()));
         PlayerActions.Report(PlayerAction.WonLevel);
-        if (LevelModel.Instance.DifficultyGrade == LevelModel.HardestGrade) PlayerActions.Report(PlayerAction.WonHardLevel);
+        if (LevelModel.Instance.DifficultyGrade == LevelModel.HardestGrade) PlayerActions.Report(PlayerAction.WonSuperHardLevel);
         var level = RunningLevel.Instance;
         if (level.ClearedPercent == 100) PlayerActions.Report(PlayerAction.ClearedBoard);
         PlayerActions.Report(PlayerAction.ClearedObjects, level.TakeClearedCount());

@@ -8,7 +8,7 @@ public enum PlayerAction
     WonLevel,
 
     /// <summary>Won a level of the highest difficulty.</summary>
-    WonHardLevel,
+    WonSuperHardLevel,
 
     /// <summary>Won a level with no object left on the board or in the tray. Objects hidden by events don't count.</summary>
     ClearedBoard,

@@ -294,7 +294,7 @@ sealed partial class TableCheck
             vault.TaskKeyNum.Length == 3 && IsRising(vault.TaskKeyNum) && vault.RewardsType.Length == 3 && vault.PlayerReward.Length == 3);
 
         // Each level needs two tasks that a member can do without any other event running.
-        int[] open = [(int)EventTask.WinLevels, (int)EventTask.WinInARow, (int)EventTask.WinHardLevels, (int)EventTask.WatchVideos,
+        int[] open = [(int)EventTask.WinLevels, (int)EventTask.WinInARow, (int)EventTask.WinSuperHardLevels, (int)EventTask.WatchVideos,
             (int)EventTask.UseBoosters, (int)EventTask.ClearBoards, (int)EventTask.HelpTeam];
         var tasks = All<VaultHeistTaskConfigDB>("VaultHeistTaskConfig").GroupBy(task => task.Level).ToList();
         Expect(tasks.Select(level => level.Key).Order().SequenceEqual([1, 2, 3])
