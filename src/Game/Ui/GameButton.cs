@@ -5,12 +5,6 @@ public class ButtonAnimation : Button // alias GameButton
 {
     const float IgnoreTapsTime = 0.6f;
 
-    /// <summary>
-    /// Each ignored tap makes the button ignore taps for at least this many more seconds, because a player who keeps tapping hasn't noticed
-    /// the button yet.
-    /// </summary>
-    const float IgnoreTapsAgainTime = 0.35f;
-
     double ignoresTapsUntil;
 
     public ButtonAnimation() { }
@@ -23,8 +17,12 @@ public class ButtonAnimation : Button // alias GameButton
     /// </summary>
     public bool IgnoresEarlyTaps { get; init; }
 
-    /// <summary>Ignores taps for a moment. Call this when a tap has changed what the next one does.</summary>
-    public void IgnoreTapsForAMoment() => ignoresTapsUntil = Host.Current.Clock.RealNow + IgnoreTapsTime;
+    /// <summary>Whether a tap that ends now is ignored.</summary>
+    protected bool IgnoresTaps => Host.Current.Clock.RealNow < ignoresTapsUntil;
+
+    /// <summary>Ignores taps for at least some more seconds. Call this when a tap has changed what the next one does.</summary>
+    public void IgnoreTapsForAMoment(float seconds = IgnoreTapsTime) =>
+        ignoresTapsUntil = Math.Max(ignoresTapsUntil, Host.Current.Clock.RealNow + seconds);
 
     protected override void OnEnabled()
     {
@@ -35,15 +33,6 @@ public class ButtonAnimation : Button // alias GameButton
     {
         // The sound belongs to the bounce, which ends every press, even if it wasn't a click.
         if (Interactable) SoundManager.Instance.PlaySound("click.mp3");
-        base.OnRelease(touch, isClick && !IsTooEarly());
-    }
-
-    /// <summary>Returns whether a tap that ends now has to be ignored.</summary>
-    protected bool IsTooEarly()
-    {
-        double now = Host.Current.Clock.RealNow;
-        if (now >= ignoresTapsUntil) return false;
-        ignoresTapsUntil = Math.Max(ignoresTapsUntil, now + IgnoreTapsAgainTime);
-        return true;
+        base.OnRelease(touch, isClick && !IgnoresTaps);
     }
 }
