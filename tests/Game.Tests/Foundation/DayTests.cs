@@ -88,6 +88,19 @@ public sealed class DayTests
         }
     }
 
+    /// <summary>The sale starts on the day before the clocks go forward, or back.</summary>
+    [Theory]
+    [InlineData(3, 29)]
+    [InlineData(10, 25)]
+    public void SaleEndsAtMidnightWhenClocksChange(int month, int day)
+    {
+        var zone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+        using var game = TestGame.AtLevel(60, at: At(new(2031, month, day, 12, 0, 0), zone), zone: zone);
+        GiftModel.Instance.UnlockOffers();
+        var end = Utility.ConvertIntDateTime(GiftModel.Instance.Data.CurGiftData!.EndTime * 1000.0);
+        Assert.Equal(new DateTime(2031, month, day + 2), end);
+    }
+
     /// <summary>For two days, the player plays just after midnight in Berlin and in the evening elsewhere.</summary>
     [Theory]
     [InlineData("Europe/Berlin")]

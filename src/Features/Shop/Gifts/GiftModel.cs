@@ -55,8 +55,6 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
 
     static GiftController Tables => GiftController.Instance;
 
-    static long LastMidnight => Utility.ToSeconds(GameTime.Now.Date);
-
     GiftData? CurrentOffer => Data.CurGiftData;
 
     static GiftAllConfigDB? RowOf(GiftData? offer) => offer?.GiftId is { } id ? Tables.GetGiftAllConfigDBg(id) : null;
@@ -134,8 +132,8 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
         offer.IsEnd = false;
         offer._curUnlockIndex = 0;
         offer.StartTime = 0;
-        offer.EndTime = LastMidnight + days * SecondsPerDay;
-        offer.NextTime = LastMidnight + 2 * days * SecondsPerDay;
+        offer.EndTime = Utility.ToSeconds(GameTime.Now.Date.AddDays(days));
+        offer.NextTime = Utility.ToSeconds(GameTime.Now.Date.AddDays(2 * days));
         Data.CurGiftData = offer;
         SaveData();
     }
