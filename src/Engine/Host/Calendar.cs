@@ -28,7 +28,7 @@ public sealed class Calendar
         Now = systemClock().ToUniversalTime();
         if (store.GetString(Key).Split(' ') is [var date, var ticks] && long.TryParse(ticks, out long savedUptime)
             && DateTimeOffset.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var saved)
-            && saved.Year < FirstInvalidYear)
+            && saved.Year < FirstInvalidYear && savedUptime >= 0)
         {
             // At least this much time has passed since the last session. If the machine was restarted, only its uptime is certain.
             bool wasRestarted = lastUptime.Ticks < savedUptime;

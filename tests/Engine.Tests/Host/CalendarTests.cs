@@ -51,6 +51,14 @@ public class CalendarTests
     }
 
     [Fact]
+    public void GameStartsWithADamagedUptime()
+    {
+        store.SetString("Calendar", $"{Noon:O} {long.MinValue}");
+        using var game = StartGame();
+        AssertTime(game, afterHours: 2, expected: 2);
+    }
+
+    [Fact]
     public void TestersCanMoveTheCalendarForwardAndBack()
     {
         using var game = StartGame();
