@@ -51,7 +51,8 @@ public sealed partial class UserModel
             return 0;
         }
         long oldAmount = AmountOf(type);
-        Change(type, count, updatesCounters);
+        // If an event can't take its currency, the player still gets the other rewards of the same gift.
+        Guarded.Run("player", () => Change(type, count, updatesCounters));
         long newAmount = AmountOf(type);
         Statistics.RecordGain(ItemTable.Instance.GetPropId(type), reason, newAmount - oldAmount, newAmount);
         return (int)Math.Min(newAmount, int.MaxValue);

@@ -249,9 +249,13 @@ public class FeatureTests
                 .Select(type => type.Groups[1].Value);
     }
 
-    class BrokenEvent : IModel, IHiddenObjectSource, ILevelNotice, ILevelObserver
+    class BrokenEvent : IModel, IHiddenObjectSource, ILevelNotice, ILevelObserver, ICurrencyHolder
     {
         public void Init() { }
+
+        public long? AmountOf(RewardType type) => type == Currency.Bait ? 0 : null;
+
+        public void Change(RewardType type, long change) => throw new InvalidDataException();
 
         EventSummary? ILevelNotice.Notice => throw new InvalidDataException();
 
@@ -275,5 +279,17 @@ public class FeatureTests
         Assert.Equal(13, UserModel.Instance.CurLevel);
         Assert.Equal(1, UserModel.Instance.Star);
         Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);
+    }
+
+    [Fact]
+    public void OtherRewardsAreGrantedIfAnEventCannotTakeItsOwn()
+    {
+        using var game = new TestGame();
+        var broken = new BrokenEvent();
+        GameController.Instance.Models = [() => broken, .. GameController.Instance.Models];
+        game.StartUp();
+        long coinsBefore = UserModel.Instance.Coin;
+        RewardFlight.Grant([new(Prop.Bait, 1), new(Prop.Coins, 50)], ChangeReason.GM);
+        Assert.Equal(coinsBefore + 50, UserModel.Instance.Coin);
     }
 }
