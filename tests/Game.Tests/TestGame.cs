@@ -101,19 +101,9 @@ sealed class TestGame : IDisposable
     {
         Schedule.Instance.RefreshSchedule();
         AsyncQueue queue = new();
-        switch (Schedule.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart))
-        {
-            case ActivityStatus.FirstOpen: hallEvent.QueueIntroduction(queue); break;
-            case ActivityStatus.ActivityLive:
-                hallEvent.QueueRewards(queue);
-                hallEvent.QueueStanding(queue);
-                break;
-            case ActivityStatus.ActivityResult:
-                hallEvent.QueueResult(queue);
-                bool isNextOn = Schedule.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart) == ActivityStatus.FirstOpen;
-                if (queue.isStop && isNextOn) hallEvent.QueueIntroduction(queue);
-                break;
-        }
+        var status = HallQueue.StatusOf(hallEvent);
+        foreach (var phase in Enum.GetValues<HallPhase>())
+            foreach (var step in HallQueue.StepsOf(hallEvent, phase, ref status)) queue.push(step);
         queue.Start();
     }
 

@@ -171,14 +171,14 @@ public sealed class HallQueue
     {
         if (feature is IHallEvent hallEvent && statuses.TryGetValue(hallEvent, out var status))
         {
-            bool showsSomething = AddEvent(hallEvent, status, phase, budget);
-            // If the end of a round has nothing to show, for example after a long absence, the next round can start on this visit.
-            if (phase == HallPhase.Results && !showsSomething) statuses[hallEvent] = StatusOf(hallEvent);
+            var eventSteps = StepsOf(hallEvent, phase, ref status);
+            statuses[hallEvent] = status;
+            if (eventSteps.Count > 0) AddEvent(hallEvent, eventSteps, phase, budget);
         }
         if (feature is IHallSteps steps) budget.Add(StepsOf(queue => steps.AddSteps(phase, queue)), phase);
     }
 
-    static ActivityStatus StatusOf(IHallEvent hallEvent) =>
+    internal static ActivityStatus StatusOf(IHallEvent hallEvent) =>
         Schedule.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart);
 
     void ReopenFromLastVisit(Action next)
@@ -245,8 +245,9 @@ public sealed class HallQueue
         return queue.PendingSteps;
     }
 
-    /// <returns>Whether the event has something to show.</returns>
-    bool AddEvent(IHallEvent hallEvent, ActivityStatus status, HallPhase phase, VisitBudget budget)
+    /// <summary>Returns the steps that an event adds to a phase, without running them.</summary>
+    /// <param name="status">The event's state on this visit. It can change when the results are due.</param>
+    internal static IReadOnlyList<AsyncTaskCallback> StepsOf(IHallEvent hallEvent, HallPhase phase, ref ActivityStatus status)
     {
         Action<AsyncQueue>? addSteps = (phase, status) switch
         {
@@ -256,19 +257,23 @@ public sealed class HallQueue
             (HallPhase.Standings, ActivityStatus.ActivityLive) => hallEvent.QueueStanding,
             _ => null,
         };
-        if (addSteps is null) return false;
-        var steps = StepsOf(addSteps);
-        if (steps.Count == 0) return false;
+        var steps = addSteps is null ? [] : StepsOf(addSteps);
+        // If the end of a round has nothing to show, for example after a long absence, the next round can start on this visit.
+        if (phase == HallPhase.Results && steps.Count == 0) status = StatusOf(hallEvent);
+        return steps;
+    }
+
+    void AddEvent(IHallEvent hallEvent, IReadOnlyList<AsyncTaskCallback> steps, HallPhase phase, VisitBudget budget)
+    {
         if (phase != HallPhase.Introductions)
         {
             budget.Add(steps, phase);
-            return true;
+            return;
         }
         pendingIntroductions[hallEvent] = steps;
         // In the meantime, the player may have started the introduction with the event's button, or the event may have ended while the
         // machine was asleep.
         budget.Add(steps, phase, isDue: () => IsIntroductionPending(hallEvent), onShown: () => pendingIntroductions.Remove(hallEvent));
-        return true;
     }
 
     /// <summary>
