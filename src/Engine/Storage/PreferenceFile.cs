@@ -79,6 +79,7 @@ sealed class PreferenceFile : IDisposable
     /// </summary>
     public static PreferenceFile Open(string path, IDictionary<string, object> entries)
     {
+        SqliteRepair.FinishReplacing(path);
         try
         {
             var file = new PreferenceFile(path);

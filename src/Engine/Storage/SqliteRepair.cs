@@ -53,10 +53,25 @@ public static class SqliteRepair
             }
             throw;
         }
-        DeleteLog(path);
-        File.Move(newFile, path, overwrite: true);
+        File.Move(newFile, RepairedPathOf(path), overwrite: true);
+        FinishReplacing(path);
         return damagedFile;
     }
+
+    /// <summary>
+    /// Puts a complete new file in place of the damaged one. Call this before opening a file, because the process may have been killed while
+    /// <see cref="Replace"/> did so.
+    /// </summary>
+    public static void FinishReplacing(string path)
+    {
+        string repairedFile = RepairedPathOf(path);
+        if (!File.Exists(repairedFile)) return;
+        // The log belongs to the damaged file. SQLite would apply it to the new one.
+        DeleteLog(path);
+        File.Move(repairedFile, path, overwrite: true);
+    }
+
+    static string RepairedPathOf(string path) => path + ".repaired";
 
     /// <summary>Opens a temporary copy of a damaged file. Opening the file itself would merge its write-ahead log into it.</summary>
     /// <param name="prepare">Changes the copy at this path before it is opened.</param>

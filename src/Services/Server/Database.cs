@@ -73,6 +73,7 @@ sealed class Database : IDisposable
         // which is the complete backup.
         string partialBackups = Path.GetFileName(SqliteRepair.BackupPathOf(path)) + ".*";
         foreach (string partialBackup in Directory.GetFiles(folder, partialBackups, new EnumerationOptions())) File.Delete(partialBackup);
+        SqliteRepair.FinishReplacing(path);
         try
         {
             return new(path, tables, migrations);

@@ -131,6 +131,19 @@ public sealed class PreferenceStoreTests : IDisposable
         Assert.Empty(Directory.GetFiles(folder.Path, "preferences.db.2*"));
     }
 
+    /// <summary>The process was killed after the damaged file's log had been deleted.</summary>
+    [Fact]
+    public void InterruptedRepairIsFinishedAtTheNextStart()
+    {
+        FillWithTexts();
+        File.Delete(FilePath + ".copy");
+        File.Move(FilePath, FilePath + ".repaired");
+        File.WriteAllText(FilePath, "damaged");
+        using var store = new PreferenceStore(folder.Path);
+        Assert.Equal(TextCount, store.Keys.Count);
+        Assert.Empty(log);
+    }
+
     /// <summary>On a full disk, SQLite can't merge the log of the new file, but reports no error.</summary>
     [Fact]
     public void DamagedFileIsNotReplacedByOneWithAnUnmergedLog()
