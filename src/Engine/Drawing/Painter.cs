@@ -190,7 +190,7 @@ public abstract class Painter
 
     // Methods with which rectangles draw themselves, in their own units
 
-    /// <summary>Fills an area with a sprite. A sprite with a border is stretched as nine pieces.</summary>
+    /// <summary>Fills an area with a sprite. A sprite with a border is nine-sliced.</summary>
     public void Draw(Sprite sprite, in Area area, Colour tint) => DrawWithin(current.Clip, sprite, area, tint);
 
     /// <summary>Draws a sprite of which only a part of the area is visible.</summary>

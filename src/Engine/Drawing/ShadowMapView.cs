@@ -7,13 +7,13 @@ static class ShadowMapView
 {
     public const int Width = 512, Height = 1024;
 
-    /// <summary>The size of the blurred copy, which shows how high things are around a place.</summary>
+    /// <summary>The size of the blurred copy, from which ambient occlusion is calculated.</summary>
     public const int BlurredWidth = 64, BlurredHeight = 128;
 
     /// <summary>The distance, in world units, by which a surface has to lie behind another to be in its shadow.</summary>
     public const float DepthBias = 0.06f;
 
-    /// <summary>The radius, in world units, within which higher things hide a part of the sky from a place.</summary>
+    /// <summary>The radius of ambient occlusion, in world units.</summary>
     public const float BlurRadius = 0.4f;
 
     /// <summary>

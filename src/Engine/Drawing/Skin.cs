@@ -4,7 +4,7 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// The look of a panel, button or bar: a rounded body with a vertical gradient, a darker rim, a thick lower lip, a light upper edge and a
-/// soft shadow. <see cref="ToSprite"/> makes a sprite of it that stretches as nine pieces. All lengths are in interface units.
+/// soft shadow. <see cref="ToSprite"/> makes a nine-slice sprite of it. All lengths are in interface units.
 /// </summary>
 public sealed record Skin
 {

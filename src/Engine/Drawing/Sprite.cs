@@ -88,7 +88,7 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     /// <summary>The natural size, in interface units.</summary>
     public Vector2 Size => size;
 
-    /// <summary>The widths at the four sides that stay the same when the sprite is stretched as nine pieces.</summary>
+    /// <summary>The border for nine-slice scaling: the widths at the four sides that aren't stretched.</summary>
     public Inset Border { get; init; }
 
     /// <summary>How far shadow and glow reach beyond the shape. The picture covers the size plus this.</summary>

@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>The reverb of a small, soft room: eight delay lines that feed each other, with a low-pass filter in each.</summary>
+/// <summary>The reverb of a small, soft room: a feedback delay network with a low-pass filter in each of its eight delay lines.</summary>
 sealed class Reverb(float seconds)
 {
     /// <summary>The delays in samples. They are prime numbers, so that echoes rarely coincide.</summary>
@@ -35,7 +35,7 @@ sealed class Reverb(float seconds)
                 echoes[k] = filtered[k] * decays[k];
                 sum += echoes[k];
             }
-            // Taking a quarter of the sum from each of eight echoes mixes them without changing their energy.
+            // A Householder matrix mixes the echoes without changing their energy: each loses a quarter of the sum of all eight.
             for (int k = 0; k < echoes.Length; k++)
             {
                 delayLines[k][positions[k]] = (k % 2 == 0 ? inLeft : inRight) + echoes[k] - sum / 4;

@@ -2,7 +2,7 @@ namespace Tumbletray.Engine;
 
 public enum FillFrom { Left, Right, Bottom, Top }
 
-/// <summary>Shows a sprite, in the sprite's own size by default. Sprites with a border are stretched as nine pieces.</summary>
+/// <summary>Shows a sprite, in the sprite's own size by default. Sprites with a border are nine-sliced.</summary>
 public class Image : RectNode, ITinted
 {
     Sprite? sprite;

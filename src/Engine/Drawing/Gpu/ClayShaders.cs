@@ -51,7 +51,7 @@ static class ClayShaders
                 + high.y * (low.x * texture(sunDepths, vec3(first.x, second.y, depth)) + high.x * texture(sunDepths, vec3(second, depth)));
         }
 
-        // The fraction of the sky that higher things nearby leave open, estimated by Chebyshev's inequality as in variance shadow maps.
+        // Ambient occlusion: the fraction of the sky that is visible, estimated by Chebyshev's inequality as in variance shadow maps.
         float skyVisibility(vec3 at) {
             vec2 depths = texture(blurredDepths, at.xy).xy;
             float deeper = max(min(at.z, 1.0) - shadowSettings.z - depths.x, 0.0), variance = max(depths.y - depths.x * depths.x, shadowSettings.w);

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Gpu;
 
 namespace Tumbletray.Engine;
 
-/// <summary>The sun's shadow map, and a blurred copy of it that shows how high things are around a place.</summary>
+/// <summary>The sun's shadow map, and a blurred copy of it for ambient occlusion.</summary>
 sealed class GpuShadowMap : IDisposable
 {
     readonly GpuProgram shadowProgram = new("shadow", ClayShaders.ShapeVertex, ClayShaders.DepthFragment),

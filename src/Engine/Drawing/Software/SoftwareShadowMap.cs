@@ -75,7 +75,8 @@ sealed class SoftwareShadowMap
     }
 
     /// <summary>
-    /// Returns the fraction of the sky that higher things nearby leave open. <paramref name="position"/> is in pixels of the shadow map.
+    /// Returns the ambient occlusion: the fraction of the sky that higher things nearby leave open. <paramref name="position"/> is in pixels
+    /// of the shadow map.
     /// </summary>
     public float SkyVisibilityAt(Vector3 position) => SkyVisibilityAt(position, out _);
 
