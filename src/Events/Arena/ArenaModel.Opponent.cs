@@ -43,7 +43,6 @@ public sealed partial class ArenaModel
         {
             Data.BeforeTime -= Data.OtherTimeAdd;
             Data.OtherScore += Data.OtherAddScore;
-            // This plans the next score.
             PlanNextScore();
             hasScored = true;
         }

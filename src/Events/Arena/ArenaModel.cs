@@ -96,7 +96,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         base.InitData();
         if (isSubscribed) return;
         isSubscribed = true;
-        // This event comes each second. What the opponent scores during a level is added after it.
+        // What the opponent scores during a level is added after it.
         EventGlobal.AddEvent(EventGlobal.EverySecond, _ =>
         {
             if (HasDuel && GameController.Instance.IsInHall) CheckAndAddScore();
@@ -206,7 +206,6 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         Data.OtherFarme = opponent.HeadFrame;
         Data.OtherFront = opponent.NameFront;
         Data.OtherBadgeNum = opponent.UserBadge;
-        // This plans the first score.
         PlanNextScore();
         SaveData();
         Statistics.ArenaActivity(isStart: true, score: 0);

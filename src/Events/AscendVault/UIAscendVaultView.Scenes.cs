@@ -24,7 +24,6 @@ public sealed partial class UIAscendVaultView
     static void PrepareVault(Host host, int wins, Action next) => EventScenes.StartGame(host, ScheduleNode.ps_ascentVault, () =>
     {
         var vault = AscendVaultModel.Instance;
-        // Starts a round.
         vault.StartRound(Schedule.Instance.GetItem(vault.Node));
         vault.AddWins(wins);
         next();
@@ -36,7 +35,6 @@ public sealed partial class UIAscendVaultGoldView
     [PictureScene("vault-gold")]
     static void Picture(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_goldVault, () =>
     {
-        // Starts a round.
         Vault.StartRound(Schedule.Instance.GetItem(Vault.Node));
         Vault.AddWins(11);
         OnShow();

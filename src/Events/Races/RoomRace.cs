@@ -42,7 +42,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     protected RoomRace(IRankRoom room)
     {
         this.room = room;
-        // This event comes each second. Rivals don't move while the player is in a level, because the player's own win has to count first.
+        // Rivals don't move while the player is in a level, because the player's own win has to count first.
         EventGlobal.AddEvent(EventGlobal.EverySecond, _ =>
         {
             if (IsCompeting && GameController.Instance.IsInHall) Update();

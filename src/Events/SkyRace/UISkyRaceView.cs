@@ -61,7 +61,6 @@ public sealed partial class UISkyRaceView : UIPage
             },
         ];
         Race.FollowChanges(this, UpdatePlanes);
-        // This event comes each second.
         this.Listen(EventGlobal.EverySecond, () =>
         {
             if (!IsOpen || isRaceDecided || !Race.HasEndedUndecided) return;

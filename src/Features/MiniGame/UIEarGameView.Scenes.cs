@@ -50,7 +50,6 @@ public sealed partial class UIEarGameView
     static void Cured(Host host)
     {
         var view = Show(host, patient: 1, doneSteps: 1, progress: 0, "snail", "burr", "acorn", "carrot", "ladybug");
-        // This cures the patient.
         view.CureAtOnce();
     }
 

@@ -67,7 +67,6 @@ public sealed partial class UIHallView : UIPanel
         EnterHall();
         hallHome.Init(onHomeReady);
         Host.Current.Screen.Add(new HallPreloader(this) { Order = -1 });    // behind everything
-        // Plans the notifications for the next evenings.
         Schedule.Instance.PlanEveningNotifications();
         if (UserModel.Instance.CurLevel > 1)
         {

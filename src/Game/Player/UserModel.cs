@@ -29,7 +29,6 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         SaveVersion = GameTime.Seconds,
     };
 
-    // This event is sent once a second.
     private protected override void OnFirstUse() => EventGlobal.AddEvent(EventGlobal.EverySecond, _ => ReturnDueLives());
 
     public override void InitData()

@@ -10,7 +10,6 @@ static class SavingNotice
     {
         const string cannotSave = "ID30391", savesAgain = "ID30392";
         bool couldSave = true, wasInHall = false;
-        // This event comes once a second.
         EventGlobal.AddEvent(EventGlobal.EverySecond, _ =>
         {
             var views = UIManager.Instance;

@@ -116,7 +116,6 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
         lifeOffer.Offset = new(0, LifeOfferY + hiddenButtonHeight);
         panel.Size = new(900, PanelHeight - hiddenOfferHeight - hiddenButtonHeight);
         if (Offer is not { } offer) return;
-        // Counts the offer as seen.
         offer.CountAsSeen();
         OfferButton.MoneyPrice = offer.Price;
         int offeredSeconds = offer.Rewards.Sum(static reward => reward.PropNum);

@@ -97,7 +97,6 @@ public sealed partial class UIRemoveAdView : UIPopUp
     protected override void Refresh()
     {
         if (offer is null) return;
-        // Counts the offer as seen.
         offer.CountAsSeen();
         var infos = offer.GetInfos();
         // Besides the removal of ads, these offers contain only coins.

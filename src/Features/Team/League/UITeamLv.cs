@@ -187,7 +187,6 @@ public sealed partial class UITeamLvResultView : UIPopUp
         teamLogo.Show(GuildClient.Instance.GetMyGuild()?.Badge, leagues.New);
         teamLogo.ScaleTo(1, 0.5f, Ease.OutBack).From(0.4f).Unscaled();
         SoundManager.Instance.PlaySound("teamLevel.mp3");
-        // Starts the next week.
         TeamLeagueModel.Instance.StartNextWeek();
     }
 }

@@ -34,7 +34,6 @@ public sealed partial class UILevelEnterPro // alias UIBeforeLevel
         for (int i = 0; i < levels; i++)
         {
             streak.Start();
-            // This counts the win.
             streak.CountWin();
         }
         // The player has seen these wins, so they aren't animated.

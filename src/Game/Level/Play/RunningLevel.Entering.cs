@@ -43,7 +43,6 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// <summary>Sets up the board of the player's level, whatever was going on before.</summary>
     public void Init()
     {
-        // Remove what is left of the last attempt.
         RemoveLastAttempt();
         var level = LevelModel.Instance;
         plan = level.Plan();

@@ -39,7 +39,6 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     /// <summary>Whether the mailbox is open. The daily deletion of expired mails waits until it is closed.</summary>
     internal bool IsMailboxOpen { get; set; }
 
-    // This event is sent once a second.
     private protected override void OnFirstUse() => EventGlobal.AddEvent(EventGlobal.EverySecond, _ => DeleteExpired());
 
     public override void InitData()
