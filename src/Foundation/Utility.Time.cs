@@ -4,11 +4,12 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// Dates and countdowns. Times are saved as whole seconds since 1970. Days begin at midnight in the player's time zone, weeks on Monday.
-/// Countdowns are short, such as "1d 4h" or "02:05".
+/// When clocks change, a day has 23 or 25 hours, so add days to a date and not to its seconds. Countdowns are short, such as "1d 4h" or
+/// "02:05".
 /// </summary>
 public static partial class Utility
 {
-    const int Hour = 3600, Day = 24 * Hour;
+    const long Hour = TimeSpan.SecondsPerHour, Day = TimeSpan.SecondsPerDay;
 
     /// <summary>
     /// Converts a local date and time to seconds since 1970. If clocks are put back and a time occurs twice, the first one counts, because

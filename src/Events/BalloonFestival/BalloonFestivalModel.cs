@@ -132,7 +132,7 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
 /// </summary>
 public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalModel, BalloonFestivalData>, ILevelObserver
 {
-    const int Stages = 3, Day = 86_400;
+    const int Stages = 3;
 
     /// <summary>Seconds of unlimited lives, for the first start in each round.</summary>
     const int GiftSeconds = 1800;
@@ -190,7 +190,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     internal void FollowChanges(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
 
     /// <summary>Whether the player hasn't looked at the race yet today.</summary>
-    public bool IsReshPos => Data.LastOpenTime / Day != GameTime.Seconds / Day;
+    public bool IsReshPos => Data.LastOpenTime / TimeSpan.SecondsPerDay != GameTime.Seconds / TimeSpan.SecondsPerDay;
 
     /// <summary>The key in saved games, which is older than the name of this class.</summary>
     public override string GetLocalDataKey() => "RaceThroughModel";

@@ -36,7 +36,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
     const int UnlockLevel = 25;
 
     /// <summary>The duration of the event in seconds.</summary>
-    internal const long Duration = 3 * 86_400;
+    internal const long Duration = 3 * TimeSpan.SecondsPerDay;
 
     static DogAdventureController Tables => DogAdventureController.Instance;
 

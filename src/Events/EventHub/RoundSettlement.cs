@@ -19,7 +19,7 @@ public sealed record PlacePrize(int First, int Last, IReadOnlyList<ItemAmount> R
 public sealed class RoundSettlement(
     IContest contest, Func<IEnumerable<PlacePrize>> prizes, string mailId, ChangeReason reason, Action<int> onSettled, Action endRound)
 {
-    const long AnswerTimeout = 86_400;
+    const long AnswerTimeout = TimeSpan.SecondsPerDay;
 
     bool isRequesting;
 

@@ -204,7 +204,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         SetRankList([new(Rank: 1, UserID: "", "Momo", DisplayHead: "4", CupNum: 5), new(2, "", "Jonas", "5", 3)]);
         // Otherwise a round that isn't settled yet would go on.
         Data.isClickStart = false;
-        SetOpenStatusAndTime(isOpen: true, GameTime.Seconds + 86_400);
+        SetOpenStatusAndTime(isOpen: true, GameTime.Seconds + TimeSpan.SecondsPerDay);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -18,8 +18,6 @@ public abstract class Settlement
     /// <summary>The seconds for which the hall waits for a reply.</summary>
     const float HallTimeout = 2;
 
-    const int Day = 86_400;
-
     /// <summary>Whether the final scores of the unsettled round are known.</summary>
     bool hasFinalScores;
 
@@ -41,7 +39,7 @@ public abstract class Settlement
     protected abstract IReadOnlyList<ItemAmount> EndRound();
 
     /// <summary>Whether the round ended more than a day ago. The result then no longer depends on a reply.</summary>
-    bool IsLate => GameTime.Seconds > EndTime + Day;
+    bool IsLate => GameTime.Seconds > EndTime + TimeSpan.SecondsPerDay;
 
     /// <summary>For a page that shows the result: asks for the final scores until they are known or the page closes.</summary>
     /// <param name="onKnown">Called when the scores are final. Call <see cref="Settle"/> then.</param>

@@ -36,8 +36,6 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
 {
     protected const int Unranked = int.MaxValue;
 
-    const int SecondsPerDay = 86_400;
-
     /// <summary>Whether a tester has started the event. The required level doesn't matter then.</summary>
     bool isStartedByTester;
 
@@ -152,7 +150,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
         SetRankList([new(UserID: "1", Name: "Momo", Icon: "4", Score: 9), new("2", "Jonas", "5", 6), new("3", "Aiko", "6", 2), new("4", "Valentina", "7", 0)]);
         // Otherwise a round that the player has joined would go on.
         Round = Round with { IsJoined = false };
-        SetOpenStatusAndTime(isOpen: true, GameTime.Seconds + SecondsPerDay);
+        SetOpenStatusAndTime(isOpen: true, GameTime.Seconds + TimeSpan.SecondsPerDay);
     }
 
     internal void EndRound()

@@ -58,7 +58,7 @@ public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, T
     public void OpenAcivity()
     {
         Data.IsOpen = true;
-        Data.EndTimes = GameTime.Seconds + Days * 86_400;
+        Data.EndTimes = GameTime.Seconds + Days * TimeSpan.SecondsPerDay;
         SaveData();
     }
 

@@ -17,7 +17,7 @@ public sealed record HeistTask(int Slot, VaultHeistTaskConfigDB Row, int Progres
 /// </summary>
 public sealed partial class VaultHeistModel
 {
-    const int TaskCount = 3, DaySeconds = 86_400;
+    const int TaskCount = 3;
 
     /// <summary>The price of another task in coins, by slot.</summary>
     static readonly int[] ReplacementPrices = [5, 10, 25];
@@ -42,7 +42,7 @@ public sealed partial class VaultHeistModel
     };
 
     /// <summary>Returns the number of whole days that are left.</summary>
-    static int DayOf(long secondsLeft) => (int)(secondsLeft / DaySeconds);
+    static int DayOf(long secondsLeft) => (int)(secondsLeft / TimeSpan.SecondsPerDay);
 
     /// <summary>Makes the saved lists as long as the number of tasks.</summary>
     void PadTasks()
@@ -80,7 +80,7 @@ public sealed partial class VaultHeistModel
     }
 
     /// <summary>Seconds until the next tasks come.</summary>
-    public long SecondsToNextTasks => ScheduledSecondsLeft > 0 ? ScheduledSecondsLeft % DaySeconds : 0;
+    public long SecondsToNextTasks => ScheduledSecondsLeft > 0 ? ScheduledSecondsLeft % TimeSpan.SecondsPerDay : 0;
 
     /// <summary>The tasks of the day. Tasks that are no longer in the table are replaced.</summary>
     public IReadOnlyList<HeistTask> TaskList

@@ -43,7 +43,7 @@ public enum SignState
 /// </summary>
 public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps, IPreparedPictures, ITesterCommands
 {
-    const double SecondsPerDay = 24 * 3600;
+    const double SecondsPerDay = TimeSpan.SecondsPerDay;
 
     /// <summary>Midnight of the day for which the saved state was last updated.</summary>
     long updatedDay;

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class HallRankModel
 {
-    const int Day = 86400, Week = 7 * Day;
+    const long Week = 7 * TimeSpan.SecondsPerDay;
 
     /// <summary>The league that the service has reported since the game was started; 0 if it hasn't.</summary>
     int knownLeague;

@@ -77,7 +77,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         new("Show last month's best again", () =>
         {
             // A time in the month before this one
-            Data.BeforeTimeEnter = GameTime.Seconds - Now.Day * Day;
+            Data.BeforeTimeEnter = GameTime.Seconds - Now.Day * TimeSpan.SecondsPerDay;
             Data.BeforeShowTime = 0;
             Data.BeforeShowTimeGuild = 0;
             UIHallView.Instance?.Jump(HallTab.Rank);

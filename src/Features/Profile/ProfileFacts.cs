@@ -6,8 +6,7 @@ namespace Tumbletray.Game;
 /// <summary>What a profile shows about a player: name, look, level, team, records and medals.</summary>
 public sealed record ProfileFacts(string Name, PlayerLook Look)
 {
-    /// <summary>The number of seconds in a day.</summary>
-    const int Day = 86400;
+    const long Day = TimeSpan.SecondsPerDay;
 
     const int HighestStage = 5, LastPlace = 999;
 

@@ -19,7 +19,7 @@ public sealed partial class VanteoSdkManager // alias Schedule
     /// <summary>The lowest player level for notifications in the evening.</summary>
     const int EveningMinLevel = 20;
 
-    const int SecondsPerWeek = 7 * 86_400;
+    const long SecondsPerWeek = 7 * TimeSpan.SecondsPerDay;
 
     static readonly TimeSpan eveningTime = new(19, 55, 0);
 

@@ -132,7 +132,7 @@ public sealed class ScheduleConfigDB
         if (length is null) return 0;
         return long.Parse(length[..^1], CultureInfo.InvariantCulture) * length[^1] switch
         {
-            'd' => 86400, 'h' => 3600, 'm' => 60, 's' => 1,
+            'd' => TimeSpan.SecondsPerDay, 'h' => TimeSpan.SecondsPerHour, 'm' => TimeSpan.SecondsPerMinute, 's' => 1,
             _ => throw new FormatException($"\"{length}\" is no length of time; write 7d, 12h, 30m or 20s."),
         };
     }

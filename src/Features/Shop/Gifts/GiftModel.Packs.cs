@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed partial class GiftModel : ITesterCommands
 {
     /// <summary>When some offers change to their second set of packs: after this time in seconds, or from this level.</summary>
-    const int SecondSetDelay = 3 * SecondsPerDay, SecondSetLevel = 201;
+    const int SecondSetDelay = 3 * (int)TimeSpan.SecondsPerDay, SecondSetLevel = 201;
 
     /// <summary>Returns the offer of a type, or null if the table has none. Unlocks it if the player has reached its level.</summary>
     public GiftData? GetGiftData(GiftType type)

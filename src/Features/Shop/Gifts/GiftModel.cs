@@ -46,8 +46,6 @@ public class GiftsData
 /// </summary>
 public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelObserver, IPlayerActionCounter, IHallSteps, IHallButton
 {
-    const int SecondsPerDay = 24 * 3600;
-
     /// <summary>Whether the player has already opened an offer since the game was started.</summary>
     bool hasOpenedOffer;
 

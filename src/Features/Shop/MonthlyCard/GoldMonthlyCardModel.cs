@@ -26,7 +26,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     public const string ShopId = "GMC";
 
     const string FirstCard = "GMC01";
-    const int SecondsPerDay = 24 * 3600, OfferMinLevel = 10;
+    const int OfferMinLevel = 10;
 
     /// <summary>Today's coins, which are granted already but haven't been shown yet.</summary>
     IReadOnlyList<RewardFlight> unshownCoins = [];
@@ -34,7 +34,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     protected override GoldMonthlyCardData NewRecord()
     {
         int offeredDays = GoldMonthlyCardController.Instance.GetGoldMonthlyCardConfigDBbyID(FirstCard)?.nextgoldnum ?? 0;
-        return new() { commid = FirstCard, exchangetime = GameTime.Seconds + offeredDays * SecondsPerDay };
+        return new() { commid = FirstCard, exchangetime = GameTime.Seconds + offeredDays * TimeSpan.SecondsPerDay };
     }
 
     /// <summary>The card that the player has or is offered.</summary>
@@ -57,7 +57,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         bool hasNeverHadCard = !Data.isbuy && !ShopModel.Instance.IsShopHasBuy(ShopId);
         if (hasNeverHadCard && cards.GetGoldMonthlyCardConfigDBbyID(card?.ExChangeID ?? "") is { } nextCard) card = nextCard;
         int offeredDays = Math.Max(card?.nextgoldnum ?? 1, 1);
-        localData = new() { commid = card?.CommID ?? FirstCard, exchangetime = now + offeredDays * SecondsPerDay };
+        localData = new() { commid = card?.CommID ?? FirstCard, exchangetime = now + offeredDays * TimeSpan.SecondsPerDay };
         SaveData();
         return Data;
     }
@@ -71,7 +71,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         int first = card.normalgold + card.daygold;
         Data.isbuy = true;
         Data.isRecive = true;
-        Data.endtime = GameTime.Seconds + card.curgoldnum * SecondsPerDay;
+        Data.endtime = GameTime.Seconds + card.curgoldnum * TimeSpan.SecondsPerDay;
         Data.hasRecive = first;
         SaveData();
         ShopModel.Instance.ShopBuySuccess(ShopId);

@@ -24,7 +24,7 @@ public sealed class MessageInfo
     }
 
     // In seconds
-    const int Day = 86400, ClaimDuration = Day, VisibleDuration = 7 * Day, LongestMonth = 31 * Day;
+    const long ClaimDuration = TimeSpan.SecondsPerDay, VisibleDuration = 7 * TimeSpan.SecondsPerDay, LongestMonth = 31 * TimeSpan.SecondsPerDay;
 
     public MessageInfo(QZMessage message)
     {

@@ -36,7 +36,7 @@ public sealed partial class HomeClothModel : ITesterCommands // alias MakeoverMo
             if (HasMakeover) EndMakeover();
             const string testMakeover = "Text_001";
             Begin(testMakeover);
-            Data.ResultTime = GameTime.Seconds + Day;
+            Data.ResultTime = GameTime.Seconds + TimeSpan.SecondsPerDay;
             SetStart(true);
         }),
         new("Back to the home before", ReturnToPreviousHome),

@@ -9,7 +9,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 {
     public const int UnlockLv = 12;
 
-    const int Day = 86400, MaxStages = 4;
+    const int MaxStages = 4;
 
     const string VersionKey = "IsCurVersionlayer_HomeClothModel";
 
@@ -91,7 +91,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         Data.CurAcititySortId = NextSortId;
         IsVersionCurrent = true;
         Begin(next.AcitityId);
-        Data.ResultTime = GameTime.Seconds + (long)next.HomeTime * Day;
+        Data.ResultTime = GameTime.Seconds + next.HomeTime * TimeSpan.SecondsPerDay;
         SaveAndNotify();
         Statistics.BuildingEventBegin($"{next.Id}");
     }

@@ -40,7 +40,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
         Data.IsStart = true;
         Data.StageLevel = 1;
         Data.PassLevelNum = 0;
-        Data.EndTime = GameTime.Seconds + Days * 24 * 3600;
+        Data.EndTime = GameTime.Seconds + Days * TimeSpan.SecondsPerDay;
         SaveData();
     }
 

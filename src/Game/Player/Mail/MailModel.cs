@@ -33,8 +33,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
 {
     const int DaysKept = 7, LastId = 999_999;
 
-    /// <summary>The seconds in a day.</summary>
-    internal const long Day = 86_400;
+    internal const long Day = TimeSpan.SecondsPerDay;
 
     /// <summary>Whether the mailbox is open. The daily deletion of expired mails waits until it is closed.</summary>
     internal bool IsMailboxOpen { get; set; }
