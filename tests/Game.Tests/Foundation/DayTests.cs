@@ -88,17 +88,18 @@ public sealed class DayTests
         }
     }
 
-    /// <summary>The sale starts on the day before the clocks go forward, or back.</summary>
+    /// <summary>Both offers end on Monday. In the night before Sunday, the clocks go forward or back.</summary>
     [Theory]
     [InlineData(3, 29)]
     [InlineData(10, 25)]
-    public void SaleEndsAtMidnightWhenClocksChange(int month, int day)
+    public void OffersEndAtMidnightWhenClocksChange(int month, int saturday)
     {
         var zone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
-        using var game = TestGame.AtLevel(60, at: At(new(2031, month, day, 12, 0, 0), zone), zone: zone);
+        using var game = TestGame.AtLevel(60, at: At(new(2031, month, saturday, 12, 0, 0), zone), zone: zone);
         GiftModel.Instance.UnlockOffers();
-        var end = Utility.ConvertIntDateTime(GiftModel.Instance.Data.CurGiftData!.EndTime * 1000.0);
-        Assert.Equal(new DateTime(2031, month, day + 2), end);
+        long monday = At(new(2031, month, saturday + 2), zone).ToUnixTimeSeconds();
+        Assert.Equal(monday, GiftModel.Instance.Data.CurGiftData!.EndTime);
+        Assert.Equal(monday, GameTime.Seconds + WeekendBagModel.SecondsLeft);
     }
 
     /// <summary>For two days, the player plays just after midnight in Berlin and in the evening elsewhere.</summary>

@@ -42,7 +42,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     }
 
     /// <summary>The number of seconds until the week ends.</summary>
-    public static long SecondsLeft => (long)(Utility.GetEndOfWeek(Utility.GetStartOfWeek(GameTime.Now)) - GameTime.Now).TotalSeconds;
+    public static long SecondsLeft => Utility.ToSeconds(Utility.GetEndOfWeek(Utility.GetStartOfWeek(GameTime.Now))) - GameTime.Seconds;
 
     internal GiftConfigDB? Bag => GiftController.Instance.GetGiftConfig(Data.IsBig ? BigBagId : SmallBagId);
 
