@@ -56,7 +56,8 @@ public sealed partial class UIEarGameView : UIPage
         Title.Offset = new(0, -88);
         Content =
         [
-            room = new RectNode("room"),
+            // On tall screens, the patient keeps his distance from the tub.
+            room = new RectNode("room") { Anchor = Anchor.Bottom, Offset = new(0, ScreenFit.MinUnitsHigh / 2) },
             freedObjects = new RectNode("freed objects") { Anchor = Anchor.Bottom, Offset = new(0, 330) },
             new Image(ClinicArt.Tub)
             {
