@@ -31,7 +31,7 @@ sealed class TeamHeader : RectNode
                     },
                     description = new Label("", TextStyles.OnPanel with { Size = 32, Fill = WoodenSign.LetterColour })
                     {
-                        IsPlainText = true, Inset = new(36, 88, 36, 68), SmallestSize = 28, Ellipsis = true,
+                        IsPlainText = true, Inset = new(32, 84, 32, 66), SmallestSize = 24, Ellipsis = true,
                     },
                     new Image(Skins.Pill)
                     {
