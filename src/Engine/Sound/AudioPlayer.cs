@@ -114,7 +114,6 @@ public sealed class AudioPlayer
     public void Update(float seconds)
     {
         if (!IsPaused) now += seconds;
-        if (IsCardOpen && SoundCard.IsDisconnected) openTask = SoundCard.Reopen(mixer);
         StartEffects();
         if (IsAudible) musicPlayer.Update();
     }
@@ -131,6 +130,12 @@ public sealed class AudioPlayer
 
     /// <summary>Opens the sound card. Without this call, sounds aren't played, but still rendered to find out how long they last.</summary>
     internal void Open() => openTask = SoundCard.Open(mixer);
+
+    /// <summary>Opens the sound card again. Call this when a device was removed.</summary>
+    internal void Reopen()
+    {
+        if (IsCardOpen) openTask = SoundCard.Reopen(mixer);
+    }
 
     /// <summary>Does something that stops all threads for a moment, such as a long garbage collection, without a gap in the sound.</summary>
     internal void PlayThrough(Action interruption)

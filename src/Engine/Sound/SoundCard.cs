@@ -18,17 +18,6 @@ static unsafe class SoundCard
 
     public static bool IsOpen => stream is not null;
 
-    /// <summary>Whether all devices are gone since the output was opened, for example because the sound server has ended.</summary>
-    public static bool IsDisconnected
-    {
-        get
-        {
-            int count;
-            SDL_free(SDL_GetAudioPlaybackDevices(&count));
-            return count == 0;
-        }
-    }
-
     /// <summary>
     /// Opens the sound output. That may take a while if a sound server has to start first. The window has to be open already.
     /// </summary>
@@ -37,18 +26,18 @@ static unsafe class SoundCard
         if (!TryStart(source)) Log.Warning("sound", $"The game is silent: {SDL_GetError()}");
     }));
 
-    /// <summary>Opens the sound output again after <see cref="IsDisconnected"/>, as soon as the sound server or a device is back.</summary>
+    /// <summary>Opens the sound output again. If the sound server has ended, this retries until the server is back.</summary>
     public static Task Reopen(Mixer source) => Task.Run(() => Guarded.Run("sound", () =>
     {
         const int retryMilliseconds = 2000;
         // Another driver could open the sound card itself, and the server couldn't use it when it starts again.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
-        do
+        Close();
+        while (!TryStart(source))
         {
             Close();
             Thread.Sleep(retryMilliseconds);
         }
-        while (!TryStart(source));
     }));
 
     /// <summary>

@@ -179,6 +179,7 @@ public sealed unsafe class Window : IDisposable
         host.WindowWidth = fit.WindowUnitsWide; // in units, while fit.WindowWidth is in pixels
         host.PixelsPerUnit = fit.PixelsPerUnit;
         input.PassEvents(fit);
+        if (input.HasLostSoundDevice) host.Audio.Reopen();
         host.RunFrame(seconds, IsVisible ? drawFrame : null);
         input.UpdateTextInput();
     }

@@ -48,11 +48,15 @@ sealed unsafe class WindowInput
     /// <summary>Whether the system has lost the window's content, for example because another window covered it.</summary>
     public bool NeedsRedraw { get; private set; }
 
+    /// <summary>Whether a loudspeaker or a headset was removed, or the sound server has ended.</summary>
+    public bool HasLostSoundDevice { get; private set; }
+
     /// <summary>Passes on all events since the last call, in order.</summary>
     public void PassEvents(in ScreenFit fit)
     {
         this.fit = fit;
         NeedsRedraw = false;
+        HasLostSoundDevice = false;
         SDL_Event next;
         while (SDL_PollEvent(&next)) PassEvent(next);
     }
@@ -68,6 +72,7 @@ sealed unsafe class WindowInput
                 break;
             case SDL_EVENT_QUIT: ShouldClose = true; break;
             case SDL_EVENT_WINDOW_EXPOSED: NeedsRedraw = true; break;
+            case SDL_EVENT_AUDIO_DEVICE_REMOVED when !next.adevice.recording: HasLostSoundDevice = true; break;
             case SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EVENT_WINDOW_MINIMIZED: SetWindowFocus(isFocused: false); break;
             case SDL_EVENT_WINDOW_FOCUS_GAINED: SetWindowFocus(isFocused: true); break;
 
