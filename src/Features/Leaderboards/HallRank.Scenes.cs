@@ -32,12 +32,12 @@ public sealed partial class HallRank
         UIHallView.Instance!.Jump(HallTab.Rank);
     }
 
-    /// <summary>The best of past months.</summary>
+    /// <summary>The masters of past months.</summary>
     [PictureScene("ranks-masters")]
     static void MastersPicture(Host host)
     {
         Picture(host);
-        ((HallRank)UIHallView.Instance!.Jump(HallTab.Rank)!).leaderboards.Choose(RankType.PlayerRank, RankState.PastMonths);
+        ((HallRank)UIHallView.Instance!.Jump(HallTab.Rank)!).leaderboards.Choose(RankType.PlayerRank, RankState.Masters);
     }
 
     [PictureScene("ranks-teams")]

@@ -37,7 +37,7 @@ public class HallRankData
     public long TimeEnter { get; set; }
     /// <summary>The last <see cref="TimeEnter"/> whose month is over.</summary>
     public long BeforeTimeEnter { get; set; }
-    // The value of BeforeTimeEnter for which the best of last month were shown, and for which their buttons were tapped
+    // The value of BeforeTimeEnter for which last month's masters were shown, and for which their buttons were tapped
     public long BeforeShowTime { get; set; }
     public long BeforeShowTimeGuild { get; set; }
     public long BeforeBtnClick { get; set; }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The part of the rankings that is about the masters: the three best players and teams of a past month.</summary>
 public sealed partial class HallRankModel
 {
-    /// <summary>The last day of a month on which the best of the previous month are shown.</summary>
+    /// <summary>The last day of a month on which the masters of the previous month are shown.</summary>
     const int LastDayToShowMasters = 5;
 
     /// <summary>
@@ -14,7 +14,7 @@ public sealed partial class HallRankModel
     /// <summary>Whether the best teams of last month have to be shown, as in <see cref="CheckShowMaster"/>.</summary>
     public bool CheckShowMasterGuild() => UserModel.Instance.CurLevel >= limitLevel && AreMastersUnseen(Data.BeforeShowTimeGuild);
 
-    /// <summary>Whether the button that leads to the best of last month has a red dot.</summary>
+    /// <summary>Whether the button that leads to last month's masters has a red dot.</summary>
     public bool CheckShowMasterBtn(bool isGuild) => AreMastersUnseen(isGuild ? Data.BeforeBtnClickGuild : Data.BeforeBtnClick);
 
     /// <param name="seenMonth">The value of <see cref="HallRankData.BeforeTimeEnter"/> for which they were seen.</param>
@@ -25,7 +25,7 @@ public sealed partial class HallRankModel
         return Now.Day <= LastDayToShowMasters && IsInMonth(Data.BeforeTimeEnter, Now.AddMonths(-1)) && seenMonth != Data.BeforeTimeEnter;
     }
 
-    /// <summary>Notes that the best of last month were shown, or that their button was tapped.</summary>
+    /// <summary>Saves that last month's masters were shown, or that their button was tapped.</summary>
     /// <param name="isButton">Whether the button was tapped.</param>
     public void ChangeTime(bool isButton, bool isGuild)
     {
@@ -59,17 +59,17 @@ public sealed partial class HallRankModel
     }
 
     /// <summary>
-    /// Saves the best of all past months. The newest month decides who wears a medal now, and all months decide which medals the player
+    /// Saves the masters of all past months. The newest month decides who wears a medal now, and all months decide which medals the player
     /// owns.
     /// </summary>
-    /// <param name="months">The best of each month, by the time at which it ended.</param>
+    /// <param name="months">The masters of each month, by the time at which it ended.</param>
     internal void SetMasters(bool isGuild, Dictionary<long, List<RankData>> months)
     {
         if (months.Count == 0) return;
         Func<RankData, string> idOf = isGuild ? static row => row.TeamID ?? "" : static row => row.UID ?? "";
         var bestByMonth = months.ToDictionary(static month => month.Key, month => SortedBest(month.Value, idOf));
         var newest = bestByMonth.MaxBy(static month => month.Key).Value;
-        // For the best of last month, the score is the place.
+        // For last month's masters, the score is the place.
         for (int i = 0; i < newest.Count; i++) newest[i].Score = i + 1;
         if (isGuild)
         {
@@ -109,7 +109,7 @@ public sealed partial class HallRankModel
         UserService.Instance.UpdateUserExtenInfo();
     }
 
-    /// <summary>Returns the place of a player or a team among last month's best; -1 for all others.</summary>
+    /// <summary>Returns the place of a player or a team among last month's masters; -1 for all others.</summary>
     public int GetPlaceLastMonth(string? id, bool isGuild)
     {
         if (string.IsNullOrEmpty(id)) return -1;
@@ -130,7 +130,7 @@ public sealed partial class HallRankModel
         return medals;
     }
 
-    /// <summary>Returns the best of the month that has just ended; null if the service hasn't sent them yet.</summary>
+    /// <summary>Returns the masters of the month that has just ended; null if the service hasn't sent them yet.</summary>
     public KeyValuePair<long, List<RankData>>? LastMonth(bool isGuild)
     {
         var months = isGuild ? Data.dicplayMaterGuild : Data.dicplayMater;

@@ -9,7 +9,7 @@ namespace Tumbletray.Game;
 public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankData>, ILevelObserver, IProfileEntry, IHallPage, IMonthlyRanking,
     IPreparedPictures, ITesterCommands
 {
-    /// <summary>The level from which only wins of the current month count, and from which the best of last month are shown.</summary>
+    /// <summary>The level from which only wins of the current month count, and from which last month's masters are shown.</summary>
     public const int limitLevel = 21;
 
     /// <summary>
@@ -47,7 +47,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
 
     HallPage IHallPage.CreateHallPage() => new HallRank();
 
-    bool IMonthlyRanking.AreWinnersKnown => Data.resultDataRank.Count > 0;
+    bool IMonthlyRanking.AreMastersKnown => Data.resultDataRank.Count > 0;
 
     /// <summary>Returns the logos of the top ten teams, and all frames.</summary>
     IEnumerable<Sprite> IPreparedPictures.PicturesToPrepare()

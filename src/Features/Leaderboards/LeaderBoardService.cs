@@ -14,9 +14,9 @@ public enum RankState
     AreaRank,
 
     /// <summary>The best three of each past month.</summary>
-    PastMonths,
+    Masters,
 
-    [Obsolete("Use PastMonths")] Fetch = PastMonths,
+    [Obsolete("Use Masters")] Fetch = Masters,
 }
 
 /// <summary>
@@ -80,8 +80,8 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         bool isNational = state == RankState.AreaRank, isGuild = type == RankType.TeamRank;
         switch (state, isGuild)
         {
-            case (RankState.PastMonths, false): QZRankManager.Instance.GetPlayerFetchTop(ReceiveMasters); break;
-            case (RankState.PastMonths, true): GuildClient.Instance.GetGildRankListFetch(isNational: false, ReceiveMasters); break;
+            case (RankState.Masters, false): QZRankManager.Instance.GetPlayerFetchTop(ReceiveMasters); break;
+            case (RankState.Masters, true): GuildClient.Instance.GetGildRankListFetch(isNational: false, ReceiveMasters); break;
             case (_, false): QZRankManager.Instance.GetRankData(isNational, ReceiveRows); break;
             case (_, true): GuildClient.Instance.GetGildRankList(isNational, ReceiveRows); break;
         }
@@ -133,7 +133,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         return index + 1;
     }
 
-    /// <summary>Gives the best of a past month their current names and looks. Changes and returns the same list.</summary>
+    /// <summary>Gives the masters of a month their current names and looks. Changes and returns the same list.</summary>
     public List<RankData> WithCurrentLooks(List<RankData> best)
     {
         foreach (var row in best)
@@ -178,11 +178,11 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             QZRankManager.Instance.ResendMissedScores();
             ReqRankList(RankType.PlayerRank, RankState.WorldRank, static _ => { });
             ReqRankList(RankType.TeamRank, RankState.WorldRank, static _ => { });
-            // The best of past months change only once a month.
+            // The masters change only once a month.
             bool areMedalsOutdated = HallRankModel.Instance.CheckNeedGet();
-            if (areMedalsOutdated) ReqRankList(RankType.PlayerRank, RankState.PastMonths, static _ => { });
+            if (areMedalsOutdated) ReqRankList(RankType.PlayerRank, RankState.Masters, static _ => { });
             bool areBestTeamsKnown = HallRankModel.Instance.Data.resultGuildDataRank.Count > 0;
-            if (!areBestTeamsKnown) ReqRankList(RankType.TeamRank, RankState.PastMonths, static _ => { });
+            if (!areBestTeamsKnown) ReqRankList(RankType.TeamRank, RankState.Masters, static _ => { });
             yield return Wait.Real(RefreshInterval);
         }
     }
@@ -220,7 +220,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     /// <summary>Finds the row of the player or the player's team and updates it. The player's row is added if it is missing.</summary>
     static void UpdateOwnRow(RankType type, RankState state, Board board)
     {
-        if (state == RankState.PastMonths) return;
+        if (state == RankState.Masters) return;
         if (type == RankType.TeamRank) FindOwnTeam(state, board);
         else UpdateOwnPlayer(state, board);
     }

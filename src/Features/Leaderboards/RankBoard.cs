@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The monthly leaderboards of players and teams, for the whole world and for the player's country, and the best of past months.
+/// The monthly leaderboards of players and teams, for the whole world and for the player's country, and the masters of past months.
 /// </summary>
 public sealed class RankBoard : RectNode
 {
@@ -19,9 +19,8 @@ public sealed class RankBoard : RectNode
     }.ToSprite("rank shelf");
 
     /// <summary>The scope of the leaderboard behind each tab.</summary>
-    static readonly RankState[] scopes = [RankState.WorldRank, RankState.AreaRank, RankState.PastMonths];
+    static readonly RankState[] scopes = [RankState.WorldRank, RankState.AreaRank, RankState.Masters];
 
-    /// <summary>The tab for the best of past months.</summary>
     const int MastersTab = 2;
 
     const int PodiumPlaces = 3;
@@ -31,7 +30,7 @@ public sealed class RankBoard : RectNode
 
     readonly PanelTabs typeTabs, scopeTabs;
     readonly RankList<PlayerRow> list;
-    readonly ListView<MonthCard> pastMonths;
+    readonly ListView<MonthCard> masters;
     readonly Podium podium;
     readonly MonthLabel newestMonth;
     readonly Spinner spinner;
@@ -39,7 +38,7 @@ public sealed class RankBoard : RectNode
     readonly TextI18N emptyText;
     readonly TextButton retryButton;
 
-    /// <summary>The red dots on the tab for past months, one for players and one for teams.</summary>
+    /// <summary>The red dots on the masters' tab, one for players and one for teams.</summary>
     readonly RedDot[] mastersDots;
     IReadOnlyList<RankData> rows = [];
     (long End, List<RankData> Best)[] months = [];
@@ -97,7 +96,7 @@ public sealed class RankBoard : RectNode
                 Inset = new(24, ListTop, 24, 0), Head = new RectNode(), HeadHeight = 1,
             },
             // The newest month is on the podium.
-            pastMonths = new ListView<MonthCard>(_ => new(), (card, i) => card.Show(months[i + 1].End, months[i + 1].Best))
+            masters = new ListView<MonthCard>(_ => new(), (card, i) => card.Show(months[i + 1].End, months[i + 1].Best))
             {
                 Inset = new(24, ListTop, 24, 0), RowHeight = MonthCard.CardHeight, Gap = 36, Margin = 12,
             },
@@ -157,24 +156,24 @@ public sealed class RankBoard : RectNode
             bool isStillChosen = type == ChosenType && scope == ChosenScope;
             if (!IsDestroyed && isStillChosen) Show(isAnswered);
         });
-        // Early in a month the best of the last one are shown, and their data may still be missing.
+        // Early in a month, last month's masters are shown, and their data may still be missing.
         bool isLastMonthKnown = HallRankModel.Instance.LastMonth(type == RankType.TeamRank) is not null;
-        if (AreMastersDue && !isLastMonthKnown) LeaderBoardService.Instance.ReqRankList(type, RankState.PastMonths, static _ => { });
+        if (AreMastersDue && !isLastMonthKnown) LeaderBoardService.Instance.ReqRankList(type, RankState.Masters, static _ => { });
     }
 
     /// <param name="isAnswered">Whether the service has answered; null while it is being asked.</param>
     void Show(bool? isAnswered)
     {
-        bool isPast = ChosenScope == RankState.PastMonths;
-        if (isPast) ShowPastMonths();
+        bool showsMasters = ChosenScope == RankState.Masters;
+        if (showsMasters) ShowMasters();
         else ShowThisMonth();
-        list.Active = !isPast;
-        pastMonths.Active = isPast;
+        list.Active = !showsMasters;
+        masters.Active = showsMasters;
         // The dots set Active themselves, so Alpha hides the one for the other type.
         for (int type = 0; type < mastersDots.Length; type++) mastersDots[type].Alpha = type == (int)ChosenType ? 1 : 0;
 
-        bool isEmpty = isPast ? months.Length == 0 : rows.Count == 0;
-        monthTitle.Active = isPast && !isEmpty;
+        bool isEmpty = showsMasters ? months.Length == 0 : rows.Count == 0;
+        monthTitle.Active = showsMasters && !isEmpty;
         timeLeft.Active = !monthTitle.Active;
         spinner.Active = isEmpty && isAnswered is null;
         // Hide the podium and the tabs until the service has answered, unless rows are known from before.
@@ -188,7 +187,7 @@ public sealed class RankBoard : RectNode
 
     static string FailureTextId => GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? TextId.RestartMayHelp : TextId.NoConnection;
 
-    void ShowPastMonths()
+    void ShowMasters()
     {
         bool isGuild = ChosenType == RankType.TeamRank;
         var data = HallRankModel.Instance.Data;
@@ -197,13 +196,13 @@ public sealed class RankBoard : RectNode
         if (months.Length == 0)
         {
             podium.Show([]);
-            pastMonths.Count = 0;
+            masters.Count = 0;
         }
         else
         {
             newestMonth.End = months[0].End;
             podium.Show(LeaderBoardService.Instance.WithCurrentLooks(months[0].Best));
-            pastMonths.Count = months.Length - 1;
+            masters.Count = months.Length - 1;
         }
         // Removes the red dot from the tab.
         HallRankModel.Instance.ChangeTime(isButton: true, isGuild);
@@ -225,7 +224,7 @@ public sealed class RankBoard : RectNode
 
     bool AreMastersDue => ChosenType == RankType.TeamRank ? HallRankModel.Instance.CheckShowMasterGuild() : HallRankModel.Instance.CheckShowMaster();
 
-    /// <summary>Shows the best of a month that has ended, once to each player who has taken part in it.</summary>
+    /// <summary>Shows last month's masters, once to each player who has taken part in it.</summary>
     void ShowMastersOnce()
     {
         bool isGuild = ChosenType == RankType.TeamRank;

@@ -10,7 +10,7 @@ public sealed partial class UIRankTipView : UIPictureHelpView
         ("stars", "master_gold", "ID33010")); // When the month is over, the best three win a medal.
 }
 
-/// <summary>Shows the three best of last month, once after a new month has begun.</summary>
+/// <summary>Shows last month's masters, once after a new month has begun.</summary>
 public sealed partial class UIMastersResultView : UIPopUp
 {
     readonly Podium podium;

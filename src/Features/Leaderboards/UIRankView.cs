@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The leaderboards as a page of their own, for links from outside the hall's page. It starts with the best of past months.
+/// The leaderboards as a page of their own, for links from outside the hall's page. It starts with the masters.
 /// </summary>
 public sealed partial class UIRankView : UIPage
 {
@@ -22,7 +22,7 @@ public sealed partial class UIRankView : UIPage
 
     protected override void Refresh()
     {
-        leaderboards.Choose(RankType.PlayerRank, RankState.PastMonths);
+        leaderboards.Choose(RankType.PlayerRank, RankState.Masters);
         leaderboards.Open();
     }
 }

@@ -5,7 +5,7 @@ public interface IRankPages
 {
     void Open(RankData row, bool ignoresOwnRow);
 
-    void OpenBestPlayers();
+    void OpenMasters();
 
     void OpenBestTeams();
 }
@@ -20,8 +20,8 @@ public static class RankRows
     /// from an event's page.</param>
     public static void Open(this RankData row, bool ignoresOwnRow = false) => Pages?.Open(row, ignoresOwnRow);
 
-    /// <summary>Opens a page with the best players of past months.</summary>
-    public static void OpenBestPlayers() => Pages?.OpenBestPlayers();
+    /// <summary>Opens the leaderboards with the masters of past months.</summary>
+    public static void OpenMasters() => Pages?.OpenMasters();
 
     /// <summary>Opens the hall's page with the best teams of the world.</summary>
     public static void OpenBestTeams() => Pages?.OpenBestTeams();

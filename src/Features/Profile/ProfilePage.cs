@@ -42,7 +42,7 @@ sealed class ProfilePage : Singleton<ProfilePage>, IModel, IHallPage, ILookEdito
         UIHallView.Instance?.Jump(HallTab.Power);
     }
 
-    void IRankPages.OpenBestPlayers() => UIRankView.OnShow();
+    void IRankPages.OpenMasters() => UIRankView.OnShow();
 
     void IRankPages.OpenBestTeams() => (UIHallView.Instance?.Jump(HallTab.Rank) as HallRank)?.RunToTeamWorld();
 }

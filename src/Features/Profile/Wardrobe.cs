@@ -16,7 +16,7 @@ static class Wardrobe
 
     public static bool HasNameStyle(int style) => style == 0 || Participants.All<ILookOwner>().Any(feature => feature.HasNameStyle(style));
 
-    /// <summary>The place among last month's best for which the player has a medal: 1 is gold, 2 silver, 3 bronze, and 0 no medal.</summary>
+    /// <summary>The place among last month's masters for which the player has a medal: 1 is gold, 2 silver, 3 bronze, and 0 no medal.</summary>
     public static int MedalPlace
     {
         get

@@ -32,7 +32,7 @@ sealed class LaborStarItem : RectNode
         Children =
         [
             card = new GameButton(Skins.Row, () => touched(player)) { Anchor = Anchor.Fill },
-            cup = new GameButton { Clicked = RankRows.OpenBestPlayers, Anchor = Anchor.TopLeft, Size = new(116), Offset = new(54, -52) },
+            cup = new GameButton { Clicked = RankRows.OpenMasters, Anchor = Anchor.TopLeft, Size = new(116), Offset = new(54, -52) },
         ];
         card.Children =
         [

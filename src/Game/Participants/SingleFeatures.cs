@@ -93,13 +93,13 @@ public interface ILookEditor
     void Open(Action? onClosed = null);
 }
 
-/// <summary>The feature that knows the best players and teams of last month, who wear medals.</summary>
+/// <summary>The feature that knows last month's masters, who wear medals.</summary>
 public interface IMonthlyRanking
 {
-    /// <summary>Whether the best players of last month are known.</summary>
-    bool AreWinnersKnown { get; }
+    /// <summary>Whether the players among last month's masters are known.</summary>
+    bool AreMastersKnown { get; }
 
-    /// <summary>Returns the place of a player or a team among last month's best; -1 for all others.</summary>
+    /// <summary>Returns the place of a player or a team among last month's masters; -1 for all others.</summary>
     int GetPlaceLastMonth(string? id, bool isGuild);
 
     /// <summary>Returns the number of levels that the player has won this month.</summary>

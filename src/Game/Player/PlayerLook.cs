@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The look of any player. An empty icon means no picture. 0 means the plain frame, the plain style of the name, or no badge. A badge is
-/// the medal for a place among last month's best, from 1 to 3.
+/// the medal for a place among last month's masters, from 1 to 3.
 /// </summary>
 public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge)
 {
@@ -33,12 +33,12 @@ public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge
     }
 
     /// <summary>
-    /// Returns a player's badge, which is the place among last month's best. Each player's game reports its own badge and could cheat, so as
+    /// Returns a player's badge, which is the place among last month's masters. Each player's game reports its own badge and could cheat, so as
     /// soon as the winners are known, nobody else has one.
     /// </summary>
     static int BadgeOf(RankData row)
     {
-        if (row.UserBadge <= 0 || Participants.Find<IMonthlyRanking>() is not { AreWinnersKnown: true } ranking) return row.UserBadge;
+        if (row.UserBadge <= 0 || Participants.Find<IMonthlyRanking>() is not { AreMastersKnown: true } ranking) return row.UserBadge;
         return Math.Max(ranking.GetPlaceLastMonth(row.UID, isGuild: false), 0);
     }
 }

@@ -100,7 +100,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         }
     }
 
-    /// <summary>The medal for the player's place among last month's best, from 1 to 3; 0 for none.</summary>
+    /// <summary>The medal for the player's place among last month's masters, from 1 to 3; 0 for none.</summary>
     public int UserBadge
     {
         get => Data.userBadge;

@@ -20,7 +20,7 @@ public class RankData
     public int LogoFrameLv { get; set; }
     /// <summary>The number of the team's members.</summary>
     public int Capacity { get; set; }
-    /// <summary>The points in an event. For the best of last month, this is the place.</summary>
+    /// <summary>The points in an event. For last month's masters, this is the place.</summary>
     public int Score { get; set; }
     public string? TeamID { get; set; }
     /// <summary>The same as <see cref="TeamID"/>.</summary>

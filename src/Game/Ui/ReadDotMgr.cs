@@ -25,11 +25,11 @@ public enum RedDotType
     /// <summary>The team's daily prize can be claimed, or the team is newly among the best.</summary>
     GuideRankDailyReward = 28,
 
-    // These lead the player to last month's best players and teams: first the tab in the hall, then the tabs for players and for teams, then
-    // the tab with the best of each
+    // These lead the player to last month's masters: first the tab in the hall, then the tabs for players and for teams, then
+    // the masters' tab for each
     RankMaster = 23, MasterRank = 25, MasterRankGuild = 26, MasterBtn = 24, MasterBtnGuild = 27,
 
-    /// <summary>The player has won a medal as one of the best of a month.</summary>
+    /// <summary>The player has won a medal as one of the masters.</summary>
     ProfileMaster = 35,
 
     // Events

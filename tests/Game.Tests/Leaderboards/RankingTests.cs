@@ -18,7 +18,7 @@ public class RankingTests
     }
 
     static void LoadPastWinners(OnlineGame online) =>
-        online.Request(answer => Boards.ReqRankList(RankType.PlayerRank, RankState.PastMonths, answer));
+        online.Request(answer => Boards.ReqRankList(RankType.PlayerRank, RankState.Masters, answer));
 
     static void SetBoard(IEnumerable<RankData> rows) => Boards.SetRows(RankType.PlayerRank, RankState.WorldRank, [.. rows]);
 
