@@ -51,8 +51,8 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
 
     protected override void OnStart()
     {
-        var address = new Uri(MVCManager.Instance.Setting("GuildService"));
-        string appKey = MVCManager.Instance.Setting("AppKey");
+        var address = new Uri(AppSettings.Instance.Setting("GuildService"));
+        string appKey = AppSettings.Instance.Setting("AppKey");
         sentClockOffset = ClockOffset;
         if (!address.IsLoopback) return;
         var http = Host.Current.Service<ServiceHttp>();

@@ -16,7 +16,7 @@ public interface CloudDao
 }
 
 /// <summary>
-/// Like a <see cref="BaseModel{T, D}"/>, but with a second copy of the record in the cloud store <see cref="MVCManager.cloudDao"/>. Without
+/// Like a <see cref="BaseModel{T, D}"/>, but with a second copy of the record in the cloud store <see cref="AppSettings.cloudDao"/>. Without
 /// a cloud store the record exists only on this machine, and synchronising it reports the code -1. No feature uses this at present.
 /// </summary>
 public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, D>, new() where D : class
@@ -79,13 +79,13 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
 
     string Key => $"{typeof(D).Name}_{LocalDataOtherKey}";
 
-    CloudDao? Cloud => CloudPath != "" && CloudDoc != "" ? MVCManager.Instance.cloudDao : null;
+    CloudDao? Cloud => CloudPath != "" && CloudDoc != "" ? AppSettings.Instance.cloudDao : null;
 
     private protected override void OnFirstUse()
     {
         GetLocalData();
         // With a cloud store, the record may exist there already.
-        if (Data is null && MVCManager.Instance.cloudDao is null)
+        if (Data is null && AppSettings.Instance.cloudDao is null)
         {
             InitData();
             SaveLocalData();

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 static class SavedText
 {
     public static string Write<D>(D record) =>
-        AESUtil.Encrypt(JsonUtil.ToJson(record), MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
+        AESUtil.Encrypt(JsonUtil.ToJson(record), AppSettings.Instance.AesIv, AppSettings.Instance.AesKey);
 
     /// <summary>
     /// Returns null if there is no record. Values that this version doesn't know are skipped. A record that can't be read at all is moved
@@ -15,7 +15,7 @@ static class SavedText
     public static D? Read<D>(string key) where D : class
     {
         // Throws if the settings are missing. Without their keys, every record would seem damaged and be moved aside.
-        var settings = MVCManager.Instance;
+        var settings = AppSettings.Instance;
         var store = Host.Current.Store;
         if (store.GetString(key) is not { Length: > 0 } text) return null;
         try

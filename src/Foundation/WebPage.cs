@@ -16,12 +16,12 @@ public static class WebPage
         return isWebAddress ? page : null;
     }
 
-    public static bool Exists(string setting) => ParseAddress(MVCManager.Instance.OptionalSetting(setting)) is not null;
+    public static bool Exists(string setting) => ParseAddress(AppSettings.Instance.OptionalSetting(setting)) is not null;
 
     /// <summary>Opens the page in the player's browser.</summary>
     public static void Open(string setting)
     {
-        if (ParseAddress(MVCManager.Instance.OptionalSetting(setting)) is { } page) Open(page);
+        if (ParseAddress(AppSettings.Instance.OptionalSetting(setting)) is { } page) Open(page);
     }
 
     /// <summary>Returns false if this machine has no program that opens addresses.</summary>

@@ -49,7 +49,7 @@ public class DesktopTests
     {
         using var game = new TestGame();
         Assert.False(SupportMail.Exists);
-        MVCManager.Instance.ReplaceSetting("SupportMail", address);
+        AppSettings.Instance.ReplaceSetting("SupportMail", address);
         Assert.Equal(link, SupportMail.MailLink?.AbsoluteUri.Split("%5B")[0]);
     }
 

@@ -23,7 +23,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     {
         if (IsInit) return;
         Runner = Host.Current.World.Add(new Node("Ranking service"));
-        var settings = MVCManager.Instance;
+        var settings = AppSettings.Instance;
         KXRWebRequestMgr.Instance.KXRURLConfig = new(settings.Setting("RankingService"));
         KXRaninSDK.Instance.setMonBehaviour(Runner);
         KXRaninSDK.Instance.Init(settings.Setting("AppKey"), PlayerData.Id, PlayerCard.Country);

@@ -100,7 +100,7 @@ static class PlayerCard
 
     static string ToText(JObject card) => card.ToString(Formatting.None);
 
-    static string Encrypt(JObject card) => AESUtil.Encrypt(ToText(card), MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
+    static string Encrypt(JObject card) => AESUtil.Encrypt(ToText(card), AppSettings.Instance.AesIv, AppSettings.Instance.AesKey);
 
     /// <summary>Reads a card, encrypted or not. Returns null for any other text, because other players may have sent anything.</summary>
     public static JObject? Read(string? text)
@@ -108,7 +108,7 @@ static class PlayerCard
         if (string.IsNullOrEmpty(text)) return null;
         try
         {
-            string json = text.StartsWith('{') ? text : AESUtil.Decrypt(text, MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
+            string json = text.StartsWith('{') ? text : AESUtil.Decrypt(text, AppSettings.Instance.AesIv, AppSettings.Instance.AesKey);
             // Keep texts that look like dates as they are.
             using var reader = new JsonTextReader(new StringReader(json)) { DateParseHandling = DateParseHandling.None };
             return JObject.Load(reader);

@@ -28,7 +28,7 @@ public sealed class ServicesManager : Singleton<ServicesManager>, IDisposable
     public void ExecuteFunction(string functionName, Dictionary<string, string> message, Action<FunctionCode, JObject?> callback)
     {
         var host = Host.Current;
-        var address = new Uri(new Uri(MVCManager.Instance.Setting("CloudService")), $"api/{functionName}");
+        var address = new Uri(new Uri(AppSettings.Instance.Setting("CloudService")), $"api/{functionName}");
         host.TrackWork(Task.Run(async () =>
         {
             var (code, reply) = await Post(functionName, address, JsonConvert.SerializeObject(message));

@@ -33,7 +33,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr> // alia
     IEnumerator<Wait> Connect(string dataFolder)
     {
         yield return Wait.Until(() => GameController.Instance.LoadingEnd);
-        var settings = MVCManager.Instance;
+        var settings = AppSettings.Instance;
         QZGuildAgent.setSociketIP(settings.Setting("SocketHost"));
         QZGuildAgent.setSociketPORT(int.Parse(settings.Setting("SocketPort")));
         // The services on this machine ignore the platform.

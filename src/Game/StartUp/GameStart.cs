@@ -31,7 +31,7 @@ public static class GameStart
     {
         // Reads the settings now, because saved records can't be read without them. If they are missing, the game must fail here and not
         // behind the loading screen.
-        _ = MVCManager.Instance;
+        _ = AppSettings.Instance;
         Host.Current.Audio.Prepare(GameSounds.OfInterface);
         UIManager.Instance.CanvasOf(UILayer.Load).Add(new UILoadView());
         if (Host.Current.IsTester) UITesterPanel.AddOpenButton();

@@ -51,7 +51,7 @@ public class ServiceTests
             var card = CardService.Instance;
             Assert.Equal("nobody", card.Data!.Name);
             Assert.Equal(7, card.Data.Level);
-            MVCManager.Instance.cloudDao = new MemoryCloud();
+            AppSettings.Instance.cloudDao = new MemoryCloud();
             card.SyncLocalAndCloud(Answer);
             card.Upd(new() { ["Level"] = 8 }, Answer);
             card.SyncCloudAndLocal(Answer);

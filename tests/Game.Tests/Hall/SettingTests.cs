@@ -113,7 +113,7 @@ public sealed class SettingTests : IDisposable
         var dots = GameController.Instance.RedDots;
         foreach (var (newest, count) in new[] { ("no text that is known", 0), ("""{"versionName":"0.1"}""", 0), ("""{"versionName":"99.0.1"}""", 1) })
         {
-            MVCManager.Instance.ReplaceSetting("NewestVersion", newest);
+            AppSettings.Instance.ReplaceSetting("NewestVersion", newest);
             Assert.Equal(count, dots.Count(RedDotType.Setting));
         }
         game.Driver.Tap(UIHallView.Instance!.GetBelow<Image>().Single(static image => image.Sprite == Art.Things.SpriteOf("gear")));
@@ -128,7 +128,7 @@ public sealed class SettingTests : IDisposable
     public void UpdateGivesItsConfiguredGiftOnce(string? newest, int coins)
     {
         game.StartUp();
-        if (newest is not null) MVCManager.Instance.ReplaceSetting("NewestVersion", newest);
+        if (newest is not null) AppSettings.Instance.ReplaceSetting("NewestVersion", newest);
         CommonModel.Instance.UpdateVersion = "0.9";
         UserModel.Instance.SetLevel(3);
         UIHallView.OnShow();

@@ -30,7 +30,7 @@ public class CloudTests
             await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\ncontent-length: {reply.Length}\r\n\r\n{reply}"));
         });
         using var game = new TestGame();
-        MVCManager.Instance.ReplaceSetting("CloudService", $"http://{service.LocalEndpoint}/");
+        AppSettings.Instance.ReplaceSetting("CloudService", $"http://{service.LocalEndpoint}/");
         List<(FunctionCode, bool)> answers = [];
         ServicesManager.Instance.ExecuteFunction("some/function", new() { ["id"] = "7" }, (answer, json) => answers.Add((answer, json is not null)));
         game.Driver.RunUntil(() => answers.Count > 0);

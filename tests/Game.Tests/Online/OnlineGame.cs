@@ -17,7 +17,7 @@ sealed class OnlineGame : IDisposable
     {
         Game = new(store, () => date);
         Clock = new() { Offset = date - DateTimeOffset.UtcNow };
-        var game = MVCManager.Instance;
+        var game = AppSettings.Instance;
         settings = new()
         {
             Keys = [game.Setting("AppKey"), game.Setting("TestAppKey")], AesKey = game.AesKey, AesIv = game.AesIv,

@@ -14,7 +14,7 @@ public static class SupportMail
     /// <summary>The beginning of the subject, by which the makers recognise mail about the game.</summary>
     const string SubjectTag = "[USERFEED]";
 
-    static MailAddress? Address => MailAddress.TryCreate(MVCManager.Instance.OptionalSetting("SupportMail"), out var address) ? address : null;
+    static MailAddress? Address => MailAddress.TryCreate(AppSettings.Instance.OptionalSetting("SupportMail"), out var address) ? address : null;
 
     public static bool Exists => Address is not null;
 

@@ -61,7 +61,7 @@ public class UpdateVersionData
         get
         {
             // Without this setting, every update brings the large gift.
-            if (MVCManager.Instance.OptionalSetting("NewestVersion") is not { } text) return new() { maxAwardype = 1 };
+            if (AppSettings.Instance.OptionalSetting("NewestVersion") is not { } text) return new() { maxAwardype = 1 };
             try
             {
                 return text == "" ? new() : JsonUtil.FormatJson<UpdateVersionData>(text);

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// The game's settings file: the addresses of the online services, and the encryption keys for saved records and shared player cards. All
 /// players who share data need the same keys. Never log them.
 /// </summary>
-public sealed class MVCManager : Singleton<MVCManager>
+public sealed class MVCManager : Singleton<MVCManager> // alias AppSettings
 {
     const string SettingsFile = "settings.json";
 
