@@ -40,7 +40,7 @@ public sealed class GameFeatures : FeatureList
         () => WelcomeBackModel.Instance,
         () => WeekendBagModel.Instance,
         () => GoldMonthlyCardModel.Instance,
-        () => HallRankModel.Instance,
+        () => MonthlyRankingModel.Instance,
         () => GiftOfferModel.Instance,
         () => BigSale.Instance,
         () => NoAdsOffers.Instance,

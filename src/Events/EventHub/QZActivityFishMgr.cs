@@ -38,7 +38,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
     {
         if (!QZRankManager.Instance.IsInit) return;
         pendingScores.Remove(leaderboardId);
-        bool isLeagueKnown = HallRankModel.Instance.TryGetLeague(out int league);
+        bool isLeagueKnown = MonthlyRankingModel.Instance.TryGetLeague(out int league);
         if (!isLeagueKnown && GuildClient.Instance.IsGuildMember())
         {
             pendingScores[leaderboardId] = score;

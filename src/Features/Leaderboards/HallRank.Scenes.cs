@@ -11,7 +11,7 @@ public sealed partial class HallRank
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
-        var data = HallRankModel.Instance.Data;
+        var data = MonthlyRankingModel.Instance.Data;
         data.playerCnList = [.. Enumerable.Range(0, 1000).Select(static i => new RankData
         {
             UID = $"{i}", Name = names[i % names.Length], Level = 1400 - i,

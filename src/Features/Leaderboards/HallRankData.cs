@@ -23,7 +23,7 @@ public class HallRankData
     /// <summary>Not used.</summary>
     public long beforeTimeGuild { get; set; }
     /// <summary>
-    /// The player's level when the month began, or 0 if it was below <see cref="HallRankModel.limitLevel"/>. The score is the number of
+    /// The player's level when the month began, or 0 if it was below <see cref="MonthlyRankingModel.limitLevel"/>. The score is the number of
     /// levels won since then, plus <see cref="offerLevel"/>.
     /// </summary>
     public int endLevel { get; set; }

@@ -58,14 +58,14 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         public readonly List<Action<bool>> Callbacks = [];
     }
 
-    static HallRankData Saved => HallRankModel.Instance.Data;
+    static HallRankData Saved => MonthlyRankingModel.Instance.Data;
 
     /// <summary>Asks the service for a leaderboard, unless it has just answered.</summary>
     /// <param name="onAnswered">Called once. Receives whether the leaderboard is up to date.</param>
     public void ReqRankList(RankType type, RankState state, Action<bool> onAnswered)
     {
         // If a new month has begun, this removes the leaderboards of the old one.
-        HallRankModel.Instance.BeginMonthIfDue();
+        MonthlyRankingModel.Instance.BeginMonthIfDue();
         var board = GetBoard(type, state);
         // Update the player's own row in any case. The player may have won levels since the last answer.
         if (board.Rows.Count > 0) UpdateOwnRow(type, state, board);
@@ -88,7 +88,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
 
         void ReceiveMasters(Dictionary<long, List<RankData>>? months)
         {
-            if (months is not null) HallRankModel.Instance.SetMasters(isGuild, months);
+            if (months is not null) MonthlyRankingModel.Instance.SetMasters(isGuild, months);
             Answer(months is not null);
         }
 
@@ -179,9 +179,9 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             ReqRankList(RankType.PlayerRank, RankState.WorldRank, static _ => { });
             ReqRankList(RankType.TeamRank, RankState.WorldRank, static _ => { });
             // The masters change only once a month.
-            bool areMedalsOutdated = HallRankModel.Instance.CheckNeedGet();
+            bool areMedalsOutdated = MonthlyRankingModel.Instance.AreMedalsOutdated;
             if (areMedalsOutdated) ReqRankList(RankType.PlayerRank, RankState.Masters, static _ => { });
-            bool areBestTeamsKnown = HallRankModel.Instance.Data.resultGuildDataRank.Count > 0;
+            bool areBestTeamsKnown = MonthlyRankingModel.Instance.Data.resultGuildDataRank.Count > 0;
             if (!areBestTeamsKnown) ReqRankList(RankType.TeamRank, RankState.Masters, static _ => { });
             yield return Wait.Real(RefreshInterval);
         }
@@ -214,7 +214,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             case (_, RankState.WorldRank): Saved.teamCnList = saved; break;
             default: Saved.teamAreList = saved; break;
         }
-        HallRankModel.Instance.SaveData();
+        MonthlyRankingModel.Instance.SaveData();
     }
 
     /// <summary>Finds the row of the player or the player's team and updates it. The player's row is added if it is missing.</summary>
@@ -230,7 +230,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         board.OwnIndex = -1;
         if (PlayerCard.Team is not { Id: not "" } team) return;
         board.OwnIndex = board.Rows.FindIndex(row => row.TeamID == team.Id);
-        if (state == RankState.WorldRank) HallRankModel.Instance.SaveTeamPlace(team.Id, board.OwnIndex + 1);
+        if (state == RankState.WorldRank) MonthlyRankingModel.Instance.SaveTeamPlace(team.Id, board.OwnIndex + 1);
     }
 
     static void UpdateOwnPlayer(RankState state, Board board)
@@ -248,7 +248,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         board.OwnIndex = Math.Min(index < 0 ? board.Rows.Count : index, MaxRows - 1);
         board.Rows.Insert(board.OwnIndex, ownRow);
         if (board.Rows.Count > MaxRows) board.Rows.RemoveRange(MaxRows, board.Rows.Count - MaxRows);
-        if (state == RankState.WorldRank) HallRankModel.Instance.SelfRankNum = ownRow.Level > 0 ? board.OwnIndex + 1 : 0;
+        if (state == RankState.WorldRank) MonthlyRankingModel.Instance.SelfRankNum = ownRow.Level > 0 ? board.OwnIndex + 1 : 0;
     }
 
     /// <summary>Returns the player's row as other players see it.</summary>
@@ -256,12 +256,12 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     {
         var look = PlayerLook.Own;
         var team = PlayerCard.Team;
-        HallRankModel.Instance.TryGetLeague(out int league);
+        MonthlyRankingModel.Instance.TryGetLeague(out int league);
         return new()
         {
             UID = PlayerData.Id, Name = UserModel.Instance.Name, Region = PlayerCard.Country,
             // A tester's score can be negative.
-            Level = Math.Max(HallRankModel.Instance.GetWinsThisMonth(), 0),
+            Level = Math.Max(MonthlyRankingModel.Instance.GetWinsThisMonth(), 0),
             Icon = look.Icon, HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
             TeamID = team?.Id, TeamNew = team?.Id, TeamName = team?.Name, Logo = team?.Badge, LogoFrameLv = league,
         };

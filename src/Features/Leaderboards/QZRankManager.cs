@@ -81,7 +81,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     public void SendScores()
     {
         isScoreSent = false;
-        var ranking = HallRankModel.Instance;
+        var ranking = MonthlyRankingModel.Instance;
         bool isLeagueKnown = ranking.TryGetLeague(out int league);
         if (!IsInit || !ranking.CanSendScores) return;
         int wins = Math.Max(ranking.GetWinsThisMonth(), 0);
@@ -104,7 +104,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     /// <summary>Sends scores that the leaderboards have missed, because the services couldn't be reached or a month was ending.</summary>
     internal void ResendMissedScores()
     {
-        if (!isScoreSent && HallRankModel.Instance.GetWinsThisMonth() > 0) SendScores();
+        if (!isScoreSent && MonthlyRankingModel.Instance.GetWinsThisMonth() > 0) SendScores();
     }
 
     /// <summary>Returns the rows of a month, in which players are ranked by the levels they have won.</summary>

@@ -71,7 +71,7 @@ public sealed class RankBoard : RectNode
         [
             new Image(EffectSprites.Glow) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(820, 640), Tint = new(1, 0.9f, 0.6f, 0.6f) },
             podium = new Podium(showsMemberCount: true) { Anchor = Anchor.Top, Offset = new(0, -Podium.PodiumHeight / 2 - PodiumTop) },
-            timeLeft = new CountdownClock(static () => HallRankModel.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -58) },
+            timeLeft = new CountdownClock(static () => MonthlyRankingModel.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -58) },
             monthTitle = new Image(Skins.Title)
             {
                 Anchor = Anchor.TopLeft, Size = new(330, 104), Offset = new(190, -58),
@@ -111,8 +111,8 @@ public sealed class RankBoard : RectNode
         this.Listen(EventEnum.HallRankUpdate, Load);
         this.EachSecond(() =>
         {
-            bool isNewMonth = HallRankModel.SecondsLeft > lastSecondsLeft;
-            lastSecondsLeft = HallRankModel.SecondsLeft;
+            bool isNewMonth = MonthlyRankingModel.SecondsLeft > lastSecondsLeft;
+            lastSecondsLeft = MonthlyRankingModel.SecondsLeft;
             secondsSinceLoad++;
             if (secondsSinceLoad >= RefreshInterval || isNewMonth) Load();
             ShowMastersOnce();
@@ -157,7 +157,7 @@ public sealed class RankBoard : RectNode
             if (!IsDestroyed && isStillChosen) Show(isAnswered);
         });
         // Early in a month, last month's masters are shown, and their data may still be missing.
-        bool isLastMonthKnown = HallRankModel.Instance.LastMonth(type == RankType.TeamRank) is not null;
+        bool isLastMonthKnown = MonthlyRankingModel.Instance.LastMonth(type == RankType.TeamRank) is not null;
         if (AreMastersDue && !isLastMonthKnown) LeaderBoardService.Instance.ReqRankList(type, RankState.Masters, static _ => { });
     }
 
@@ -190,7 +190,7 @@ public sealed class RankBoard : RectNode
     void ShowMasters()
     {
         bool isGuild = ChosenType == RankType.TeamRank;
-        var data = HallRankModel.Instance.Data;
+        var data = MonthlyRankingModel.Instance.Data;
         var bestByMonth = (isGuild ? data.dicplayMaterGuild : data.dicplayMater) ?? [];
         months = [.. bestByMonth.OrderByDescending(static month => month.Key).Select(static month => (month.Key, month.Value))];
         if (months.Length == 0)
@@ -204,8 +204,7 @@ public sealed class RankBoard : RectNode
             podium.Show(LeaderBoardService.Instance.WithCurrentLooks(months[0].Best));
             masters.Count = months.Length - 1;
         }
-        // Removes the red dot from the tab.
-        HallRankModel.Instance.ChangeTime(isButton: true, isGuild);
+        MonthlyRankingModel.Instance.RemoveMastersDot(isGuild);
     }
 
     void ShowThisMonth()
@@ -222,15 +221,14 @@ public sealed class RankBoard : RectNode
     static bool HasKnownRows => new[] { RankType.PlayerRank, RankType.TeamRank }
         .Any(static type => scopes.Any(scope => LeaderBoardService.Instance.GetRankDatas(type, scope).Count > 0));
 
-    bool AreMastersDue => ChosenType == RankType.TeamRank ? HallRankModel.Instance.CheckShowMasterGuild() : HallRankModel.Instance.CheckShowMaster();
+    bool AreMastersDue => MonthlyRankingModel.Instance.AreMastersDue(isGuild: ChosenType == RankType.TeamRank);
 
     /// <summary>Shows last month's masters, once to each player who has taken part in it.</summary>
     void ShowMastersOnce()
     {
         bool isGuild = ChosenType == RankType.TeamRank;
-        if (!AreMastersDue || HallRankModel.Instance.LastMonth(isGuild) is not { } month) return;
-        // Notes that they are shown, so that this happens only once.
-        HallRankModel.Instance.ChangeTime(isButton: false, isGuild);
+        if (!AreMastersDue || MonthlyRankingModel.Instance.LastMonth(isGuild) is not { } month) return;
+        MonthlyRankingModel.Instance.MarkMastersAsShown(isGuild);
         UIMastersResultView.OnShow(month.Key, month.Value);
     }
 

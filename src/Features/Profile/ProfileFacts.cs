@@ -49,7 +49,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
     {
         get
         {
-            var ranking = HallRankModel.Instance;
+            var ranking = MonthlyRankingModel.Instance;
             var team = PlayerCard.Team;
             var (weekRank, stage) = Participants.Find<IWeeklyCup>()?.Standing ?? default;
             var wins = Participants.Find<IWinCounter>();
@@ -94,7 +94,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
         {
             Team = hasTeam ? TeamOf(row.TeamID, row.TeamName, row.Logo, row.LogoFrameLv) : null,
             PlayRank = LeaderBoardService.Instance.CheckPlayerRankNumById(row.UID),
-            Medals = HallRankModel.Instance.MedalsOf(row.UID),
+            Medals = MonthlyRankingModel.Instance.MedalsOf(row.UID),
         };
     }
 

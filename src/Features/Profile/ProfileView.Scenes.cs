@@ -17,7 +17,7 @@ public sealed partial class ProfileView
     internal static void ProudPicture(Host host)
     {
         Picture(host);
-        var data = HallRankModel.Instance.Data;
+        var data = MonthlyRankingModel.Instance.Data;
         data.SelfRankNum = 12;
         // Medals by the time at which the month ended: 3 is gold, 2 silver, 1 bronze
         data.SelfMasterRankInfor = new() { [1767225600] = 3, [1769904000] = 1, [1772323200] = 2, [1775001600] = 3, [1777593600] = 2 };

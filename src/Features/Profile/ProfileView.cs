@@ -32,7 +32,7 @@ public sealed partial class ProfileView : HallPage
         LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankState.WorldRank, _ => Show());
         Show();
         // The player sees all medals now, so none is new any more.
-        HallRankModel.Instance.SaveMastCurTimeData();
+        MonthlyRankingModel.Instance.MarkMedalsAsSeen();
     }
 
     void Show() => sheet.Show(ProfileFacts.Own);

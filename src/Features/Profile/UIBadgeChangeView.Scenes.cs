@@ -7,7 +7,7 @@ public sealed partial class UIBadgeChangeView
     {
         GameStart.StartWithoutLoadingScreen(host);
         // The medal was won in December 2025, which ended at this time.
-        HallRankModel.Instance.Data.dicplayMater = new() { [1767225600] = [] };
+        MonthlyRankingModel.Instance.Data.dicplayMater = new() { [1767225600] = [] };
         OnShow(isWorn: false, place: 1, onToggled: null);
     }
 

@@ -70,7 +70,7 @@ public sealed partial class UIBadgeChangeView : UIPopUp
         month.Active = isOwned;
         hint.Active = !isOwned;
         // The winners are saved by the time at which their month ended.
-        month.End = HallRankModel.Instance.Data.dicplayMater?.Keys.DefaultIfEmpty().Max() ?? 0;
+        month.End = MonthlyRankingModel.Instance.Data.dicplayMater?.Keys.DefaultIfEmpty().Max() ?? 0;
         lockedButton.Active = !isOwned;
         putOnButton.Active = isOwned && !isWorn;
         takeOffButton.Active = isOwned && isWorn;

@@ -31,10 +31,10 @@ public class RankingTests
         using var online = new OnlineGame(middleOfMarch);
         var user = UserModel.Instance;
         user.SetLevel(40);
-        HallRankModel.Instance.GMRunLevel(setsScore: true, 0);
+        MonthlyRankingModel.Instance.SetWinsThisMonth(0);
         var rows = LoadBoard(online);
         Assert.Equal(rows.Count - 1, OwnIndex);
-        Assert.Equal(0, HallRankModel.Instance.SelfRankNum);
+        Assert.Equal(0, MonthlyRankingModel.Instance.SelfRankNum);
 
         // Nobody else has won that many levels this month.
         user.SetLevel(5000);
@@ -43,11 +43,11 @@ public class RankingTests
         var best = LoadBoard(online)[0];
         Assert.Equal(user.Name, best.Name);
         Assert.Equal(4960, best.Level);
-        Assert.Equal(1, HallRankModel.Instance.SelfRankNum);
+        Assert.Equal(1, MonthlyRankingModel.Instance.SelfRankNum);
 
         // April has begun.
         online.PassTime(TimeSpan.FromDays(17));
-        Assert.Equal(0, HallRankModel.Instance.GetWinsThisMonth());
+        Assert.Equal(0, MonthlyRankingModel.Instance.GetWinsThisMonth());
         online.Driver.RunSeconds(ReloadDelay);
         var bestInApril = LoadBoard(online)[0];
         Assert.NotEqual(user.Name, bestInApril.Name);
@@ -59,7 +59,7 @@ public class RankingTests
         online.Driver.RunSeconds(ReloadDelay);
         LoadPastWinners(online);
         Assert.Equal(0, user.UserBadge);
-        Assert.Equal([3], HallRankModel.Instance.Data.SelfMasterRankInfor!.Values);
+        Assert.Equal([3], MonthlyRankingModel.Instance.Data.SelfMasterRankInfor!.Values);
         Assert.Empty(online.Game.LoggedProblems);
     }
 
@@ -70,7 +70,7 @@ public class RankingTests
         using var online = new OnlineGame(middleOfMarch);
         var user = UserModel.Instance;
         user.SetLevel(40);
-        HallRankModel.Instance.GMRunLevel(setsScore: true, 0);
+        MonthlyRankingModel.Instance.SetWinsThisMonth(0);
         UIHallView.OnShow();
         online.Driver.RunSeconds(2);
         online.StopServices();
@@ -133,12 +133,12 @@ public class RankingTests
         using var game = new TestGame(clock: () => middleOfMarch);
         game.StartUp();
         UserModel.Instance.SetLevel(40);
-        HallRankModel.Instance.LevelReached();
-        Assert.False(HallRankModel.Instance.CheckShowMaster());
+        MonthlyRankingModel.Instance.LevelReached();
+        Assert.False(MonthlyRankingModel.Instance.AreMastersDue(isGuild: false));
         GameTime.Move(TimeSpan.FromDays(daysLater));
-        Assert.Equal(isShown, HallRankModel.Instance.CheckShowMaster());
-        HallRankModel.Instance.ChangeTime(isButton: false, isGuild: false);
-        Assert.False(HallRankModel.Instance.CheckShowMaster());
+        Assert.Equal(isShown, MonthlyRankingModel.Instance.AreMastersDue(isGuild: false));
+        MonthlyRankingModel.Instance.MarkMastersAsShown(isGuild: false);
+        Assert.False(MonthlyRankingModel.Instance.AreMastersDue(isGuild: false));
     }
 
     [Fact]
@@ -146,7 +146,7 @@ public class RankingTests
     {
         using var online = new OnlineGame(middleOfMarch);
         UserModel.Instance.SetLevel(40);
-        HallRankModel.Instance.LevelReached();
+        MonthlyRankingModel.Instance.LevelReached();
         UIHallView.OnShow();
         var page = UIHallView.Instance!.Jump(HallTab.Rank)!;
         online.Driver.RunSeconds(3);
@@ -178,7 +178,7 @@ public class RankingTests
         using var game = new TestGame(clock: static () => middleOfMarch);
         game.StartUp();
         const long end = 1803859200;
-        var ranking = HallRankModel.Instance;
+        var ranking = MonthlyRankingModel.Instance;
         string own = PlayerData.Id;
         ranking.SetMasters(isGuild: false, new()
         {
@@ -211,7 +211,7 @@ public class RankingTests
     {
         using var game = new TestGame();
         game.StartUp();
-        HallRankModel.Instance.Data.resultDataRank["ann"] = new() { UID = "ann", Score = 1 };
+        MonthlyRankingModel.Instance.Data.resultDataRank["ann"] = new() { UID = "ann", Score = 1 };
         var look = PlayerLook.Of(new() { UID = "thief", Icon = "1", UserBadge = 1 });
         Assert.Equal(0, look.Badge);
     }
@@ -269,7 +269,7 @@ public class RankingTests
     {
         using var game = new TestGame();
         game.StartUp();
-        HallRankModel.Instance.GMRunLevel(setsScore: true, ownWins);
+        MonthlyRankingModel.Instance.SetWinsThisMonth(ownWins);
         var rows = Enumerable.Range(0, playerCount).Select(i => new RankData { UID = $"{i}", Level = playerCount - i }).ToList();
         // The service's row of the player is out of date.
         if (playerCount > 0) rows[playerCount / 2].UID = PlayerData.Id;
@@ -277,7 +277,7 @@ public class RankingTests
         SetBoard(rows);
         Assert.Equal(rowCount, Boards.GetRankDatas(RankType.PlayerRank, RankState.WorldRank).Count);
         Assert.Equal(ownIndex, OwnIndex);
-        Assert.Equal(place, HallRankModel.Instance.SelfRankNum);
+        Assert.Equal(place, MonthlyRankingModel.Instance.SelfRankNum);
     }
 
     /// <summary>Only the best hundred rows are saved, and the services may be unavailable after the next start.</summary>
@@ -286,8 +286,8 @@ public class RankingTests
     {
         using var game = new TestGame();
         game.StartUp();
-        var ranking = HallRankModel.Instance;
-        ranking.GMRunLevel(setsScore: true, 200);
+        var ranking = MonthlyRankingModel.Instance;
+        ranking.SetWinsThisMonth(200);
         SetBoard(Enumerable.Range(1, 500).Select(static i => new RankData { UID = $"{i}", Level = 501 - i }));
         Assert.Equal(301, OwnIndex);
         Assert.Equal(302, ranking.SelfRankNum);
@@ -302,7 +302,7 @@ public class RankingTests
     {
         using var game = new TestGame();
         game.StartUp();
-        HallRankModel.Instance.GMRunLevel(setsScore: true, 1);
+        MonthlyRankingModel.Instance.SetWinsThisMonth(1);
         SetBoard([new() { UID = "ann", Level = 3 }, new() { UID = "bob", Level = 1 }]);
         Assert.Equal(3, ProfileFacts.Own.PlayRank);
         UserModel.Instance.SetLevel(UserModel.Instance.CurLevel + 1);
@@ -349,7 +349,7 @@ public class RankingTests
     public void EventScoreIsSentOnceTheTeamsLeagueIsKnown()
     {
         using var online = new OnlineGame(new(2027, 3, 19, 10, 0, 0, TimeSpan.Zero));
-        var ranking = HallRankModel.Instance;
+        var ranking = MonthlyRankingModel.Instance;
         var board = QZActivityFishMgr.Instance;
         UserModel.Instance.SetLevel(70);
         online.Driver.RunSeconds(1);

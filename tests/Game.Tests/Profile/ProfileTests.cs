@@ -66,7 +66,7 @@ public sealed class ProfileTests : IDisposable
     [Fact]
     public void MedalCanBePutOnAndTakenOff()
     {
-        HallRankModel.Instance.Data.resultDataRank[PlayerData.Id] = new() { Score = 1 };
+        MonthlyRankingModel.Instance.Data.resultDataRank[PlayerData.Id] = new() { Score = 1 };
         ChangeMedal(expectedBadge: 1);
         ChangeMedal(expectedBadge: 0);
 
@@ -98,7 +98,7 @@ public sealed class ProfileTests : IDisposable
 
         PassModel.Instance.Data.IsUnLockPay = true;
         FishModel.Instance.Data.IsGetFrame = true;
-        HallRankModel.Instance.Data.resultDataRank[PlayerData.Id] = new() { Score = 2 };
+        MonthlyRankingModel.Instance.Data.resultDataRank[PlayerData.Id] = new() { Score = 2 };
         player.Frame = 2;
         player.NameStyle = 2;
         player.UserBadge = 3;

@@ -23,7 +23,7 @@ public class TeamLvData
 /// <summary>
 /// The league of teams. Each level that a member wins is a point. At the end of the week the guild service decides whether the team moves
 /// up, stays or moves down. The next week begins when the player has seen the result, and points won before that count for it, too.
-/// <para>Scores on leaderboards need the new league at once. <c>HallRankModel.TryGetLeague</c> has it.</para>
+/// <para>Scores on leaderboards need the new league at once. <c>MonthlyRankingModel.TryGetLeague</c> has it.</para>
 /// </summary>
 public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObserver // alias TeamLeagueModel
 {

@@ -6,8 +6,8 @@ namespace Tumbletray.Game;
 /// The monthly rankings of players and teams: what the player has won this month, who was best in past months, and the player's medals.
 /// There is no timer for the end of a month; the next one begins when the game asks for this data.
 /// </summary>
-public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankData>, ILevelObserver, IProfileEntry, IHallPage, IMonthlyRanking,
-    IPreparedPictures, ITesterCommands
+public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankData>, // alias MonthlyRankingModel
+    ILevelObserver, IProfileEntry, IHallPage, IMonthlyRanking, IPreparedPictures, ITesterCommands
 {
     /// <summary>The level from which only wins of the current month count, and from which last month's masters are shown.</summary>
     public const int limitLevel = 21;
@@ -32,16 +32,16 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     {
         base.InitData();
         var dots = GameController.Instance.RedDots;
-        dots.Register(RedDotType.RankMaster, () => CheckShowMaster() || CheckShowMasterGuild());
-        dots.Register(RedDotType.MasterRank, CheckShowMaster);
-        dots.Register(RedDotType.MasterRankGuild, CheckShowMasterGuild);
-        dots.Register(RedDotType.MasterBtn, () => CheckShowMasterBtn(isGuild: false));
-        dots.Register(RedDotType.MasterBtnGuild, () => CheckShowMasterBtn(isGuild: true));
-        dots.Register(RedDotType.ProfileMaster, IsSelfMaskRankUpdate);
+        dots.Register(RedDotType.RankMaster, () => AreMastersDue(isGuild: false) || AreMastersDue(isGuild: true));
+        dots.Register(RedDotType.MasterRank, () => AreMastersDue(isGuild: false));
+        dots.Register(RedDotType.MasterRankGuild, () => AreMastersDue(isGuild: true));
+        dots.Register(RedDotType.MasterBtn, () => HasMastersDot(isGuild: false));
+        dots.Register(RedDotType.MasterBtnGuild, () => HasMastersDot(isGuild: true));
+        dots.Register(RedDotType.ProfileMaster, HasUnseenMedal);
         BeginMonthIfDue();
     }
 
-    private protected override void OnFirstUse() => GuildClient.Instance.TeamJoined += ChangeTeamAndInitData;
+    private protected override void OnFirstUse() => GuildClient.Instance.TeamJoined += OnTeamJoined;
 
     HallTab IHallPage.Tab => HallTab.Rank;
 
@@ -105,14 +105,12 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     {
         int winsThisMonth = GetWinsThisMonth();
         changeLevel();
-        GMRunLevel(setsScore: true, winsThisMonth);
+        SetWinsThisMonth(winsThisMonth);
     }
 
-    /// <summary>Called after a tester has jumped to another level, so that the ranking goes on with the same score.</summary>
-    /// <param name="setsScore">Whether to set the score to <paramref name="score"/>, its value before the jump.</param>
-    public void GMRunLevel(bool setsScore, int score)
+    internal void SetWinsThisMonth(int wins)
     {
-        if (setsScore) Data.offerLevel = score;
+        Data.offerLevel = wins;
         Data.endLevel = UserModel.Instance.CurLevel;
         SaveData();
     }
@@ -217,4 +215,5 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     [Obsolete("Use BeginMonthIfDue")] public void CheckIsNeedSaveEndLevel() => BeginMonthIfDue();
     [Obsolete("Use CanSendScores")] public bool GetUtcMonthLeft() => CanSendScores;
     [Obsolete("Use GetWinsThisMonth")] public int GetCurPlayLevel() => GetWinsThisMonth();
+    [Obsolete("Use SetWinsThisMonth")] public void GMRunLevel(bool setsScore, int score) => SetWinsThisMonth(setsScore ? score : Data.offerLevel);
 }

@@ -1,21 +1,19 @@
 namespace Tumbletray.Game;
 
 /// <summary>The part of the rankings that is about the masters: the three best players and teams of a past month.</summary>
-public sealed partial class HallRankModel
+public sealed partial class HallRankModel // alias MonthlyRankingModel
 {
     /// <summary>The last day of a month on which the masters of the previous month are shown.</summary>
     const int LastDayToShowMasters = 5;
 
     /// <summary>
-    /// Whether the best players of last month have to be shown. That happens once, to players who won a level in that month.
+    /// Whether the best players or teams of last month have to be shown. That happens once, to players who won a level in that month.
     /// </summary>
-    public bool CheckShowMaster() => UserModel.Instance.CurLevel >= limitLevel && AreMastersUnseen(Data.BeforeShowTime);
-
-    /// <summary>Whether the best teams of last month have to be shown, as in <see cref="CheckShowMaster"/>.</summary>
-    public bool CheckShowMasterGuild() => UserModel.Instance.CurLevel >= limitLevel && AreMastersUnseen(Data.BeforeShowTimeGuild);
+    public bool AreMastersDue(bool isGuild) =>
+        UserModel.Instance.CurLevel >= limitLevel && AreMastersUnseen(isGuild ? Data.BeforeShowTimeGuild : Data.BeforeShowTime);
 
     /// <summary>Whether the button that leads to last month's masters has a red dot.</summary>
-    public bool CheckShowMasterBtn(bool isGuild) => AreMastersUnseen(isGuild ? Data.BeforeBtnClickGuild : Data.BeforeBtnClick);
+    bool HasMastersDot(bool isGuild) => AreMastersUnseen(isGuild ? Data.BeforeBtnClickGuild : Data.BeforeBtnClick);
 
     /// <param name="seenMonth">The value of <see cref="HallRankData.BeforeTimeEnter"/> for which they were seen.</param>
     bool AreMastersUnseen(long seenMonth)
@@ -25,29 +23,22 @@ public sealed partial class HallRankModel
         return Now.Day <= LastDayToShowMasters && IsInMonth(Data.BeforeTimeEnter, Now.AddMonths(-1)) && seenMonth != Data.BeforeTimeEnter;
     }
 
-    /// <summary>Saves that last month's masters were shown, or that their button was tapped.</summary>
-    /// <param name="isButton">Whether the button was tapped.</param>
-    public void ChangeTime(bool isButton, bool isGuild)
+    /// <summary>Saves that last month's masters were shown.</summary>
+    public void MarkMastersAsShown(bool isGuild)
     {
-        switch (isButton, isGuild)
-        {
-            case (false, false):
-                if (!CheckShowMaster()) return;
-                Data.BeforeShowTime = Data.BeforeTimeEnter;
-                break;
-            case (false, true):
-                if (!CheckShowMasterGuild()) return;
-                Data.BeforeShowTimeGuild = Data.BeforeTimeEnter;
-                break;
-            case (true, false):
-                if (!CheckShowMasterBtn(isGuild)) return;
-                Data.BeforeBtnClick = Data.BeforeTimeEnter;
-                break;
-            case (true, true):
-                if (!CheckShowMasterBtn(isGuild)) return;
-                Data.BeforeBtnClickGuild = Data.BeforeTimeEnter;
-                break;
-        }
+        if (!AreMastersDue(isGuild)) return;
+        if (isGuild) Data.BeforeShowTimeGuild = Data.BeforeTimeEnter;
+        else Data.BeforeShowTime = Data.BeforeTimeEnter;
+        SaveData();
+        UpdateDots();
+    }
+
+    /// <summary>Removes the red dot from the button that leads to the best of last month.</summary>
+    public void RemoveMastersDot(bool isGuild)
+    {
+        if (!HasMastersDot(isGuild)) return;
+        if (isGuild) Data.BeforeBtnClickGuild = Data.BeforeTimeEnter;
+        else Data.BeforeBtnClick = Data.BeforeTimeEnter;
         SaveData();
         UpdateDots();
     }
@@ -141,13 +132,13 @@ public sealed partial class HallRankModel
     }
 
     /// <summary>Whether the player's medals have yet to be updated this month.</summary>
-    public bool CheckNeedGet() => Data.SelfMasterRankInfor is null || !IsThisMonth(Data.GetSelfMasterTime);
+    public bool AreMedalsOutdated => Data.SelfMasterRankInfor is null || !IsThisMonth(Data.GetSelfMasterTime);
 
     /// <summary>Whether there is a medal that the player hasn't seen in the profile yet.</summary>
-    public bool IsSelfMaskRankUpdate() => Data.CurMaxMasterTime != Data.LastMaxMastTime && Data.SelfMasterRankInfor is { Count: > 0 };
+    bool HasUnseenMedal() => Data.CurMaxMasterTime != Data.LastMaxMastTime && Data.SelfMasterRankInfor is { Count: > 0 };
 
     /// <summary>Notes that the player has seen all medals in the profile.</summary>
-    public void SaveMastCurTimeData()
+    public void MarkMedalsAsSeen()
     {
         if (Data.LastMaxMastTime == Data.CurMaxMasterTime) return;
         Data.LastMaxMastTime = Data.CurMaxMasterTime;
@@ -155,5 +146,17 @@ public sealed partial class HallRankModel
         GameController.Instance.RedDots.UpdateDot(RedDotType.ProfileMaster);
     }
 
+    [Obsolete("Use AreMastersDue")] public bool CheckShowMaster() => AreMastersDue(isGuild: false);
+    [Obsolete("Use AreMastersDue")] public bool CheckShowMasterGuild() => AreMastersDue(isGuild: true);
+    [Obsolete("Use HasMastersDot")] public bool CheckShowMasterBtn(bool isGuild) => HasMastersDot(isGuild);
+    [Obsolete("Use AreMedalsOutdated")] public bool CheckNeedGet() => AreMedalsOutdated;
+    [Obsolete("Use HasUnseenMedal")] public bool IsSelfMaskRankUpdate() => HasUnseenMedal();
+    [Obsolete("Use MarkMedalsAsSeen")] public void SaveMastCurTimeData() => MarkMedalsAsSeen();
     [Obsolete("Use GetPlaceLastMonth")] public int CheckIsMaster(string? id, bool isGuild) => GetPlaceLastMonth(id, isGuild);
+
+    [Obsolete("Use MarkMastersAsShown or RemoveMastersDot")] public void ChangeTime(bool isButton, bool isGuild)
+    {
+        if (isButton) RemoveMastersDot(isGuild);
+        else MarkMastersAsShown(isGuild);
+    }
 }

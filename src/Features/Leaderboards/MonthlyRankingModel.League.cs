@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The league of the player's team, as scores on leaderboards are sent with it. It is always that of the calendar week. What the player sees
 /// is the league in <see cref="TeamLeagueModel"/>, which changes only when the player has seen the result of the last week.
 /// </summary>
-public sealed partial class HallRankModel
+public sealed partial class HallRankModel // alias MonthlyRankingModel
 {
     const long Week = 7 * TimeSpan.SecondsPerDay;
 
@@ -23,12 +23,12 @@ public sealed partial class HallRankModel
         if (!IsLeagueOfThisWeek) knownLeague = 0;
         bool isKnown = IsLeagueKnown;
         league = isKnown ? Data.TeamLv : 1;
-        if (!isKnown) GetCurTeamLv();
+        if (!isKnown) RequestLeague();
         return isKnown;
     }
 
     /// <summary>Asks the service for the league of the player's team, unless it has already answered.</summary>
-    public void GetCurTeamLv()
+    void RequestLeague()
     {
         if (knownLeague >= 1 || !GuildClient.Instance.IsInit || PlayerCard.Team is not { Id: not "" } team) return;
         QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team.Id, level =>
@@ -43,7 +43,7 @@ public sealed partial class HallRankModel
     }
 
     /// <summary>Called when the player has joined another team.</summary>
-    public void ChangeTeamAndInitData()
+    void OnTeamJoined()
     {
         // Makes the saved league invalid, because it is that of the old team.
         Data.BeforeDown = 1;
@@ -60,5 +60,7 @@ public sealed partial class HallRankModel
         return new DateTimeOffset(date.Date.AddDays(-daysSinceMonday), TimeSpan.Zero).ToUnixTimeSeconds() + 1;
     }
 
+    [Obsolete("Use RequestLeague")] public void GetCurTeamLv() => RequestLeague();
+    [Obsolete("Use OnTeamJoined")] public void ChangeTeamAndInitData() => OnTeamJoined();
     [Obsolete("Use TryGetLeague")] public bool GetRankSeverLv(out int league) => TryGetLeague(out league);
 }
