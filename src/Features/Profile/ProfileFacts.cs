@@ -36,7 +36,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
     public int Stage { get; init; }
 
     /// <summary>The number of levels won in a row at present.</summary>
-    public int WinStreak { get; init; }
+    public int CurrentStreak { get; init; }
 
     /// <summary>The highest number of levels won in a row so far.</summary>
     public int BestStreak { get; init; }
@@ -63,7 +63,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
                 WeekRank = weekRank,
                 Stage = Math.Clamp(stage, 0, HighestStage),
                 // Testers can set the current streak to more than the best one.
-                WinStreak = Math.Min(wins?.WinsInARow ?? 0, bestStreak),
+                CurrentStreak = Math.Min(wins?.WinsInARow ?? 0, bestStreak),
                 BestStreak = bestStreak,
                 Medals = ranking.Data.SelfMasterRankInfor ?? [],
             };
@@ -78,7 +78,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
     public void WriteTo(JObject extension)
     {
         extension["WinStreakTime"] = BestStreak;
-        extension["CurWinStreak"] = WinStreak;
+        extension["CurWinStreak"] = CurrentStreak;
         extension["WeekRankNum"] = WeekRank;
         extension["WeekRankStage"] = Stage;
         // This time only changes once a day, because the profile is sent again whenever it is different.
@@ -114,7 +114,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
             TeamRank = teamRank,
             WeekRank = isWeekRankRecent ? Math.Max(extension.Number("WeekRankNum"), 0) : 0,
             Stage = isWeekRankRecent ? Math.Clamp(extension.Number("WeekRankStage"), 0, HighestStage) : 0,
-            WinStreak = Math.Clamp(extension.Number("CurWinStreak"), 0, bestStreak),
+            CurrentStreak = Math.Clamp(extension.Number("CurWinStreak"), 0, bestStreak),
             BestStreak = bestStreak,
         };
     }

@@ -147,7 +147,7 @@ public sealed class ProfileSheet : RectNode
         }
         playerRecord.Show(player.PlayRank, RankText(player.PlayRank, textId: worldRanking, noRankTextId: NotRankedId));
         teamRecord.Show(player.TeamRank, RankText(player.TeamRank, textId: teamRanking, noRankTextId: teamNotRanked));
-        streakRecord.Show(player.WinStreak, $"{I18N.Format(currentStreak, player.WinStreak)}\n{I18N.Format(bestStreak, player.BestStreak)}", showsZero: true);
+        streakRecord.Show(player.CurrentStreak, $"{I18N.Format(currentStreak, player.CurrentStreak)}\n{I18N.Format(bestStreak, player.BestStreak)}", showsZero: true);
         cupRecord.Show(player.WeekRank, RankText(player.WeekRank, textId: weeklyCup, noRankTextId: notInWeeklyCup));
         AssetLoader.Instance.LoadWeekRankCupIcon(cupRecord.Picture, $"ProfileCup{player.Stage}");
         wonMedals = [.. player.Medals.OrderByDescending(static medal => medal.Key).Select(static medal => (medal.Key, medal.Value))];

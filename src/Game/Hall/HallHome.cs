@@ -163,7 +163,7 @@ public sealed class HallHome : RectNode
     internal void ShowNews()
     {
         IsBetweenHallAndLevel = false;
-        queue.Start(levelButton.WinStreak.ShowChange, onRewardsLanded: () => SetRewardsFlying(false));
+        queue.Start(levelButton.StreakFlame.ShowChange, onRewardsLanded: () => SetRewardsFlying(false));
     }
 
     /// <summary>

@@ -35,7 +35,7 @@ sealed class LevelButton : RectNode
             ],
         },
         Chest = new LevelChest { Offset = new(0, -150) },
-        WinStreak = new WinStreak { Offset = new(-262, 124) },
+        StreakFlame = new StreakFlame { Offset = new(-262, 124) },
     ];
 
     /// <summary>Returns the look of a difficulty grade, and the id of its name. Normal levels have no name.</summary>
@@ -47,7 +47,7 @@ sealed class LevelButton : RectNode
 
     internal LevelChest Chest { get; }
 
-    internal WinStreak WinStreak { get; }
+    internal StreakFlame StreakFlame { get; }
 
     public void Show(int level, LevelModel levels)
     {

@@ -128,7 +128,7 @@ public sealed class ProfileTests : IDisposable
         var player = new Com.Calvaro.Guild.P.Player { UserId = "ann", Level = 77, ExtendedInfo = $"{card}" };
         var facts = ProfileFacts.Of(new() { UID = "ann", Name = "Ann" }).With(player);
         Assert.Equal(77, facts.Level);
-        Assert.Equal(3, facts.WinStreak);
+        Assert.Equal(3, facts.CurrentStreak);
         Assert.Equal(10, facts.BestStreak);
         Assert.Equal(6, facts.WeekRank);
         Assert.Equal(5, facts.Stage);
@@ -140,7 +140,7 @@ public sealed class ProfileTests : IDisposable
 
         player.ExtendedInfo = "{\"WinStreakTime\": \"many\", \"CurWinStreak\": -4, \"WeekRankUpTime\": []}";
         facts = facts.With(player);
-        Assert.Equal(0, facts.WinStreak);
+        Assert.Equal(0, facts.CurrentStreak);
         Assert.Equal(0, facts.BestStreak);
     }
 }

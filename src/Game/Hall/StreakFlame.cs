@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// up, every fifth win is celebrated, and a streak that is over breaks visibly. Unlike that of <see cref="WinningStreakModel"/>, which fills a
 /// chest with five wins, this streak has no maximum.
 /// </summary>
-sealed partial class WinStreak : RectNode
+sealed partial class WinStreak : RectNode // alias StreakFlame
 {
     public const int Milestone = 5;
 

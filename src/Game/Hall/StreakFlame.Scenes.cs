@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-sealed partial class WinStreak
+sealed partial class WinStreak // alias StreakFlame
 {
     [PictureScene("hall-streak")]
     static void StreakMilestone(Host host) => Show(host, before: 4, now: 5);
