@@ -6,8 +6,8 @@ namespace Tumbletray.Game;
 public delegate void AsyncTaskCallback(Action next);
 
 /// <summary>
-/// Runs steps one after another. Add them with <see cref="push"/>, then start the queue with <see cref="Start"/>. Every step must call
-/// its "next" eventually. A step that throws counts as ended.
+/// Runs steps one after another, once <see cref="Start"/> is called. Every step must call its "next" eventually. A step that throws counts
+/// as ended.
 /// </summary>
 public sealed class AsyncQueue
 {
@@ -25,13 +25,13 @@ public sealed class AsyncQueue
     public Action? complete;
 
     /// <summary>
-    /// Whether the queue disables itself after each step, except after steps that end at once. It goes on when <see cref="isEnable"/> is
+    /// Whether the queue disables itself after each step, except after steps that end at once. It goes on when <see cref="IsEnabled"/> is
     /// set again.
     /// </summary>
     public bool PausesAfterEachStep { get; init; }
 
     /// <summary>Whether the next step may start. Setting this to true continues the queue.</summary>
-    public bool isEnable
+    public bool IsEnabled
     {
         get;
         set
@@ -42,37 +42,35 @@ public sealed class AsyncQueue
         }
     } = true;
 
-    public bool isProcessing => running is not null;
-
     /// <summary>The steps that haven't begun. A step of several parts is listed as several steps.</summary>
     internal IReadOnlyList<AsyncTaskCallback> PendingSteps => [.. pending.SelectMany(static parts => parts)];
 
     /// <summary>Whether no step is running or still to come.</summary>
-    public bool isStop => running is null && pending.Count == 0;
+    public bool IsIdle => running is null && pending.Count == 0;
 
-    public void push(AsyncTaskCallback callback) => pushMulti(callback);
+    public void Add(AsyncTaskCallback step) => AddParallel(step);
 
     /// <summary>
     /// Adds a step that is skipped if <paramref name="isDue"/> returns false when its turn comes, for example because the player has opened
     /// the same view with a button.
     /// </summary>
-    public void push(Func<bool> isDue, AsyncTaskCallback callback) => push(next =>
+    public void Add(Func<bool> isDue, AsyncTaskCallback step) => Add(next =>
     {
-        if (isDue()) callback(next);
+        if (isDue()) step(next);
         else next();
     });
 
     /// <summary>Adds a step of several parts that start together. The step ends when all parts have ended.</summary>
-    public void pushMulti(params AsyncTaskCallback[] parts) => pending.Enqueue(parts);
+    public void AddParallel(params AsyncTaskCallback[] parts) => pending.Enqueue(parts);
 
     /// <summary>Adds a step that only waits.</summary>
-    /// <param name="time">The seconds of game time.</param>
-    /// <param name="callback">Called at the end of that time.</param>
-    public void yieldTime(float time, Action? callback = null) => push(next => Timer.DelayCallBack(time, _ =>
+    /// <param name="seconds">The seconds of game time.</param>
+    /// <param name="onEnd">Called at the end of that time.</param>
+    public void AddDelay(float seconds, Action? onEnd = null) => Add(next => Timer.DelayCallBack(seconds, _ =>
     {
         try
         {
-            callback?.Invoke();
+            onEnd?.Invoke();
         }
         finally
         {
@@ -83,7 +81,7 @@ public sealed class AsyncQueue
     /// <summary>Starts the next step unless one is running.</summary>
     public void Start()
     {
-        if (running is not null || !isEnable) return;
+        if (running is not null || !IsEnabled) return;
         if (pending.TryDequeue(out var parts))
         {
             StartStep(parts);
@@ -95,13 +93,13 @@ public sealed class AsyncQueue
     }
 
     /// <summary>Ends the running step early, whatever it is waiting for.</summary>
-    public void step()
+    public void EndStep()
     {
         if (running is not null) EndStep(running);
     }
 
     /// <summary>Drops all steps. When the running step ends, nothing follows.</summary>
-    public void clear()
+    public void Clear()
     {
         pending.Clear();
         running = null;
@@ -145,10 +143,18 @@ public sealed class AsyncQueue
     {
         if (running != parts) return;
         running = null;
-        if (PausesAfterEachStep && starting != parts) isEnable = false;
+        if (PausesAfterEachStep && starting != parts) IsEnabled = false;
         Start();
     }
 
+    [Obsolete("Use Add")] public void push(AsyncTaskCallback callback) => Add(callback);
+    [Obsolete("Use AddParallel")] public void pushMulti(params AsyncTaskCallback[] parts) => AddParallel(parts);
+    [Obsolete("Use AddDelay")] public void yieldTime(float time, Action? callback = null) => AddDelay(time, callback);
     [Obsolete("Use Start")] public void callPlay() => Start();
+    [Obsolete("Use EndStep")] public void step() => EndStep();
+    [Obsolete("Use Clear")] public void clear() => Clear();
+    [Obsolete("Use IsEnabled")] public bool isEnable { get => IsEnabled; set => IsEnabled = value; }
+    [Obsolete("Use IsIdle")] public bool isProcessing => running is not null;
+    [Obsolete("Use IsIdle")] public bool isStop => IsIdle;
     [Obsolete("Use CreateCallCounter")] public static Action excuteTimes(int count, Action? next) => CreateCallCounter(count, next);
 }

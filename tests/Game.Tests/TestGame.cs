@@ -103,7 +103,7 @@ sealed class TestGame : IDisposable
         AsyncQueue queue = new();
         var status = HallQueue.StatusOf(hallEvent);
         foreach (var phase in Enum.GetValues<HallPhase>())
-            foreach (var step in HallQueue.StepsOf(hallEvent, phase, ref status)) queue.push(step);
+            foreach (var step in HallQueue.StepsOf(hallEvent, phase, ref status)) queue.Add(step);
         queue.Start();
     }
 

@@ -137,7 +137,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
 
     protected override void OpenPage(Action? onClosed) => UIAbyssalTreasureModelView.OnShow(onClosed);
 
-    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
+    public override void QueueIntroduction(AsyncQueue queue) => queue.Add(next =>
     {
         BeginRound();
         UIAbyssalTreasureStartView.OnShow(next);
@@ -151,7 +151,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
     {
         Dive.Data.IsOpenTickets = false;
         Dive.SaveData();
-        if (Dive.IsDiving) queue.push(next => OpenPage(next));
+        if (Dive.IsDiving) queue.Add(next => OpenPage(next));
         else base.QueueResult(queue);
     }
 

@@ -21,7 +21,7 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
     {
         if (moment != LevelMoment.Won || unseenWin is not { } win) return;
         unseenWin = null;
-        queue.push(next => UIArenaPassView.OnShow(win, next));
+        queue.Add(next => UIArenaPassView.OnShow(win, next));
     }
 
     EventSummary? ILevelNotice.Notice
@@ -80,7 +80,7 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
         else EndRoundWithNotice();
     }
 
-    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
+    public override void QueueIntroduction(AsyncQueue queue) => queue.Add(next =>
     {
         BeginRound();
         UIArenaView.OnShow(next);
@@ -90,7 +90,7 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
     public override void QueueRewards(AsyncQueue queue)
     {
         // The queue checks again when the step's turn comes, because the player may have closed the duel by then.
-        if (IsDuelOver()) queue.push(isDue: IsDuelOver, UIArenaView.OnShow);
+        if (IsDuelOver()) queue.Add(isDue: IsDuelOver, UIArenaView.OnShow);
     }
 
     public override void QueueResult(AsyncQueue queue)

@@ -73,7 +73,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
 
     public override void QueueResult(AsyncQueue queue)
     {
-        if (CheckIsCanShowResult()) queue.push(next => ShowPage(next, isRoundOver: true));
+        if (CheckIsCanShowResult()) queue.Add(next => ShowPage(next, isRoundOver: true));
         else EndRound();
     }
 

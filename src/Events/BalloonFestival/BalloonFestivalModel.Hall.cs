@@ -76,7 +76,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
         else UIBFStartView.OnShow();
     }
 
-    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
+    public override void QueueIntroduction(AsyncQueue queue) => queue.Add(next =>
     {
         BeginRound();
         UIBFStartView.OnShow(next);
@@ -85,7 +85,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     public override void QueueStanding(AsyncQueue queue)
     {
         race.Update();
-        if (IsRacing && (IsDecided || HasUnseenFall)) queue.push(next => UIBalloonFestivalView.OnShow(next));
+        if (IsRacing && (IsDecided || HasUnseenFall)) queue.Add(next => UIBalloonFestivalView.OnShow(next));
     }
 
     /// <summary>
@@ -94,7 +94,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     public override void QueueResult(AsyncQueue queue)
     {
         // Before this step's turn comes, the race's page may have ended the round.
-        if (IsRacing) queue.push(isDue: () => IsTakingPart, ShowEnd);
+        if (IsRacing) queue.Add(isDue: () => IsTakingPart, ShowEnd);
         else EndRound();
     }
 
@@ -112,7 +112,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     {
         const float hintSeconds = 3;
         if (phase != HallPhase.Hints || WinsToGo is < 1 or > 3) return;
-        queue.push(next =>
+        queue.Add(next =>
         {
             var button = UIHallView.Instance?.FlightTargetOf(HallPlace.BF)?.GetAbove<EventButton>();
             if (button is not null) RewardTipsShow.OnShow(button, [], I18N.Format(TextId.WinsToFinishLine, WinsToGo), hintSeconds);

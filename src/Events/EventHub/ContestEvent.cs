@@ -90,7 +90,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
         CheckNewDay();
     }
 
-    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
+    public override void QueueIntroduction(AsyncQueue queue) => queue.Add(next =>
     {
         BeginRound();
         OpenPage(next);
@@ -103,7 +103,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
         Hub.RoundSettlement.Settle();
         if (Hub.RoundSettlement.IsLastVisitOver) return;
         // Skip the page if the player has nothing to see or to collect there.
-        if (Score > 0 || Hub.Album.SetsWithClaimableBox.Count > 0 || Hub.Exchange.HasAffordableOffer) queue.push(next => OpenPage(next));
+        if (Score > 0 || Hub.Album.SetsWithClaimableBox.Count > 0 || Hub.Exchange.HasAffordableOffer) queue.Add(next => OpenPage(next));
         else Hub.RoundSettlement.FinishLastVisit();
     }
 

@@ -52,7 +52,7 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
     {
         bool canDig = Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard;
         bool hasPlayed = Data.IsOpenView || Data.TotalHarmNum > StartPickaxes;
-        if (canDig && hasPlayed) queue.push(next => UIHiddenTempleView.OnShow(next, isRoundOver: true));
+        if (canDig && hasPlayed) queue.Add(next => UIHiddenTempleView.OnShow(next, isRoundOver: true));
         else EndRound();
     }
 }

@@ -18,7 +18,7 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
     {
         bool isDue = moment == LevelMoment.Leaving && hasMoved || moment == LevelMoment.Lost && fallenFrom is not null;
-        if (isDue && Participants.All<IHundredRace>().First(static race => race.HasNews) == this) queue.push(next => ShowPath(next));
+        if (isDue && Participants.All<IHundredRace>().First(static race => race.HasNews) == this) queue.Add(next => ShowPath(next));
     }
 
     /// <param name="isEnd">Whether the round is over.</param>
@@ -48,12 +48,12 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
 
     public override void QueueRewards(AsyncQueue queue)
     {
-        if (MustShowPath) queue.push(next => ShowPath(next));
+        if (MustShowPath) queue.Add(next => ShowPath(next));
     }
 
     public override void QueueIntroduction(AsyncQueue queue)
     {
-        if (MayRun) queue.push(next =>
+        if (MayRun) queue.Add(next =>
         {
             BeginRound();
             ShowInvitation(next);
@@ -75,7 +75,7 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
         bool standsOnPath = IsRacing && Step > 0;
         if (standsOnPath || MustShowPath)
         {
-            queue.push(next => ShowEnd(next));
+            queue.Add(next => ShowEnd(next));
             // The next round may already be running. It opens on the same visit, so that the player's next level counts in it. The hall doesn't
             // do that by itself after an event has shown a result.
             if (HasTimeToWin) QueueIntroduction(queue);
@@ -88,7 +88,7 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
             // Players who never joined, who have their prize or who can still win in the next round aren't told that the race is over. As
             // nothing is shown then, the hall itself introduces the next round on this visit.
             if (HasTimeToWin || !hasJoinedWithoutPrize) return;
-            queue.push(next => UIEventEnd.OnShow(new(Theme.TitleId, Theme.PopUpSceneName, Theme.Emblem, TextId.RaceIsOver) { IsTimeUp = true }, next));
+            queue.Add(next => UIEventEnd.OnShow(new(Theme.TitleId, Theme.PopUpSceneName, Theme.Emblem, TextId.RaceIsOver) { IsTimeUp = true }, next));
         }
     }
 }

@@ -70,7 +70,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
         else EndRoundWithNotice();
     }
 
-    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
+    public override void QueueIntroduction(AsyncQueue queue) => queue.Add(next =>
     {
         Statistics.StarRaceStart();
         BeginRound();

@@ -74,7 +74,7 @@ public abstract class Settlement
     /// on the next visit or when the player taps the event's button. If the round ended more than a day ago, the result is shown even
     /// without a reply.
     /// </summary>
-    public void QueueResult(AsyncQueue queue, Action<Action> show) => queue.push(next =>
+    public void QueueResult(AsyncQueue queue, Action<Action> show) => queue.Add(next =>
     {
         bool hasContinued = false;
         if (!IsResultDue) next();

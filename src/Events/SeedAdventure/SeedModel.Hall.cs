@@ -36,7 +36,7 @@ public sealed partial class SeedModel : IHallButton, IStake
         }
         stepOnLastVisit = Step;
         bool shouldOpenPage = ShouldOpenPage();
-        if (shouldOpenPage) queue.push(next =>
+        if (shouldOpenPage) queue.Add(next =>
         {
             Statistics.SeedAdvProcess(Step);
             UISeedView.OnShow(() =>
@@ -67,7 +67,7 @@ public sealed partial class SeedModel : IHallButton, IStake
             BeginRound();
             Statistics.SeedAdvBegin();
         }
-        queue.push(next =>
+        queue.Add(next =>
         {
             this.MarkAsIntroduced();
             UISeedView.OnShow(next, isFirst: true);
@@ -79,7 +79,7 @@ public sealed partial class SeedModel : IHallButton, IStake
         EndClimb();
         // Players who never opened the page are told about the end only if the seed has climbed or found a reward.
         if (!HasOpenedPage && Step == 0 && unseenRewards.Count == 0) EndRound();
-        else queue.push(next => ShowEnd(next));
+        else queue.Add(next => ShowEnd(next));
     }
 
     /// <summary>Shows the seed's final position, then closes the round.</summary>

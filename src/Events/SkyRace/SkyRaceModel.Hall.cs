@@ -63,7 +63,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
         UIEventEnd.OnShow(new(TitleId, "clouds", Plane, TextId.RaceIsOver) { IsFlying = true, IsTimeUp = true }, next);
     }
 
-    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
+    public override void QueueIntroduction(AsyncQueue queue) => queue.Add(next =>
     {
         BeginRound();
         UISkyRaceStartView.OnShow(next);
@@ -82,12 +82,12 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
     public override void QueueResult(AsyncQueue queue)
     {
         if (HasResult) QueueDecidedRace(queue);
-        else if (HasEndedUndecided && !HasTimeToWin) queue.push(() => HasEndedUndecided, EndUndecided);
+        else if (HasEndedUndecided && !HasTimeToWin) queue.Add(() => HasEndedUndecided, EndUndecided);
         else EndRound();
     }
 
     void QueueDecidedRace(AsyncQueue queue)
     {
-        if (HasResult) queue.push(() => HasResult, UISkyRaceView.OnShow);
+        if (HasResult) queue.Add(() => HasResult, UISkyRaceView.OnShow);
     }
 }

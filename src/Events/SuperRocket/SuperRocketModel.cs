@@ -131,7 +131,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
             Data.IsUnLock = true;
             ClearStreak();
         }
-        queue.push(next =>
+        queue.Add(next =>
         {
             this.MarkAsIntroduced();
             UISuperRocketStartView.OnShow(next);
@@ -141,7 +141,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     /// <summary>Celebrates each full streak once.</summary>
     public override void QueueRewards(AsyncQueue queue)
     {
-        if (IsShownInHall() && Data is { IsShowResult: false, WinTime: >= MaxProNum }) queue.push(next =>
+        if (IsShownInHall() && Data is { IsShowResult: false, WinTime: >= MaxProNum }) queue.Add(next =>
         {
             Data.IsShowResult = true;
             SaveData();

@@ -31,7 +31,7 @@ public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : Te
     public override void QueueIntroduction(AsyncQueue queue)
     {
         // Checks again when the step's turn comes. Both events may have started since the last visit, and the other one may come first.
-        if (!IsBlocked) queue.push(() => !IsBlocked, Introduce);
+        if (!IsBlocked) queue.Add(() => !IsBlocked, Introduce);
     }
 
     /// <summary>Starts a new round and introduces it to the player.</summary>

@@ -53,7 +53,7 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
     public override void QueueStanding(AsyncQueue queue)
     {
         race.Refresh(static _ => { });
-        if (hasWon && IsCanJoinRoom()) queue.push(UITreasureApplyView.OnShow);
+        if (hasWon && IsCanJoinRoom()) queue.Add(UITreasureApplyView.OnShow);
     }
 
     public override void QueueResult(AsyncQueue queue)

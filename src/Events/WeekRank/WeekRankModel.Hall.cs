@@ -19,7 +19,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
         if (moment != LevelMoment.Leaving) return;
         int from = placeBeforeWins, to = Place;
         placeBeforeWins = 0;
-        if (IsOpen && HasRivals() && from > to) queue.push(next => UIPassLvWeekRank.OnShow(from, to, next));
+        if (IsOpen && HasRivals() && from > to) queue.Add(next => UIPassLvWeekRank.OnShow(from, to, next));
     }
 
     IEnumerable<Stake> IStake.CurrentStakes() => IsOpen && HasRivals() && streak.LengthBeforeLevel > 0
@@ -71,7 +71,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
     {
         race.Refresh(static _ => { });
         if (HasRankingOpened || !HasRivals()) return;
-        queue.push(next =>
+        queue.Add(next =>
         {
             Data.IsFirstOpenView = true;
             SaveData();

@@ -101,7 +101,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     /// Settles the season and begins the next one, if it is already running. Players who have nothing left to claim are only told about the
     /// new season.
     /// </summary>
-    void IHallEvent.QueueResult(AsyncQueue queue) => queue.push(next =>
+    void IHallEvent.QueueResult(AsyncQueue queue) => queue.Add(next =>
     {
         var result = Settle();
         StartPass();
@@ -113,7 +113,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     void IHallEvent.QueueIntroduction(AsyncQueue queue)
     {
         StartPass();
-        queue.push(Introduce);
+        queue.Add(Introduce);
     }
 
     static void Introduce(Action next)

@@ -74,7 +74,7 @@ public sealed class HallQueue
     bool hasPostponedViews;
 
     /// <summary>Whether a view of the queue is open or still to come.</summary>
-    public bool IsBusy => queue is { isStop: false };
+    public bool IsBusy => queue is { IsIdle: false };
 
     /// <summary>Called every frame. Opens the next view as soon as nothing else is open.</summary>
     /// <param name="isHomeUncovered">Whether the player is on the home page and nothing else is open.</param>
@@ -88,7 +88,7 @@ public sealed class HallQueue
         }
         if (now < pausedUntil || queue is null) return;
         // The queue has paused after its last step. This starts the next one, which may open a view.
-        if (!queue.isEnable) OpenAutomatically(() => queue.isEnable = true);
+        if (!queue.IsEnabled) OpenAutomatically(() => queue.IsEnabled = true);
         else if (!hasPostponedViews && Host.Current.PendingViews.HiddenByTouch.Count > 0)
         {
             // These views were put aside on this visit. For those from an earlier visit, the queue has a step.
@@ -124,10 +124,10 @@ public sealed class HallQueue
         Clear();
         Schedule.Instance.RefreshSchedule();
         CommonModel.Instance.RefreshDay();
-        queue = new() { PausesAfterEachStep = true, isEnable = false };
-        queue.push(firstStep);
-        queue.push(UIFlyRewardView.OnShow);
-        queue.push(next =>
+        queue = new() { PausesAfterEachStep = true, IsEnabled = false };
+        queue.Add(firstStep);
+        queue.Add(UIFlyRewardView.OnShow);
+        queue.Add(next =>
         {
             onRewardsLanded();
             next();
@@ -145,7 +145,7 @@ public sealed class HallQueue
         if (hasPostponedViews) budget.Add([ReopenFromLastVisit], HallPhase.Rewards);
         // Read the state of the events only after these views have closed. One of them may be the page or the result of an event, which is
         // settled by then and isn't shown again.
-        queue.push(next =>
+        queue.Add(next =>
         {
             AddNews(budget);
             next();
@@ -209,7 +209,7 @@ public sealed class HallQueue
         static void Show(IReadOnlyList<AsyncTaskCallback> introduction)
         {
             AsyncQueue queue = new();
-            foreach (var step in introduction) queue.push(step);
+            foreach (var step in introduction) queue.Add(step);
             queue.Start();
         }
     }
@@ -225,7 +225,7 @@ public sealed class HallQueue
     /// <summary>Drops all steps. Rewards that haven't landed yet are counted at once.</summary>
     public void Clear()
     {
-        queue?.clear();
+        queue?.Clear();
         queue = null;
         UIFlyRewardView.OnClose();
     }
@@ -240,7 +240,7 @@ public sealed class HallQueue
     /// <summary>Returns the steps that a feature adds to a queue, without running them.</summary>
     static IReadOnlyList<AsyncTaskCallback> StepsOf(Action<AsyncQueue> addSteps)
     {
-        AsyncQueue queue = new() { isEnable = false };
+        AsyncQueue queue = new() { IsEnabled = false };
         addSteps(queue);
         return queue.PendingSteps;
     }

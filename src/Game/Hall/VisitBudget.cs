@@ -73,7 +73,7 @@ sealed class VisitBudget(AsyncQueue queue, bool isWelcomed, bool hasSeenAd)
         bool hasOpened = false;
         if (isPopUp && phase == HallPhase.Introductions) addedPopUps++;
         foreach (var step in steps)
-            queue.push(next =>
+            queue.Add(next =>
             {
                 bool mayOpen = hasOpened || HasRoom(phase, isPopUp) && (isDue is null || isDue());
                 if (!mayOpen)

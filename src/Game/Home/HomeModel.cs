@@ -140,7 +140,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     {
         if (phase != HallPhase.Rewards || !HasUnopenedChest) return;
         HomeLoader.Instance.LoadTables(static () => { });
-        queue.push(next => OpenChest(next));
+        queue.Add(next => OpenChest(next));
     }
 
     public IEnumerable<TesterCommand> TesterCommands =>

@@ -196,7 +196,7 @@ public sealed record HallFlight(string Picture, int Count, HallPlace Target)
 /// usually when the view closes. Starting a level drops the remaining steps. So do at once whatever must happen in any case, and put
 /// only what belongs to a view into its step.
 /// <code>
-/// public void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
+/// public void QueueIntroduction(AsyncQueue queue) => queue.Add(next =>
 /// {
 ///     this.MarkAsIntroduced();
 ///     ClearProgress();

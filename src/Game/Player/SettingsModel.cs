@@ -123,7 +123,7 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
         // New players get no gift, and neither do players who have gone back to an older version.
         if (!isUpdate) flags.UpdateVersion = GameVersion.Text;
         else
-            queue.push(next =>
+            queue.Add(next =>
             {
                 flags.UpdateVersion = GameVersion.Text;
                 UIUpdateNoticeRewardView.OnShow(next);

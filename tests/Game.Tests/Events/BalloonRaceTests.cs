@@ -244,7 +244,7 @@ public class BalloonRaceTests
         bool hasQueueContinued = false;
         AsyncQueue queue = new();
         inHall.QueueResult(queue);
-        queue.push(_ => hasQueueContinued = true);
+        queue.Add(_ => hasQueueContinued = true);
         queue.Start();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBalloonFestivalView>));
         var page = UIManager.Instance.GetView<UIBalloonFestivalView>()!;

@@ -229,7 +229,7 @@ public class EventEndTests
             var hallEvent = EventOf(node);
             GameTime.Move(TimeSpan.FromDays(14));
             Schedule.Instance.RefreshSchedule();
-            hallEvent.QueueResult(new() { isEnable = false });
+            hallEvent.QueueResult(new() { IsEnabled = false });
             if (Schedule.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart) != ActivityStatus.ActivityResult) continue;
             waiting++;
             var button = ((IHallButton)hallEvent).HallButton;

@@ -203,7 +203,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         Win();    // too late
         Assert.Equal(8, Race.Data.Process);
         Schedule.Instance.RefreshSchedule();
-        ((IHallEvent)Race).QueueResult(new() { isEnable = false });
+        ((IHallEvent)Race).QueueResult(new() { IsEnabled = false });
         Assert.False(UIManager.Instance.IsOpen<UIEventEnd>());
         Assert.False(Race.IsShownInHall());
         TestGame.VisitHall(Race);

@@ -95,7 +95,7 @@ public class FeatureTests
         };
 
         /// <summary>Starts a round when the hall introduces the event.</summary>
-        public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
+        public override void QueueIntroduction(AsyncQueue queue) => queue.Add(next =>
         {
             this.MarkAsIntroduced();
             Data.Corn = 0;

@@ -60,25 +60,25 @@ public sealed class TimerTests : IDisposable
     {
         var queue = new AsyncQueue { complete = () => heard.Add("complete") };
         Action stale = null!;
-        queue.push(next =>
+        queue.Add(next =>
         {
             heard.Add("waiting");
             stale = next;
             Timer.DelayCallBack(0.5f, _ => next());
         });
-        queue.push(_ => throw new InvalidOperationException("broken"));
-        queue.pushMulti();
-        queue.pushMulti(next => next(), next => Timer.DelayCallBack(0.1f, _ => next()), _ => throw new InvalidOperationException("broken"));
-        queue.yieldTime(0.1f, () => heard.Add("yielded"));
-        queue.push(_ => heard.Add("last"));
+        queue.Add(_ => throw new InvalidOperationException("broken"));
+        queue.AddParallel();
+        queue.AddParallel(next => next(), next => Timer.DelayCallBack(0.1f, _ => next()), _ => throw new InvalidOperationException("broken"));
+        queue.AddDelay(0.1f, () => heard.Add("yielded"));
+        queue.Add(_ => heard.Add("last"));
         queue.Start();
         game.Driver.RunSeconds(0.4f);
         Assert.Equal(["waiting"], heard);
         game.Driver.RunSeconds(1);
         stale();
         Assert.Equal(["waiting", "yielded", "last"], heard);
-        queue.step();
+        queue.EndStep();
         Assert.Equal("complete", heard[^1]);
-        Assert.True(queue.isStop);
+        Assert.True(queue.IsIdle);
     }
 }

@@ -35,7 +35,7 @@ public sealed class HallNewsTests : IDisposable
 
         public void Init() { }
 
-        public void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
+        public void QueueIntroduction(AsyncQueue queue) => queue.Add(next =>
         {
             this.MarkAsIntroduced();
             if (AnswerDelay > 0) GameController.Instance.After(AnswerDelay, () => HallQueue.OpenAutomatically(() => test.Show("opened", next)));
@@ -45,14 +45,14 @@ public sealed class HallNewsTests : IDisposable
         public void QueueResult(AsyncQueue queue)
         {
             IsTakingPart = false;
-            queue.push(next => test.Show("ended", next));
+            queue.Add(next => test.Show("ended", next));
         }
 
-        public void QueueStanding(AsyncQueue queue) => queue.push(next => test.Show("running", next));
+        public void QueueStanding(AsyncQueue queue) => queue.Add(next => test.Show("running", next));
 
         public void AddSteps(HallPhase phase, AsyncQueue queue)
         {
-            if (phase == HallPhase.Hints) queue.push(next => test.Show("last", next));
+            if (phase == HallPhase.Hints) queue.Add(next => test.Show("last", next));
         }
 
         public IEnumerable<HallPopUp> HallPopUps => [new("sale", next => test.Show("sale", next))];
@@ -76,13 +76,13 @@ public sealed class HallNewsTests : IDisposable
 
         public void Init() { }
 
-        public void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
+        public void QueueIntroduction(AsyncQueue queue) => queue.Add(next =>
         {
             this.MarkAsIntroduced();
             test.Show($"{node}", next);
         });
 
-        public void QueueResult(AsyncQueue queue) => queue.push(next =>
+        public void QueueResult(AsyncQueue queue) => queue.Add(next =>
         {
             IsTakingPart = false;
             test.Show($"{node}'s end", next);

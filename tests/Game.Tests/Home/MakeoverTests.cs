@@ -142,7 +142,7 @@ public sealed class MakeoverTests : IDisposable
 
         public void AddSteps(HallPhase phase, AsyncQueue queue)
         {
-            if (phase == HallPhase.Hints) queue.push(_ => IsSeen = true);
+            if (phase == HallPhase.Hints) queue.Add(_ => IsSeen = true);
         }
     }
 

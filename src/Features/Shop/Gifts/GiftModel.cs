@@ -228,7 +228,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
             TryOpenNextGift();
         }
         if (phase == HallPhase.Offers && IsIslandOpen)
-            queue.push(() => IsCanOpenGift() && IsCanShowGift(), UIIsLandTresureView.OnShow);
+            queue.Add(() => IsCanOpenGift() && IsCanShowGift(), UIIsLandTresureView.OnShow);
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 100, "island", () => UIIsLandTresureView.OnShow())

@@ -114,7 +114,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     void IHallEvent.QueueIntroduction(AsyncQueue queue)
     {
         if (!GuildClient.Instance.IsGuildMember()) return;
-        queue.push(next =>
+        queue.Add(next =>
         {
             Reset(isOpen: true);
             this.MarkAsIntroduced();

@@ -114,11 +114,11 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         if (phase == HallPhase.Rewards)
         {
             if (GrantTodaysCoins() is { Count: > 0 } coins) unshownCoins = coins;
-            if (unshownCoins.Count > 0) queue.push(UIGoldMonthlyCardRewardView.OnShow);
+            if (unshownCoins.Count > 0) queue.Add(UIGoldMonthlyCardRewardView.OnShow);
         }
         bool hasSeenNoOffer = CommonModel.Instance is { IsUIGoldMonthlyCardView: false, IsTodayOpenGifts: false };
         if (phase == HallPhase.Offers && !isBuy() && hasSeenNoOffer && UserModel.Instance.CurLevel >= OfferMinLevel)
-            queue.push(UIGoldMonthlyCardView.OnShow);
+            queue.Add(UIGoldMonthlyCardView.OnShow);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

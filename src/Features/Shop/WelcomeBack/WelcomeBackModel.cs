@@ -103,7 +103,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         if (phase != HallPhase.Rewards) return;
         NoteVisit();
         // Show the welcome when the player comes back and when the gift is earned, but not after each win.
-        if (IsWelcomeDue || IsGiftEarned) queue.push(UIWelcomBack.OnShow);
+        if (IsWelcomeDue || IsGiftEarned) queue.Add(UIWelcomBack.OnShow);
     }
 
     [Obsolete("Use NoteVisit")] public void UpdateActiveTime() => NoteVisit();

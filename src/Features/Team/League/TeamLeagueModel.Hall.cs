@@ -12,7 +12,7 @@ public sealed partial class TeamLvModel : IHallSteps, ITesterCommands // alias T
     {
         if (phase != HallPhase.Results || !TeamModel.Instance.IsJoinTeam() || !IsResultDue) return;
         // The team's page may have shown the result in the meantime.
-        queue.push(isDue: () => IsResultDue, next => GameController.Instance.Run(
+        queue.Add(isDue: () => IsResultDue, next => GameController.Instance.Run(
             ShowResult(mayShow: static () => GameController.Instance.IsHallUncovered, openView: HallQueue.OpenAutomatically, next)));
     }
 

@@ -160,8 +160,8 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps //
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase == HallPhase.Introductions && !IsDone(FirstStarStep)) queue.push(ShowFirstStarStep);
-        if (phase == HallPhase.Tutorials) queue.push(ShowDueTutorial);
+        if (phase == HallPhase.Introductions && !IsDone(FirstStarStep)) queue.Add(ShowFirstStarStep);
+        if (phase == HallPhase.Tutorials) queue.Add(ShowDueTutorial);
     }
 
     void ShowFirstStarStep(Action next)

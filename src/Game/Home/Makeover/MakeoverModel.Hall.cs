@@ -107,7 +107,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
             else missedTextId = null;
             EndMakeover();
         }
-        if (phase == HallPhase.Hints) queue.push(next =>
+        if (phase == HallPhase.Hints) queue.Add(next =>
         {
             // If the next makeover has begun, the text would seem to be about that one.
             if (TakeMissedTextId() is { } textId && !HasMakeover) UITipView.OnShow(I18N.GetText(textId));
@@ -116,7 +116,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         if (phase != HallPhase.Introductions) return;
         if (!HasMakeover && IsScheduled) BeginNextMakeover();
         if (!HasMakeover || IsIntroduced || SecondsLeft < 1) return;
-        queue.push(next =>
+        queue.Add(next =>
         {
             if (LoadingProgress is not null)
             {

@@ -77,7 +77,7 @@ public sealed class UIFlyRewardView : UIPanel
                 // The event shows the rewards that these items have earned. Nothing else flies until that has ended.
                 bool hasEnded = false;
                 var queue = new AsyncQueue { complete = () => hasEnded = true };
-                queue.push(nextStep);
+                queue.Add(nextStep);
                 queue.Start();
                 yield return Wait.Until(() => hasEnded);
             }
