@@ -24,9 +24,10 @@ public sealed class HallShop : RectNode
         Anchor = Anchor.Fill;
         Children =
         [
-            list = new ListView<ShopCell>(static kind => CreateCell((ShelfKind)kind), FillCell)
+            list = new ListView<ShopCell>(static kind => Describe((ShelfKind)kind).Create(), FillCell)
             {
-                Anchor = Anchor.Fill, Gap = 48, Margin = CoveredHeight, KindOf = i => (int)shelves[i].Kind, HeightOf = i => HeightOf(shelves[i].Kind),
+                Anchor = Anchor.Fill, Gap = 48, Margin = CoveredHeight,
+                KindOf = i => (int)shelves[i].Kind, HeightOf = i => Describe(shelves[i].Kind).Height,
             },
             Scenery.Awning(0xF5465A, 0xFFFFFF),
             // Blocks taps on packs that the awning hides.
@@ -96,42 +97,29 @@ public sealed class HallShop : RectNode
         return shelves;
     }
 
-    static ShelfKind KindOf(ShopConfigDB pack) => (pack.PackID, pack.PropsClass.Count) switch
+    static ShelfKind KindOf(ShopConfigDB pack) => pack.PackID switch
     {
+        ShopController.RedHeadline or ShopController.BlueHeadline or ShopController.YellowHeadline => ShelfKind.Headline,
+        ShopGiftOffer.Id => ShelfKind.TeamGifts,
+        ShopRemoveAd.Id => ShelfKind.RemoveAds,
+        ShopItemFree.Id => ShelfKind.FreeCoins,
         _ when IShopShelf.Of(pack) is not null => ShelfKind.GoldenPass,
-        (ShopGiftOffer.Id, _) => ShelfKind.TeamGifts,
-        (ShopRemoveAd.Id, _) => ShelfKind.RemoveAds,
-        (ShopItemFree.Id, _) => ShelfKind.FreeCoins,
-        // The other packs are told apart by their number of rewards.
-        (_, 0) => ShelfKind.Headline,
-        (_, 1) => ShelfKind.Coins,
+        _ when pack.PropsClass is [{ PropID: Prop.Coins }] => ShelfKind.Coins,
         _ => ShelfKind.Pack,
     };
 
-    static float HeightOf(ShelfKind kind) => kind switch
+    /// <summary>Returns the height of a kind of shelf, and the function that creates one.</summary>
+    static (float Height, Func<ShopCell> Create) Describe(ShelfKind kind) => kind switch
     {
-        ShelfKind.Keeper => 330,
-        ShelfKind.Headline => 118,
-        ShelfKind.TeamGifts => 690,
-        ShelfKind.RemoveAds => ShopRemoveAd.CellHeight,
-        ShelfKind.FreeCoins => 436,
-        ShelfKind.CoinCard => 510,
-        ShelfKind.Coins => ShopItemC.CellHeight,
-        ShelfKind.GoldenPass => Participants.Find<IShopShelf>()!.Height,
-        _ => 676,
-    };
-
-    static ShopCell CreateCell(ShelfKind kind) => kind switch
-    {
-        ShelfKind.Keeper => new ShopKeeper(),
-        ShelfKind.Headline => new ShopHeadline(),
-        ShelfKind.TeamGifts => new ShopGiftOffer(),
-        ShelfKind.RemoveAds => new ShopRemoveAd(),
-        ShelfKind.FreeCoins => new ShopItemFree(),
-        ShelfKind.CoinCard => new ShopItemMonthlyCard(),
-        ShelfKind.Coins => new ShopCoinShelf(),
-        ShelfKind.GoldenPass => Participants.Find<IShopShelf>()!.Create(),
-        _ => new ShopItemAB(),
+        ShelfKind.Keeper => (330, static () => new ShopKeeper()),
+        ShelfKind.Headline => (118, static () => new ShopHeadline()),
+        ShelfKind.TeamGifts => (690, static () => new ShopGiftOffer()),
+        ShelfKind.RemoveAds => (ShopRemoveAd.CellHeight, static () => new ShopRemoveAd()),
+        ShelfKind.FreeCoins => (436, static () => new ShopItemFree()),
+        ShelfKind.CoinCard => (510, static () => new ShopItemMonthlyCard()),
+        ShelfKind.Coins => (ShopItemC.CellHeight, static () => new ShopCoinShelf()),
+        ShelfKind.GoldenPass when Participants.Find<IShopShelf>() is { } shelf => (shelf.Height, shelf.Create),
+        _ => (676, static () => new ShopItemAB()),
     };
 }
 
