@@ -35,13 +35,3 @@ sealed partial class UILevelGatePass
         LevelScenes.FillTray(level, 1, 1, 1, 1, 1, 1, 1);
     }
 }
-
-sealed partial class ShopPassPack
-{
-    [PictureScene("shop-pass")]
-    static void Picture(Host host)
-    {
-        UIGatePass.StartSeasonInHall(host);
-        UIHallView.Instance!.Jump(HallTab.Shop);
-    }
-}

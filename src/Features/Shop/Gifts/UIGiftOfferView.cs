@@ -50,36 +50,3 @@ public sealed partial class UIGiftOfferView : UIPage
         return row;
     }
 }
-
-/// <summary>The three team packs as a shelf of the shop, one per page.</summary>
-sealed class ShopGiftOffer : ShopCell
-{
-    public const string Id = "GiftOffer";
-
-    readonly OfferRow[] packRows;
-    readonly PageView pageView;
-
-    public ShopGiftOffer()
-    {
-        packRows = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.CreateRow(slot, onRewardsShown: static () => { }, isLargeForSale: true))];
-        Children =
-        [
-            pageView = new PageView
-            {
-                Inset = new(0, 80, 0, 100), Pages = [.. packRows.Select(static row => new RectNode { Children = [row] })], TurnThreshold = 1 / 8f,
-            },
-            new PageArrows(pageView) { Anchor = Anchor.BottomStretch, Size = new(-40, 316), Offset = new(0, 222) },
-            CreateRibbon(Accent.Of(0x3CA85A), TextId.TeamGifts, x: -150),
-            new CountdownClock(static () => GiftOfferModel.SecondsLeft) { Anchor = Anchor.TopRight, Offset = new(-130, -48) },
-        ];
-        // Makes the shop refresh this shelf after a purchase.
-        this.Listen(EventEnum.ShopGiftOfferUpdate, static () => EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, Id));
-    }
-
-    public override void Init(IReadOnlyList<ShopConfigDB> packs)
-    {
-        for (int slot = 0; slot < Math.Min(packRows.Length, GiftOfferModel.SlotCount); slot++)
-            packRows[slot].Show(GiftOfferModel.RewardsOf(slot), GiftOfferModel.PriceOf(slot), GiftOfferModel.Instance.StateOf(slot));
-        pageView.JumpTo(Math.Max(GiftOfferModel.Instance.CheckIsLessCanBuy(), 0));
-    }
-}

@@ -29,13 +29,3 @@ public sealed partial class UILaborTeam
         view.ShowLeague();
     }
 }
-
-public sealed partial class UIEditorLeaderView
-{
-    [PictureScene("team-lead")]
-    static void Picture(Host host)
-    {
-        HallTeam.ShowTeamPage(host, HallTeam.SampleTeams[0]);
-        OnShow(UITeamInfoView.SampleMembers[4]);
-    }
-}

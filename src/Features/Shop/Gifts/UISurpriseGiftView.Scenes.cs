@@ -9,13 +9,3 @@ public sealed partial class UISurpriseGiftView
         OnShow();
     }
 }
-
-public sealed partial class UIRemoveAdGiftView
-{
-    [PictureScene("no-ads-gift")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        OnShow();
-    }
-}

@@ -37,13 +37,3 @@ sealed partial class ShopPage
         if (pack is not null) page.shop.ScrollToPack(pack);
     }
 }
-
-public sealed partial class UIShopview
-{
-    [PictureScene("shop-popup")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
-    }
-}

@@ -9,13 +9,3 @@ public sealed partial class UILevelTeamView
         OnShow(TeamData.Of(HallTeam.SampleTeams[4]), static () => { });
     }
 }
-
-public sealed partial class UIKickOutTipView
-{
-    [PictureScene("team-removed")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        OnShow();
-    }
-}

@@ -1,0 +1,11 @@
+namespace Tumbletray.Game;
+
+sealed partial class ShopPassPack
+{
+    [PictureScene("shop-pass")]
+    static void Picture(Host host)
+    {
+        UIGatePass.StartSeasonInHall(host);
+        UIHallView.Instance!.Jump(HallTab.Shop);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Tumbletray.Game;
+
+/// <summary>Sells the removal of ads together with coins. It stays on offer until the player buys it.</summary>
+public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreAds, thing: "noads")
+{
+    static GiftModel Gifts => GiftModel.Instance;
+
+    public static void OnShow() => UIManager.Instance.Show<UIRemoveAdGiftView>();
+
+    protected override void Refresh()
+    {
+        Gifts.OpenRemoveAdGift();
+        if (Gifts.RemoveAdPack is { } pack) Show([.. pack.PropsClass.Where(static reward => !IsAdRemoval(reward))], pack.NewPrice);
+    }
+
+    /// <summary>Whether this is the removal of ads, which the large picture already shows.</summary>
+    static bool IsAdRemoval(ItemAmount reward) => ItemTable.Instance.GetRewardType(reward.PropID) == Reward.NoAds;
+
+    protected override void Buy()
+    {
+        if (Gifts.TryBuy(ShopGift.NoAds) is { } rewards)
+            UIRewardBoxView.OnShow(rewards, Close, chest: UIRewardBoxView.ChestNumberOf("chest_silver"));
+    }
+}

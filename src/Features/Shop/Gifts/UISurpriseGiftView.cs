@@ -1,0 +1,26 @@
+namespace Tumbletray.Game;
+
+/// <summary>The surprise gift, a pack for players who have reached a certain level. Only testers can open it.</summary>
+public sealed partial class UISurpriseGiftView() : UIGiftPackView(titleId: LittleSurprise, thing: "gift_open_purple")
+{
+    const string LittleSurprise = "ID499";
+
+    static GiftModel Gifts => GiftModel.Instance;
+
+    public static void OnShow(Action? onClosed = null)
+    {
+        if (Gifts.SurprisePack is null) onClosed?.Invoke();
+        else UIManager.Instance.Show<UISurpriseGiftView>(onClosed: onClosed);
+    }
+
+    protected override void Refresh()
+    {
+        Gifts.OpenSupriceGift();
+        if (Gifts.SurprisePack is { } pack) Show(GiftModel.ContentsOf(pack), pack.NewPrice);
+    }
+
+    protected override void Buy()
+    {
+        if (Gifts.TryBuy(ShopGift.Surprise) is { } rewards) UIRewardBoxView.OnShow(rewards, Close);
+    }
+}
