@@ -15,7 +15,7 @@ static class AllEventScenes
             EventScenes.JoinAllEvents();
             // JoinAllEvents doesn't start the makeover and the piggy bank.
             MakeoverModel.Instance.StartWithoutIntroduction();
-            CoinReserveModel.Instance.RestartData();
+            PiggyBankModel.Instance.StartNew();
             next();
         });
 

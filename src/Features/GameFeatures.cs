@@ -45,7 +45,7 @@ public sealed class GameFeatures : FeatureList
         () => BigSale.Instance,
         () => NoAdsOffers.Instance,
         () => RemoveAdGift.Instance,
-        () => CoinReserveModel.Instance,
+        () => PiggyBankModel.Instance,
         () => NewDailyModel.Instance,
         () => TeamLeagueModel.Instance,
         () => TurnTableNewModel.Instance,

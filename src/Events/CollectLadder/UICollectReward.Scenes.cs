@@ -31,7 +31,7 @@ public partial class UICollectReward
         AllEventScenes.StartManyEvents(host, static () =>
         {
             AddPassKeys(9);
-            CoinReserveModel.Instance.Data.CollectGold = CoinReserveModel.Instance.Data.MaxCollect;
+            PiggyBankModel.Instance.Data.CollectGold = PiggyBankModel.Instance.Data.MaxCollect;
             HallScenes.OpenQuietHall();
         });
         new Driver(host).RunSeconds(6);

@@ -4,7 +4,7 @@ public sealed class PiggyTests
 {
     static readonly DateTimeOffset day = new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero);
 
-    static CoinReserveModel PiggyBank => CoinReserveModel.Instance;
+    static PiggyBankModel PiggyBank => PiggyBankModel.Instance;
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(30, store, at);
 
@@ -58,7 +58,7 @@ public sealed class PiggyTests
     public void PiggyBankButtonShowsItsCoins()
     {
         using var game = Start(new(), day);
-        PiggyBank.RestartData();
+        PiggyBank.StartNew();
         PiggyBank.Data.CollectGold = 1200;
         UIHallView.OnShow();
         game.Driver.RunSeconds(2);
@@ -72,7 +72,7 @@ public sealed class PiggyTests
         var store = new PreferenceStore();
         using (Start(store, day))
         {
-            PiggyBank.RestartData();
+            PiggyBank.StartNew();
             while (!PiggyBank.IsFull()) PiggyBank.AddCoinsForWin();
         }
         using (Start(store, day.AddDays(10)))
@@ -92,13 +92,13 @@ public sealed class PiggyTests
         var store = new PreferenceStore();
         using (Start(store, day))
         {
-            PiggyBank.RestartData();
+            PiggyBank.StartNew();
             while (!PiggyBank.IsFull()) PiggyBank.AddCoinsForWin();
             Assert.InRange(PiggyBank.SecondsLeft, 86000, 86400);
         }
         using (var game = Start(store, day.AddHours(25)))
         {
-            Assert.True(PiggyBank.CheckIsFinish());
+            Assert.True(PiggyBank.IsCountdownOver());
             int next = 0;
             UICoinReserveView.OnShow(() => next++);
             game.Driver.FinishTransitions();

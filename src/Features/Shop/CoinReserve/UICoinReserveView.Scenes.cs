@@ -20,7 +20,7 @@ public sealed partial class UICoinReserveView
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(30);
         Schedule.Instance.RefreshSchedule();
-        PiggyBank.RestartData();
+        PiggyBank.StartNew();
         PiggyBank.Data.CollectGold = coins;
         OnShow();
     }

@@ -20,7 +20,7 @@ public sealed partial class UICoinReserveView : UIPage
     readonly RectNode effects;
     bool isOpening;
 
-    static CoinReserveModel PiggyBank => CoinReserveModel.Instance;
+    static PiggyBankModel PiggyBank => PiggyBankModel.Instance;
 
     internal PriceButton BuyButton { get; }
 
@@ -76,7 +76,7 @@ public sealed partial class UICoinReserveView : UIPage
         bar.Show(data.CollectGold, data.MaxCollect);
         if (isFull) hint.SetKeyId(PigIsFull);
         else hint.SetKeyId(WinsFeedThePig, I18N.FormatNumber(data.MaxCollect));
-        BuyButton.MoneyPrice = CoinReserveModel.Offer?.Price;
+        BuyButton.MoneyPrice = PiggyBankModel.Offer?.Price;
         BuyButton.Active = true;
         BuyButton.IsNotYetAvailable = !isFull;
         if (!isFull && data.CollectGold > 0) Run(DropCoins());
@@ -106,7 +106,7 @@ public sealed partial class UICoinReserveView : UIPage
         hint.Beat();
     }
 
-    void OnBuy() => Checkout.Buy(CoinReserveModel.Offer, () =>
+    void OnBuy() => Checkout.Buy(PiggyBankModel.Offer, () =>
     {
         var flights = PiggyBank.Open();
         if (flights.Count == 0) return;
@@ -143,7 +143,7 @@ public sealed partial class UICoinReserveView : UIPage
     {
         if (isOpening) return;
         // If the time to open the full pig is over, the player gets a last chance.
-        if (PiggyBank.IsFull() && PiggyBank.CheckIsFinish()) UICoinReserveTipsView.OnShow(Close);
+        if (PiggyBank.IsFull() && PiggyBank.IsCountdownOver()) UICoinReserveTipsView.OnShow(Close);
         else Close();
     }
 }
@@ -200,8 +200,7 @@ public sealed class UICoinReserveTipsView : UIPopUp
     {
         if (isLeaving) return;
         isLeaving = true;
-        // The coins are lost.
-        CoinReserveModel.Instance.CallTimeOverFinish();
+        PiggyBankModel.Instance.Discard();
         new Sequence()
             .Append(pig.ScaleTo(new Vector3(1.1f, 0.85f, 1), 0.15f)).Append(pig.ScaleTo(1, 0.1f))
             .Append(pig.OffsetToX(1100, 0.8f, Ease.InQuad))

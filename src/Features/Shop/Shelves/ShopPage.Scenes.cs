@@ -19,7 +19,7 @@ sealed partial class ShopPage
         UserModel.Instance.SetLevel(50);
         EventScenes.SkipDaysUntil(maxDays: 28, static () => BigSale.Offer is not null);
         // A piggy bank is also on offer.
-        CoinReserveModel.Instance.RestartData();
+        PiggyBankModel.Instance.StartNew();
         UIHallView.OnShow();
         new Driver(host).RunFrames(2);
         // Pop-ups would cover the offers.

@@ -23,8 +23,8 @@ public class CoinReserveData
 /// The piggy bank. The schedule brings one, each won level adds coins, and the player can buy it once it is full. If nobody buys it in
 /// time, it leaves with its coins.
 /// </summary>
-public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveData>, ILevelObserver,
-    IHallFlight, IHallButton, IHallPopUps, ITesterCommands
+public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveData>, // alias PiggyBankModel
+    ILevelObserver, IHallFlight, IHallButton, IHallPopUps, ITesterCommands
 {
     /// <summary>Coins from won levels that haven't flown to the hall button yet.</summary>
     int coinsToFly;
@@ -48,7 +48,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     static int ReadInfo(string name) => int.TryParse(Offer?.GetInfos().GetValueOrDefault(name), out int number) ? number : 0;
 
     /// <summary>Starts a new, empty piggy bank.</summary>
-    public void RestartData()
+    public void StartNew()
     {
         localData = new() { IsUnLock = true, IsSart = true, isUnFirst = true };
         coinsToFly = 0;
@@ -100,7 +100,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         {
             // Any text marks this week's entry as seen.
             offer.SaveExtraParams("here");
-            if (!Data.IsUnLock) RestartData();
+            if (!Data.IsUnLock) StartNew();
         }
         return Data.IsUnLock;
     }
@@ -115,7 +115,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     public long SecondsLeft => HasCountdown ? Math.Max(OfferSecondsLeft ?? 0, 0) : 0;
 
     /// <summary>Whether the countdown of a full piggy bank has run out.</summary>
-    public bool CheckIsFinish() => HasCountdown && OfferSecondsLeft < 1;
+    public bool IsCountdownOver() => HasCountdown && OfferSecondsLeft < 1;
 
     /// <summary>Adds the coins for a won level and returns their number.</summary>
     public int AddCoinsForWin()
@@ -138,7 +138,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     }
 
     /// <summary>Removes the piggy bank and the coins in it.</summary>
-    public void CallTimeOverFinish()
+    public void Discard()
     {
         Offer?.Close();
         Data.IsUnLock = Data.isUnFirst = false;
@@ -166,7 +166,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Bring a new pig", RestartData) { Picture = "piggybank" },
+        new("Bring a new pig", StartNew) { Picture = "piggybank" },
         new("Fill it up to the last coin but one", () => Data.CollectGold = Math.Max(Data.MaxCollect - 1, 0)),
     ];
 
@@ -175,6 +175,9 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         new("piggy", UICoinReserveView.OnShow) { IsDue = IsShownInHall, Kind = PopUpKind.Offer },
     ];
 
+    [Obsolete("Use StartNew")] public void RestartData() => StartNew();
+    [Obsolete("Use IsCountdownOver")] public bool CheckIsFinish() => IsCountdownOver();
+    [Obsolete("Use Discard")] public void CallTimeOverFinish() => Discard();
     [Obsolete("Use IsShownInHall")] public bool IsShowIcon() => IsShownInHall();
     [Obsolete("Use AddCoinsForWin")] public int PassAddGold() => AddCoinsForWin();
 }
