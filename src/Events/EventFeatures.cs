@@ -81,7 +81,7 @@ public sealed class EventFeatures : FeatureList
         [
             typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel),
             typeof(WeekRankModel), typeof(SeedModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(RacingCarModel),
-            typeof(AbyssalActivityModel), typeof(FishModel), typeof(GiftOfferModel), typeof(ArenaModel), typeof(SkyRaceModel),
+            typeof(AbyssalActivityModel), typeof(FishModel), typeof(TeamOfferModel), typeof(ArenaModel), typeof(SkyRaceModel),
             typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel), typeof(VaultHeistModel),
         ],
         // A visit introduces two events at most, so those that run for the shortest time come first. The glacier quest is last because it
@@ -91,7 +91,7 @@ public sealed class EventFeatures : FeatureList
             typeof(ArenaModel), typeof(SuperRocketModel), typeof(SkyRaceModel), typeof(VaultHeistModel), typeof(LavaAdvModel),
             typeof(RacingCarModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel), typeof(SeedModel), typeof(HiddenTempleModel),
             typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(WeekRankModel), typeof(AbyssalActivityModel), typeof(FishModel),
-            typeof(GiftOfferModel), typeof(GlacierQuestModel),
+            typeof(TeamOfferModel), typeof(GlacierQuestModel),
         ],
         [HallPhase.Standings] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(MakeoverModel), typeof(TreasureHuntModel)],
     };

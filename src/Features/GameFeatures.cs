@@ -41,7 +41,7 @@ public sealed class GameFeatures : FeatureList
         () => WeekendBagModel.Instance,
         () => GoldMonthlyCardModel.Instance,
         () => MonthlyRankingModel.Instance,
-        () => GiftOfferModel.Instance,
+        () => TeamOfferModel.Instance,
         () => BigSale.Instance,
         () => NoAdsOffers.Instance,
         () => RemoveAdGift.Instance,

@@ -79,7 +79,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         NextPack => IsRotateGift(),
         // The shelf of the free coins also offers coins for videos. It stays until the last video of the day.
         ShopItemFree.Id => CoinLadderModel.Instance.HasStepsLeft(),
-        ShopGiftOffer.Id => GiftOfferModel.Instance.IsShownInHall(),
+        ShopGiftOffer.Id => TeamOfferModel.Instance.IsShownInHall(),
         ShopRemoveAd.Id => ShopRemoveAd.IsOffered,
         _ when IShopShelf.Of(pack) is { } shelf => shelf.IsShown,
         _ => !IsStillHidden(pack),

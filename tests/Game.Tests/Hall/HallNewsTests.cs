@@ -559,7 +559,7 @@ public sealed class HallNewsTests : IDisposable
         CommonModel.Instance.LoginDay = 2;
         UserModel.Instance.SetLevel(70);
         var notIntroduced = Participants.All<IHallEvent>()
-            .Where(static hallEvent => hallEvent is not (ITeamEvent or GiftOfferModel) && ScheduleTable.Instance.HasEntries($"{hallEvent.Node}")).ToList();
+            .Where(static hallEvent => hallEvent is not (ITeamEvent or TeamOfferModel) && ScheduleTable.Instance.HasEntries($"{hallEvent.Node}")).ToList();
         for (int day = 0; day < 42; day++)
         {
             for (int visit = 0; visit < 2; visit++)

@@ -88,7 +88,7 @@ public sealed class OfferTests
         [
             (UIWeeklyGift.OnShow, WeeklyGiftModel.Instance.HasGiftsLeft),
             (UIBigSaleView.OnShow, static () => BigSale.Offer is not null),
-            (static () => UIIsLandTresureView.OnShow(), static () => Gifts.TryOpenNextGift() || Gifts.IsIslandOpen),
+            (static () => UIIsLandTresureView.OnShow(), static () => Gifts.TryStartNextOffer() || Gifts.IsIslandOpen),
             (static () => UIGatePassActive.OnShow(), static () =>
             {
                 PassModel.Instance.StartPass();
@@ -143,7 +143,7 @@ public sealed class OfferTests
         }
         using (var game = Start(store, island.AddDays(4)))
         {
-            bool isNextOfferOpen = Gifts.TryOpenNextGift();
+            bool isNextOfferOpen = Gifts.TryStartNextOffer();
             Assert.True(isNextOfferOpen);
             Assert.Equal(coinsBefore + 7000, Player.Coin);
             Assert.False(Gifts.IsIslandOpen);
@@ -154,7 +154,7 @@ public sealed class OfferTests
         {
             using var game = Start(store, day);
             ((ILevelObserver)Gifts).LevelReached();
-            Gifts.TryOpenNextGift();
+            Gifts.TryStartNextOffer();
             return Gifts.IsIslandOpen;
         }
     }
@@ -164,12 +164,12 @@ public sealed class OfferTests
     {
         using var game = Start(new(), monday);
         Player.SetLevel(50);
-        SkipDaysUntil(static () => GiftOfferModel.SlotCount > 0);
-        var gifts = GiftOfferModel.Instance;
+        SkipDaysUntil(static () => TeamOfferModel.SlotCount > 0);
+        var gifts = TeamOfferModel.Instance;
         gifts.Data.IsUnlock = true;
         gifts.Buy(0, static () => { });
         game.Driver.RunFrames(3);
-        Assert.False(gifts.CheckIsBuy(0));    // without a team
+        Assert.False(gifts.IsBought(0));    // without a team
         Assert.Equal("You are no longer in this team.", UIManager.Instance.GetView<UITipView>()!.GetBelow<Label>().First().Text);
         QZGuildAgent.setMyGuildRole(2);
         long coinsBefore = Player.Coin;
@@ -180,7 +180,7 @@ public sealed class OfferTests
         }
         Assert.Equal(coinsBefore + 11000, Player.Coin);
         Assert.Equal("0", gifts.Data.BuyStr);
-        Assert.Equal(1, gifts.CheckIsLessCanBuy());
+        Assert.Equal(1, gifts.FindUnboughtSlot());
         Assert.InRange(Player.UnlimitedLivesEnd - GameTime.Seconds, 3500, 3600);
     }
 

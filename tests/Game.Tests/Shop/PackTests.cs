@@ -59,17 +59,17 @@ public sealed class PackTests
         gifts.Data.GiftDatas.Clear();
         gifts.Data.CurGiftData = null;
         gifts.InitData();
-        Assert.False(gifts.IsCanOpenGift());
+        Assert.False(gifts.IsOfferDue());
         gifts.UnlockOffers();
         Assert.Equal("Sale01", gifts.Data.CurGiftData?.GiftId);
-        Assert.True(gifts.IsCanOpenGift());
+        Assert.True(gifts.IsOfferDue());
         gifts.NoteOpened();
         Assert.True(gifts.Data.IsOpenBigSale);
-        Assert.False(gifts.IsCanOpenGift());
+        Assert.False(gifts.IsOfferDue());
         today.TodayGameTimes = 5;
-        gifts.SetIsOpenBigSale(false);
+        gifts.SetBigSaleSeen(false);
         Assert.False(gifts.Data.IsOpenBigSale);
-        Assert.True(gifts.IsCanOpenGift());
+        Assert.True(gifts.IsOfferDue());
 
         StartNextOfferAfter(days: 2);
         var firstPack = gifts.TryBuyIsland(0);
@@ -86,7 +86,7 @@ public sealed class PackTests
         long coinsBefore = Player.Coin;
         GameTime.Move(TimeSpan.FromDays(3));
         gifts.UnlockOffers();
-        bool isNextOfferOpen = gifts.TryOpenNextGift();
+        bool isNextOfferOpen = gifts.TryStartNextOffer();
         Assert.True(isNextOfferOpen);
         Assert.Equal(coinsBefore + Consts.IsLandGiftRewardCoins, Player.Coin);
         gifts.UnlockOffers();
@@ -95,9 +95,9 @@ public sealed class PackTests
 
         void StartNextOfferAfter(int days)
         {
-            bool isOpenTooEarly = gifts.TryOpenNextGift();
+            bool isOpenTooEarly = gifts.TryStartNextOffer();
             GameTime.Move(TimeSpan.FromDays(days));
-            bool isOpen = gifts.TryOpenNextGift();
+            bool isOpen = gifts.TryStartNextOffer();
             Assert.False(isOpenTooEarly);
             Assert.True(isOpen);
         }
@@ -110,15 +110,15 @@ public sealed class PackTests
         using (var game = Start(store, saturday))
         {
             var gifts = GiftModel.Instance;
-            Assert.True(gifts.IsCanOpenSupriceGift());
-            Assert.True(gifts.IsShowRemoveAdGift());
-            Assert.False(gifts.IsChangeGiftIds());
+            Assert.True(gifts.IsSurpriseDue());
+            Assert.True(gifts.IsNoAdsPackForSale());
+            Assert.False(gifts.UsesSecondSet());
             Player.SetLevel(201);
-            Assert.True(gifts.IsChangeGiftIds());
-            gifts.OpenSupriceGift();
-            Assert.False(gifts.IsCanOpenSupriceGift());
+            Assert.True(gifts.UsesSecondSet());
+            gifts.MarkSurpriseAsSeen();
+            Assert.False(gifts.IsSurpriseDue());
             CommonModel.Instance.TodayGameTimes = 3;
-            Assert.True(gifts.IsCanOpenSupriceGift());
+            Assert.True(gifts.IsSurpriseDue());
             long coinsBefore = Player.Coin;
             UIRemoveAdGiftView.OnShow();
             game.Driver.FinishTransitions();
@@ -127,13 +127,13 @@ public sealed class PackTests
             buy.Clicked();
             Assert.Equal(coinsBefore + 1000, Player.Coin);
             Assert.True(Player.HasRemovedAds);
-            Assert.False(gifts.IsShowRemoveAdGift());
+            Assert.False(gifts.IsNoAdsPackForSale());
             Assert.Empty(game.LoggedProblems);
         }
         using (Start(store, saturday.AddDays(4)))
         {
             var gifts = GiftModel.Instance;
-            Assert.True(gifts.IsChangeGiftIds());
+            Assert.True(gifts.UsesSecondSet());
             Assert.Equal("SurpriseG02", gifts.SurprisePack?.ID);
             var surprise = gifts.TryBuy(ShopGift.Surprise);
             var secondSurprise = gifts.TryBuy(ShopGift.Surprise);

@@ -99,15 +99,15 @@ public class TeamChatTests
 
         // The game is closed before the services are back. Resetting the chat stands for that, but it also deletes what was saved.
         online.StopServices();
-        GiftOfferModel.Instance.Data.IsUnlock = true;
-        GiftOfferModel.Instance.Buy(1, static () => { });
+        TeamOfferModel.Instance.Data.IsUnlock = true;
+        TeamOfferModel.Instance.Buy(1, static () => { });
         const string announcementsKey = "TeamNewsKey";
         string savedAnnouncements = Host.Current.Store.GetString(announcementsKey);
         Chat.Reset();
         Host.Current.Store.SetString(announcementsKey, savedAnnouncements);
         online.StartServices();
         Chat.ResumeAnnouncements();
-        online.WaitUntil(() => GiftOfferModel.Instance.Data.SendList.Contains(2) && !Chat.IsConnected);
+        online.WaitUntil(() => TeamOfferModel.Instance.Data.SendList.Contains(2) && !Chat.IsConnected);
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed partial class GiftModel : ITesterCommands
         get
         {
             var row = RowOf(GetGiftData(ShopGift.Surprise));
-            return FirstPack(IsChangeSupriceGiftIds() ? row?.GiftIds_1 : row?.GiftIds);
+            return FirstPack(UsesSecondSurpriseSet() ? row?.GiftIds_1 : row?.GiftIds);
         }
     }
 
@@ -64,11 +64,11 @@ public sealed partial class GiftModel : ITesterCommands
     /// <summary>
     /// Whether the surprise gift may open by itself: the first time on a day, and again after every third start or end of a level.
     /// </summary>
-    public bool IsCanOpenSupriceGift() => GetGiftData(ShopGift.Surprise) is { IsUnLock: true, BuyTime: 0 }
+    public bool IsSurpriseDue() => GetGiftData(ShopGift.Surprise) is { IsUnLock: true, BuyTime: 0 }
         && (!CommonModel.Instance.IsTodayOpenSupriceGift || IsRepeatDue(interval: 3));
 
     /// <summary>Notes that the player has seen the surprise gift today.</summary>
-    public void OpenSupriceGift()
+    public void MarkSurpriseAsSeen()
     {
         var today = CommonModel.Instance;
         today.IsTodayOpenSupriceGift = true;
@@ -77,13 +77,13 @@ public sealed partial class GiftModel : ITesterCommands
     }
 
     /// <summary>Whether the surprise gift uses its second set of packs. It does so three days after the player's start.</summary>
-    public bool IsChangeSupriceGiftIds() => Data.StartGame > 0 && GameTime.Seconds - Data.StartGame > SecondSetDelay;
+    public bool UsesSecondSurpriseSet() => Data.StartGame > 0 && GameTime.Seconds - Data.StartGame > SecondSetDelay;
 
     /// <summary>
     /// Whether offers other than the surprise gift use their second set of packs. None of them has one at present. The second set is for
     /// players who have never paid. It starts after three days or at level 201, and stays even if they pay later.
     /// </summary>
-    public bool IsChangeGiftIds()
+    public bool UsesSecondSet()
     {
         if (Data.IsChange) return true;
         if (UserModel.Instance.IsPurchased) return false;
@@ -96,11 +96,11 @@ public sealed partial class GiftModel : ITesterCommands
 
     // The removal of ads
 
-    public bool IsShowRemoveAdGift() => !UserModel.Instance.HasRemovedAds
+    public bool IsNoAdsPackForSale() => !UserModel.Instance.HasRemovedAds
         && GetGiftData(ShopGift.NoAds) is { IsUnLock: true, BuyTime: 0 } && RemoveAdPack is not null;
 
     /// <summary>Notes that the player has seen this offer today.</summary>
-    public void OpenRemoveAdGift() => CommonModel.Instance.IsTodayRomoveAdGift = true;
+    public void MarkNoAdsPackAsSeen() => CommonModel.Instance.IsTodayRomoveAdGift = true;
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
@@ -126,4 +126,11 @@ public sealed partial class GiftModel : ITesterCommands
         if (GetGiftData(type) is { } offer) offer.BuyTime = 0;
         show();
     }
+
+    [Obsolete("Use IsSurpriseDue")] public bool IsCanOpenSupriceGift() => IsSurpriseDue();
+    [Obsolete("Use MarkSurpriseAsSeen")] public void OpenSupriceGift() => MarkSurpriseAsSeen();
+    [Obsolete("Use UsesSecondSurpriseSet")] public bool IsChangeSupriceGiftIds() => UsesSecondSurpriseSet();
+    [Obsolete("Use UsesSecondSet")] public bool IsChangeGiftIds() => UsesSecondSet();
+    [Obsolete("Use IsNoAdsPackForSale")] public bool IsShowRemoveAdGift() => IsNoAdsPackForSale();
+    [Obsolete("Use MarkNoAdsPackAsSeen")] public void OpenRemoveAdGift() => MarkNoAdsPackAsSeen();
 }

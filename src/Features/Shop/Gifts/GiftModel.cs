@@ -106,7 +106,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     static bool IsRunning(GiftData? offer) => offer is { IsUnLock: true } && offer.EndTime > GameTime.Seconds;
 
     /// <summary>Starts the next offer if the current one has ended.</summary>
-    public bool TryOpenNextGift()
+    public bool TryStartNextOffer()
     {
         if (CurrentOffer is not { } current || current.EndTime > GameTime.Seconds) return false;
         StartNextOffer();
@@ -141,7 +141,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     /// <summary>
     /// Whether the current offer may open by itself: the first time on a day, and again after every fifth start or end of a level.
     /// </summary>
-    public bool IsCanOpenGift() => IsRunning(CurrentOffer) && !CurrentOffer!.IsEnd
+    public bool IsOfferDue() => IsRunning(CurrentOffer) && !CurrentOffer!.IsEnd
         && (!CommonModel.Instance.IsTodayOpenGifts || IsRepeatDue(interval: 5));
 
     /// <summary>Whether the number of times that a level has started or ended today is a multiple of <paramref name="interval"/>.</summary>
@@ -155,9 +155,9 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     /// Whether the current offer may be shown. The big sale always may; any other only until the player has opened an offer since the game
     /// was started.
     /// </summary>
-    public bool IsCanShowGift() => IsCanOpenBigGift() || !hasOpenedOffer && IsRunning(CurrentOffer) && !CurrentOffer!.IsEnd;
+    public bool MayShowOffer() => IsBigSaleRunning() || !hasOpenedOffer && IsRunning(CurrentOffer) && !CurrentOffer!.IsEnd;
 
-    public bool IsCanOpenBigGift() => CurrentOffer is { Type: ShopGift.BigSale, IsEnd: false } && IsRunning(CurrentOffer);
+    public bool IsBigSaleRunning() => CurrentOffer is { Type: ShopGift.BigSale, IsEnd: false } && IsRunning(CurrentOffer);
 
     /// <summary>Called when the player opens an offer.</summary>
     internal void NoteOpened()
@@ -171,7 +171,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     }
 
     /// <summary>Notes whether the player has seen the running sale. Losing a level or using a booster resets this.</summary>
-    public void SetIsOpenBigSale(bool hasSeenSale)
+    public void SetBigSaleSeen(bool hasSeenSale)
     {
         if (CurrentOffer is not { Type: ShopGift.BigSale, IsUnLock: true } || Data.IsOpenBigSale == hasSeenSale) return;
         Data.IsOpenBigSale = hasSeenSale;
@@ -180,8 +180,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
 
     void IPlayerActionCounter.CountAction(PlayerAction action, int count)
     {
-        // A running sale counts as unseen again.
-        if (action is PlayerAction.UsedBooster or PlayerAction.FailedLevel) SetIsOpenBigSale(false);
+        if (action is PlayerAction.UsedBooster or PlayerAction.FailedLevel) SetBigSaleSeen(false);
     }
 
     // The treasure island
@@ -225,14 +224,20 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
         if (phase == HallPhase.Rewards)
         {
             UnlockOffers();
-            TryOpenNextGift();
+            TryStartNextOffer();
         }
         if (phase == HallPhase.Offers && IsIslandOpen)
-            queue.Add(() => IsCanOpenGift() && IsCanShowGift(), UIIsLandTresureView.OnShow);
+            queue.Add(() => IsOfferDue() && MayShowOffer(), UIIsLandTresureView.OnShow);
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 100, "island", () => UIIsLandTresureView.OnShow())
     {
         IsShown = () => IsIslandOpen, SceneryToPreload = "island", SecondsLeft = () => IslandSecondsLeft,
     };
+
+    [Obsolete("Use TryStartNextOffer")] public bool TryOpenNextGift() => TryStartNextOffer();
+    [Obsolete("Use IsOfferDue")] public bool IsCanOpenGift() => IsOfferDue();
+    [Obsolete("Use MayShowOffer")] public bool IsCanShowGift() => MayShowOffer();
+    [Obsolete("Use IsBigSaleRunning")] public bool IsCanOpenBigGift() => IsBigSaleRunning();
+    [Obsolete("Use SetBigSaleSeen")] public void SetIsOpenBigSale(bool hasSeenSale) => SetBigSaleSeen(hasSeenSale);
 }

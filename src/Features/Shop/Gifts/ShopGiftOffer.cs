@@ -10,7 +10,7 @@ sealed class ShopGiftOffer : ShopCell
 
     public ShopGiftOffer()
     {
-        packRows = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.CreateRow(slot, onRewardsShown: static () => { }, isLargeForSale: true))];
+        packRows = [.. Enumerable.Range(0, 3).Select(slot => TeamOfferModel.CreateRow(slot, onRewardsShown: static () => { }, isLargeForSale: true))];
         Children =
         [
             pageView = new PageView
@@ -19,7 +19,7 @@ sealed class ShopGiftOffer : ShopCell
             },
             new PageArrows(pageView) { Anchor = Anchor.BottomStretch, Size = new(-40, 316), Offset = new(0, 222) },
             CreateRibbon(Accent.Of(0x3CA85A), TextId.TeamGifts, x: -150),
-            new CountdownClock(static () => GiftOfferModel.SecondsLeft) { Anchor = Anchor.TopRight, Offset = new(-130, -48) },
+            new CountdownClock(static () => TeamOfferModel.SecondsLeft) { Anchor = Anchor.TopRight, Offset = new(-130, -48) },
         ];
         // Makes the shop refresh this shelf after a purchase.
         this.Listen(EventEnum.ShopGiftOfferUpdate, static () => EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, Id));
@@ -27,8 +27,8 @@ sealed class ShopGiftOffer : ShopCell
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
-        for (int slot = 0; slot < Math.Min(packRows.Length, GiftOfferModel.SlotCount); slot++)
-            packRows[slot].Show(GiftOfferModel.RewardsOf(slot), GiftOfferModel.PriceOf(slot), GiftOfferModel.Instance.StateOf(slot));
-        pageView.JumpTo(Math.Max(GiftOfferModel.Instance.CheckIsLessCanBuy(), 0));
+        for (int slot = 0; slot < Math.Min(packRows.Length, TeamOfferModel.SlotCount); slot++)
+            packRows[slot].Show(TeamOfferModel.RewardsOf(slot), TeamOfferModel.PriceOf(slot), TeamOfferModel.Instance.StateOf(slot));
+        pageView.JumpTo(Math.Max(TeamOfferModel.Instance.FindUnboughtSlot(), 0));
     }
 }

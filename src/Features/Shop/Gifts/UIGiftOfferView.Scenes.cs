@@ -28,7 +28,7 @@ public sealed partial class UIGiftOfferView
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(50);
-        EventScenes.SkipDaysUntil(maxDays: 15, static () => GiftOfferModel.SlotCount > 0);
+        EventScenes.SkipDaysUntil(maxDays: 15, static () => TeamOfferModel.SlotCount > 0);
         // The last of the three packs is bought.
         Gifts.Data.BuyStr = "2";
     }

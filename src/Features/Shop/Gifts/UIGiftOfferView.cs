@@ -11,13 +11,13 @@ public sealed partial class UIGiftOfferView : UIPage
     readonly CampScenery camp = new();
     readonly Stack packRows;
 
-    static GiftOfferModel Gifts => GiftOfferModel.Instance;
+    static TeamOfferModel Gifts => TeamOfferModel.Instance;
 
     internal IReadOnlyList<OfferRow> Rows => [.. packRows.Children.OfType<OfferRow>()];
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIGiftOfferView>(onClosed: onClosed);
 
-    public UIGiftOfferView() : base("team", 0x3CA85A, TextId.TeamGifts, static () => GiftOfferModel.SecondsLeft, hasCounters: true)
+    public UIGiftOfferView() : base("team", 0x3CA85A, TextId.TeamGifts, static () => TeamOfferModel.SecondsLeft, hasCounters: true)
     {
         camp.Arrange(CampBottom);
         Content =
@@ -36,17 +36,17 @@ public sealed partial class UIGiftOfferView : UIPage
     {
         Statistics.ShopOpened(StatisticsSubject.storeNode_store);
         camp.Show(GuildClient.Instance.GetMyGuild() is { } team ? TeamData.Of(team) : null);
-        packRows.Children = [.. Enumerable.Range(0, GiftOfferModel.SlotCount).Select(CreateRow)];
+        packRows.Children = [.. Enumerable.Range(0, TeamOfferModel.SlotCount).Select(CreateRow)];
     }
 
     OfferRow CreateRow(int slot)
     {
-        var row = GiftOfferModel.CreateRow(slot, onRewardsShown: () =>
+        var row = TeamOfferModel.CreateRow(slot, onRewardsShown: () =>
         {
             Refresh();
             Rows.ElementAtOrDefault(slot)?.PlayStamp();
         });
-        row.Show(GiftOfferModel.RewardsOf(slot), GiftOfferModel.PriceOf(slot), Gifts.StateOf(slot), badgeId: slot == 0 ? TextId.BestValue : null);
+        row.Show(TeamOfferModel.RewardsOf(slot), TeamOfferModel.PriceOf(slot), Gifts.StateOf(slot), badgeId: slot == 0 ? TextId.BestValue : null);
         return row;
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class UIIsLandTresureView
         while (!Gifts.IsIslandOpen)
         {
             GameTime.Move(TimeSpan.FromDays(1));
-            Gifts.TryOpenNextGift();
+            Gifts.TryStartNextOffer();
         }
         Gifts.TryBuyIsland(0);
         OnShow();

@@ -9,7 +9,7 @@ public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreA
 
     protected override void Refresh()
     {
-        Gifts.OpenRemoveAdGift();
+        Gifts.MarkNoAdsPackAsSeen();
         if (Gifts.RemoveAdPack is { } pack) Show([.. pack.PropsClass.Where(static reward => !IsAdRemoval(reward))], pack.NewPrice);
     }
 

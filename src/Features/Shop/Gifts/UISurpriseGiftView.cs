@@ -15,7 +15,7 @@ public sealed partial class UISurpriseGiftView() : UIGiftPackView(titleId: Littl
 
     protected override void Refresh()
     {
-        Gifts.OpenSupriceGift();
+        Gifts.MarkSurpriseAsSeen();
         if (Gifts.SurprisePack is { } pack) Show(GiftModel.ContentsOf(pack), pack.NewPrice);
     }
 

@@ -18,7 +18,7 @@ public class GiftOfferData
 /// An offer of three packs for team members. Each pack can be bought once and gives unlimited lives to everybody in the team through the
 /// chat.
 /// </summary>
-public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, IHallEvent, IHallButton, ITeamNews
+public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, IHallEvent, IHallButton, ITeamNews // alias TeamOfferModel
 {
     const string EachTeammateGetsThisId = "ID34002", NoLongerInTeamId = "ID644";
 
@@ -47,17 +47,17 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
 
     internal static int SlotCount => Math.Min(Offer?.Parts.Count ?? 0, bonusSeconds.Length);
 
-    public bool CheckIsBuy(int slot) => Data.BuyStr?.Contains($"{slot}", StringComparison.Ordinal) == true;
+    public bool IsBought(int slot) => Data.BuyStr?.Contains($"{slot}", StringComparison.Ordinal) == true;
 
     /// <summary>Returns the first slot that can still be bought, or -1.</summary>
-    public int CheckIsLessCanBuy() => Enumerable.Range(0, SlotCount).FirstOrDefault(slot => !CheckIsBuy(slot), -1);
+    public int FindUnboughtSlot() => Enumerable.Range(0, SlotCount).FirstOrDefault(slot => !IsBought(slot), -1);
 
     /// <summary>Whether there is a pack that the player can buy.</summary>
-    public bool IsShownInHall() => Data.IsUnlock && Offer is not null && GuildClient.Instance.IsGuildMember() && CheckIsLessCanBuy() >= 0;
+    public bool IsShownInHall() => Data.IsUnlock && Offer is not null && GuildClient.Instance.IsGuildMember() && FindUnboughtSlot() >= 0;
 
     internal static string PriceOf(int slot) => Offer?.Parts[slot].Price ?? "";
 
-    internal OfferState StateOf(int slot) => CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale;
+    internal OfferState StateOf(int slot) => IsBought(slot) ? OfferState.Taken : OfferState.ForSale;
 
     /// <summary>Creates a slot's row. Its help button shows what each other team member gets.</summary>
     /// <param name="onRewardsShown">Called after a purchase, when the player has closed the view of the rewards.</param>
@@ -86,12 +86,12 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
             UITipView.OnShow(I18N.GetText(NoLongerInTeamId));
             return;
         }
-        if (!IsShownInHall() || CheckIsBuy(slot)) return;
+        if (!IsShownInHall() || IsBought(slot)) return;
         Checkout.Buy(Offer?.Parts[slot], () =>
         {
             var contents = RewardsOf(slot);
             Data.BuyStr += $"{slot}";
-            Data.IsUnlock = CheckIsLessCanBuy() >= 0;
+            Data.IsUnlock = FindUnboughtSlot() >= 0;
             SaveData();
             UIResultAwardView.OnShow(contents, ChangeReason.TeamOffer, onRewardsShown);
             TeamChat.Instance.Announce(MessageInfo.TextType.GiftOffer_1 + slot);
@@ -155,4 +155,6 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     }
 
     [Obsolete("Use IsShownInHall")] public bool IsShowIcon() => IsShownInHall();
+    [Obsolete("Use IsBought")] public bool CheckIsBuy(int slot) => IsBought(slot);
+    [Obsolete("Use FindUnboughtSlot")] public int CheckIsLessCanBuy() => FindUnboughtSlot();
 }
