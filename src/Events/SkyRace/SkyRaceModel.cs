@@ -161,7 +161,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     }
 
     /// <summary>Saves that the player has seen the current scores.</summary>
-    public void OnOpenView()
+    public void MarkScoresAsSeen()
     {
         Data.LastProcess = Data.Process;
         foreach (var racer in Data.PlayerSkyRaces.Values) racer.LastAcititySorce = racer.AcititySorce;
@@ -271,4 +271,5 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
 
     [Obsolete("Use BeginRound")] public void RefreshData() => BeginRound();
     [Obsolete("Use AcceptInvitation")] public bool OnClickStart() => AcceptInvitation();
+    [Obsolete("Use MarkScoresAsSeen")] public void OnOpenView() => MarkScoresAsSeen();
 }

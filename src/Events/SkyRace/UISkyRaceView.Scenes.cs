@@ -39,7 +39,7 @@ public sealed partial class UISkyRaceView
                 UserId = names[i], UseName = names[i], Icon = $"{i + 4}", AcititySorce = score - 1,
             })]);
             Race.CountWins(wins - 1);
-            Race.OnOpenView();
+            Race.MarkScoresAsSeen();
             foreach (var rival in Race.Racers.Where(static racer => !Race.IsSelf(racer))) rival.AcititySorce++;
             int arrived = Race.Racers.Count(static racer => racer.AcititySorce >= SkyRaceModel.MaxPassLv);
             // If three rivals were faster, the race is over and the player's last win no longer counts.

@@ -119,7 +119,7 @@ public sealed partial class UISkyRaceView : UIPage
             if (plane.HasArrived && place <= chests.Length) BringChest(chests[place - 1], plane);
         }
         // The next visit starts at the current positions.
-        Race.OnOpenView();
+        Race.MarkScoresAsSeen();
         isRaceDecided = Race.IsDecided;
         goalBubble.Active = playButton.Active = !isRaceDecided;
         goalBubble.Label.SetKeyId(TextId.WinsToFinishLine, SkyRaceModel.MaxPassLv - Race.Data.Process);
