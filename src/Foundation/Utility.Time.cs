@@ -44,8 +44,7 @@ public static partial class Utility
     public static TimeSpan GetNextDayzeroTime(int days) =>
         TimeSpan.FromSeconds(ToSeconds(GameTime.Now.Date.AddDays(days)) - GameTime.Seconds);
 
-    /// <summary>Returns the seconds until midnight.</summary>
-    public static long To12DianTime() => (long)GetNextDayzeroTime(1).TotalSeconds;
+    public static long SecondsUntilMidnight() => (long)GetNextDayzeroTime(1).TotalSeconds;
 
     public static DateTime GetLastDayOfMonth(int year, int month) => new(year, month, DateTime.DaysInMonth(year, month));
 
@@ -161,4 +160,5 @@ public static partial class Utility
 
     [Obsolete("Use ToSeconds")] public static long ConvertDateTimeInt(DateTime time) => ToSeconds(time);
     [Obsolete("Use DayKey")] public static string GetBeforeDayStr(int daysAgo) => DayKey(daysAgo);
+    [Obsolete("Use SecondsUntilMidnight")] public static long To12DianTime() => SecondsUntilMidnight();
 }

@@ -74,8 +74,7 @@ public sealed partial class UIEGGHunt : UIPage
         waitPanel.Active = areAllOpen || !isReady;
         hammer.Active = openButton.Active;
         RaiseHammer(eggs[chosen]);
-        long secondsUntilMidnight = Utility.To12DianTime();
-        timeText.Text = Utility.TimeStr(areAllOpen ? secondsUntilMidnight : Math.Max(Hunt.GetCdTime(), 0));
+        timeText.Text = Utility.TimeStr(areAllOpen ? Utility.SecondsUntilMidnight() : Math.Max(Hunt.GetCdTime(), 0));
     }
 
     /// <summary>Holds the hammer above an egg, as if by a hand on its right.</summary>

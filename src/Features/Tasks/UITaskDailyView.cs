@@ -17,10 +17,8 @@ public sealed partial class UITaskDailyView : UIListPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITaskDailyView>(onClosed: onClosed);
 
-    static long SecondsUntilMidnight() => Utility.To12DianTime();
-
     public UITaskDailyView() : base(
-        "tasks", colour: 0xE8742E, titleId: TextId.DailyTasks, headerHeight: Wallboards.HeaderHeight, secondsLeft: SecondsUntilMidnight)
+        "tasks", colour: 0xE8742E, titleId: TextId.DailyTasks, headerHeight: Wallboards.HeaderHeight, secondsLeft: Utility.SecondsUntilMidnight)
     {
         Header.Children =
         [

@@ -83,7 +83,7 @@ public sealed class DayTests
             var (start, end) = ScheduleTable.Instance.FindEntry("coinLadder")!.WindowAt(GameTime.Seconds);
             Assert.InRange(GameTime.Seconds, start, end - 1);
             Assert.Equal(GameTime.Now.Date, Utility.ConvertIntDateTime(start * 1000.0).Date);
-            Assert.Equal(end - GameTime.Seconds, Utility.To12DianTime());
+            Assert.Equal(end - GameTime.Seconds, Utility.SecondsUntilMidnight());
             GameTime.Move(TimeSpan.FromMinutes(30));
         }
     }
