@@ -117,7 +117,7 @@ abstract class EventsInLevelBenchmark(string state, bool areOn) : PlayBenchmark(
         CollectModel.Instance.UpdateRound();
         ((IHallEvent)HiddenTempleModel.Instance).QueueIntroduction(new());
         BalloonFestivalModel.Instance.BeginRound();
-        BalloonFestivalModel.Instance.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
+        BalloonFestivalModel.Instance.StartWith([new() { UserId = "rival", Name = "Momo" }]);
         AscendVaultModel.Instance.StartRound(Schedule.Instance.GetItem(ScheduleNode.ps_ascentVault));
         AscendVaultGoldModel.Instance.StartRound(Schedule.Instance.GetItem(ScheduleNode.ps_goldVault));
     }

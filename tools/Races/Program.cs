@@ -74,7 +74,7 @@ static class Program
                     return [.. Rooms.SelectRivals(services, room.OpenedAt).Take(kind.InitialRivals).Select(bot =>
                     {
                         var (score, since) = kind.ScoreOf(services, bot, seat++, room, GameTime.Seconds);
-                        return new RoomPlayer { UserId = bot.Uid, UseName = bot.Name, AcititySorce = (int)score, SendTime = since };
+                        return new RoomPlayer { UserId = bot.Uid, Name = bot.Name, Score = (int)score, ScoreTime = since };
                     })];
                 }
             }

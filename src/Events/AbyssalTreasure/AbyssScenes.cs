@@ -35,7 +35,7 @@ static class AbyssScenes
         var rival = SampleRivals.Create(place, score);
         return new()
         {
-            UID = rival.UserId, Name = rival.UseName, Icon = rival.Icon, Score = rival.AcititySorce, HeadFrame = rival.HeadFram,
+            UID = rival.UserId, Name = rival.Name, Icon = rival.Icon, Score = rival.Score, HeadFrame = rival.HeadFram,
             TeamName = rival.TeamName, TeamID = "1", Logo = $"ui_gh_gicon_{place % 16 + 1}", LogoFrameLv = place % 5 + 1,
         };
     }

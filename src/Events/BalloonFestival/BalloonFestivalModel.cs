@@ -44,7 +44,7 @@ public class BalloonFestivalItemData : IRacer
     void IRacer.CopyLook(RoomPlayer member)
     {
         UserID = member.UserId;
-        PlayerName = member.UseName;
+        PlayerName = member.Name;
         Icon = member.Icon;
         HeadFram = member.HeadFram;
         FrontSolt = member.Front;

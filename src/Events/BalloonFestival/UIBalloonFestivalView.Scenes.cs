@@ -60,7 +60,7 @@ public sealed partial class UIBalloonFestivalView
     {
         string[] names = ["Momo", "Jonas", "Aiko", "Valentina"];
         Race.BeginRound();
-        Race.StartWith([.. rivalWins.Select((score, i) => new RoomPlayer { UserId = names[i], UseName = names[i], Icon = $"{i + 3}", AcititySorce = score })]);
+        Race.StartWith([.. rivalWins.Select((score, i) => new RoomPlayer { UserId = names[i], Name = names[i], Icon = $"{i + 3}", Score = score })]);
         for (int i = 0; i < wins; i++)
         {
             ((ILevelObserver)Race).LevelStarted();

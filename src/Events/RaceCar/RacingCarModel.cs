@@ -36,7 +36,7 @@ public class RacingCarPlayerData : IRacer
     void IRacer.CopyLook(RoomPlayer member)
     {
         UserID = member.UserId;
-        PlayerName = member.UseName;
+        PlayerName = member.Name;
         TeamID = member.TeamID;
         TeamName = member.TeamName;
         Icon = member.Icon;

@@ -47,7 +47,7 @@ public sealed partial class UIRaceCarView
             Race.Data.StarSroces = stars;
             Race.StartWith([.. rivals.Select((score, i) => new RoomPlayer
             {
-                UserId = names[i], UseName = names[i], Icon = $"{i * 3 + 4}", AcititySorce = score,
+                UserId = names[i], Name = names[i], Icon = $"{i * 3 + 4}", Score = score,
             })]);
         }
         show();

@@ -148,7 +148,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
 
     RoomPlayer Sanitize(RoomPlayer player)
     {
-        player.AcititySorce = Math.Min(player.AcititySorce, maxScore);
+        player.Score = Math.Min(player.Score, maxScore);
         if (player.UserId == UserId) player.UseOwnLook();
         return player;
     }

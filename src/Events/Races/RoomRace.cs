@@ -288,7 +288,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         foreach (var member in members)
             if (member.UserId != room.UserId) UpdateRival(member);
         var ownMember = members.FirstOrDefault(member => member.UserId == room.UserId);
-        SyncOwnScore(own, ownMember?.AcititySorce ?? 0, ownMember?.SendTime ?? 0);
+        SyncOwnScore(own, ownMember?.Score ?? 0, ownMember?.ScoreTime ?? 0);
         MoveRivals();
         Save();
         Changed?.Invoke();
@@ -302,10 +302,10 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
             Racers[member.UserId] = racer = new();
         }
         racer.CopyLook(member);
-        int score = member.AcititySorce;
+        int score = member.Score;
         if (IsSimulated(racer) || score <= racer.Score && !CanScoreDrop) return;
         racer.Score = score;
-        racer.ScoreTime = member.SendTime;
+        racer.ScoreTime = member.ScoreTime;
     }
 
     /// <summary>

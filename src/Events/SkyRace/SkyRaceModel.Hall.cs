@@ -26,7 +26,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
         SummaryCard.CreateInvitation(Plane, new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(190) }, OpenPage, TextId.Wins, MaxPassLv);
 
     StandingsSummaryCard CreateStandings() =>
-        new(Plane, OpenPage, [.. Standing.Select(racer => (racer.UseName, racer.Look, $"{racer.AcititySorce}", IsSelf(racer)))]);
+        new(Plane, OpenPage, [.. Standing.Select(racer => (racer.Name, racer.Look, $"{racer.Score}", IsSelf(racer)))]);
 
     // In the hall
 

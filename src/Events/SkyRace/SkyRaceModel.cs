@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
@@ -23,8 +24,10 @@ public enum ResultState
 /// <summary>A racer in the sky race.</summary>
 public class PlayerSkyRace : RoomPlayer
 {
-    /// <summary>The score that the player saw last.</summary>
     public int LastAcititySorce { get; set; }
+
+    /// <summary>The score that the player saw last.</summary>
+    [JsonIgnore] public int SeenScore { get => LastAcititySorce; set => LastAcititySorce = value; }
 }
 
 /// <summary>The saved state of the sky race, in which the players of a room race to win levels.</summary>
@@ -164,7 +167,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     public void MarkScoresAsSeen()
     {
         Data.LastProcess = Data.Process;
-        foreach (var racer in Data.PlayerSkyRaces.Values) racer.LastAcititySorce = racer.AcititySorce;
+        foreach (var racer in Data.PlayerSkyRaces.Values) racer.SeenScore = racer.Score;
         SaveData();
     }
 
@@ -239,7 +242,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
             // A decided race has to be saved and shown, even if no rival has moved.
             return Event.IsDecided;
 
-            static bool HasArrived(PlayerSkyRace racer) => racer.AcititySorce >= MaxPassLv;
+            static bool HasArrived(PlayerSkyRace racer) => racer.Score >= MaxPassLv;
         }
     }
 

@@ -36,12 +36,12 @@ sealed class SkyRacer : RectNode
             winsLabel = new Label("", TextStyles.OnScene) { Size = new(160, 140), Wrap = false },
             cup = new Image { Active = false },
             // The player's own plane has no name. It is nearest to the viewer and easy to find, and its name would cover the others.
-            nameLabel = new Label(isOwn ? "" : racer.UseName, TextStyles.OnScene)
+            nameLabel = new Label(isOwn ? "" : racer.Name, TextStyles.OnScene)
             {
                 IsPlainText = true, Size = new(280, 60), Wrap = false, Ellipsis = true, SmallestSize = 28,
             },
         ];
-        shownWins = Math.Min(racer.LastAcititySorce, Goal);
+        shownWins = Math.Min(racer.SeenScore, Goal);
         ShowAt(shownWins);
     }
 
@@ -98,7 +98,7 @@ sealed class SkyRacer : RectNode
     /// <summary>Flies from the position that was last shown to the current one.</summary>
     public void FlyToCurrentScore()
     {
-        int winsBefore = shownWins, currentWins = Math.Min(Racer.AcititySorce, Goal);
+        int winsBefore = shownWins, currentWins = Math.Min(Racer.Score, Goal);
         if (currentWins <= shownWins) return;
         shownWins = currentWins;
         SoundManager.Instance.PlaySound("sky_fly.mp3");

@@ -36,12 +36,12 @@ public sealed partial class UISkyRaceView
             // The page has already shown everybody one win earlier, so that all planes fly on now.
             Race.StartWith([.. rivals.Select((score, i) => new RoomPlayer
             {
-                UserId = names[i], UseName = names[i], Icon = $"{i + 4}", AcititySorce = score - 1,
+                UserId = names[i], Name = names[i], Icon = $"{i + 4}", Score = score - 1,
             })]);
             Race.CountWins(wins - 1);
             Race.MarkScoresAsSeen();
-            foreach (var rival in Race.Racers.Where(static racer => !Race.IsSelf(racer))) rival.AcititySorce++;
-            int arrived = Race.Racers.Count(static racer => racer.AcititySorce >= SkyRaceModel.MaxPassLv);
+            foreach (var rival in Race.Racers.Where(static racer => !Race.IsSelf(racer))) rival.Score++;
+            int arrived = Race.Racers.Count(static racer => racer.Score >= SkyRaceModel.MaxPassLv);
             // If three rivals were faster, the race is over and the player's last win no longer counts.
             if (arrived >= SkyRaceModel.Winners) Race.Data.RecivedStates = ResultState.ResultState_Other;
             else Race.CountWins(1);

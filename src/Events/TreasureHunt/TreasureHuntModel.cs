@@ -151,7 +151,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
                 var standing = Standing;
                 bool hasRivals = standing.Count > 1;
                 bool isFinalPhase = remaining is >= 1 and <= FinalPhase;
-                if (!hasRivals || !Hunt.HasJoined || !isFinalPhase || standing[0].AcititySorce > livelyScore) return false;
+                if (!hasRivals || !Hunt.HasJoined || !isFinalPhase || standing[0].Score > livelyScore) return false;
                 data.AiUserid = standing.Last(row => !IsSelf(row)).UserId;
             }
             if (!Racers.TryGetValue(data.AiUserid, out var rival)) return false;

@@ -129,7 +129,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
             // The id decides the rival's final score, so that it is the same on each visit.
             int goal = minGoal + saved.UserId.Sum(static letter => letter) % (maxGoal - minGoal + 1);
             if (!RaiseScore(rival, (int)(goal * progress), now)) return false;
-            saved.AcititySorce = rival.AcititySorce; // not read, but part of the saved format
+            saved.Score = rival.Score; // not read, but part of the saved format
             return true;
         }
     }

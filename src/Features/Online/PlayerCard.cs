@@ -154,7 +154,7 @@ static class PlayerCard
         return new()
         {
             UserId = userId,
-            UseName = card.Text("userName"),
+            Name = card.Text("userName"),
             Icon = card.Text("userIcon"),
             HeadFram = card.Number("HeadFrameIcon"),
             Front = card.Number("FrontNameSolt"),
@@ -162,8 +162,8 @@ static class PlayerCard
             PassVip = card.Number("UsePassVip"),
             TeamID = card.Text("teamId"),
             TeamName = card.Text("teamName"),
-            AcititySorce = Math.Max(card.Number(card.ContainsKey(ScoreKey) ? ScoreKey : TreasureScoreKey), 0),
-            SendTime = card.LongNumber("SendSorceTime"),
+            Score = Math.Max(card.Number(card.ContainsKey(ScoreKey) ? ScoreKey : TreasureScoreKey), 0),
+            ScoreTime = card.LongNumber("SendSorceTime"),
             JionTime = card.LongNumber("JionRoomTime"),
         };
     }

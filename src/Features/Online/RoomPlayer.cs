@@ -3,7 +3,8 @@ using Newtonsoft.Json;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A row of a race, regardless of how its saved fields are named. Records implement this explicitly, because public members would be saved.
+/// A row of a race, regardless of how its saved fields are named. Most records implement this explicitly, because public members would be
+/// saved.
 /// </summary>
 public interface IRacer
 {
@@ -21,12 +22,14 @@ public interface IRacer
     void CopyLook(RoomPlayer member);
 }
 
-/// <summary>A player in the room of an event. Events save their rows in this form, so the names must never change.</summary>
+/// <summary>
+/// A player in the room of an event. Events save their rows in this form, so the names of saved members must never change. Some of them
+/// have a plain twin that isn't saved.
+/// </summary>
 public class AcictyInfo : IRacer // alias RoomPlayer
 {
     public string UserId { get; set; } = "";
     public string UseName { get; set; } = "";
-    /// <summary>The player's score in the event.</summary>
     public int AcititySorce { get; set; }
     /// <summary>1 if the player has the golden pass, otherwise 0.</summary>
     public int PassVip { get; set; }
@@ -37,14 +40,18 @@ public class AcictyInfo : IRacer // alias RoomPlayer
     public string TeamID { get; set; } = "";
     public string TeamName { get; set; } = "";
     public string Icon { get; set; } = "";
-
-    /// <summary>When the score was reached, in seconds since 1970. If scores are equal, the earlier one is ranked higher.</summary>
     public long SendTime { get; set; }
-
     /// <summary>When the player joined the room, in seconds since 1970.</summary>
     public long JionTime { get; set; }
-
     public int UserBadge { get; set; }
+
+    [JsonIgnore] public string Name { get => UseName; set => UseName = value; }
+
+    /// <summary>The player's score in the event.</summary>
+    [JsonIgnore] public int Score { get => AcititySorce; set => AcititySorce = value; }
+
+    /// <summary>When the score was reached, in seconds since 1970. If scores are equal, the earlier one is ranked higher.</summary>
+    [JsonIgnore] public long ScoreTime { get => SendTime; set => SendTime = value; }
 
     [JsonIgnore]
     public PlayerLook Look => new(Icon, HeadFram, Front, UserBadge);
@@ -54,7 +61,7 @@ public class AcictyInfo : IRacer // alias RoomPlayer
     public RankData Row => new()
     {
         // Both TeamID and TeamNew are the team's ID.
-        UID = UserId, Name = UseName, Score = AcititySorce, TeamID = TeamID, TeamNew = TeamID, TeamName = TeamName,
+        UID = UserId, Name = Name, Score = Score, TeamID = TeamID, TeamNew = TeamID, TeamName = TeamName,
         Icon = Icon, HeadFrame = HeadFram, NameFront = Front, UserBadge = UserBadge, vipStatus = PassVip,
     };
 
@@ -62,7 +69,7 @@ public class AcictyInfo : IRacer // alias RoomPlayer
     public void UseOwnLook()
     {
         UserId = PlayerData.Id;
-        UseName = UserModel.Instance.Name;
+        Name = UserModel.Instance.Name;
         PassVip = UserModel.Instance.HasGoldenPass ? 1 : 0;
         var look = PlayerLook.Own;
         Icon = look.Icon;
@@ -76,22 +83,10 @@ public class AcictyInfo : IRacer // alias RoomPlayer
 
     string? IRacer.Id => UserId;
 
-    int IRacer.Score
-    {
-        get => AcititySorce;
-        set => AcititySorce = value;
-    }
-
-    long IRacer.ScoreTime
-    {
-        get => SendTime;
-        set => SendTime = value;
-    }
-
     void IRacer.CopyLook(RoomPlayer member)
     {
         UserId = member.UserId;
-        UseName = member.UseName;
+        Name = member.Name;
         Icon = member.Icon;
         HeadFram = member.HeadFram;
         Front = member.Front;

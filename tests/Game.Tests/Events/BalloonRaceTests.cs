@@ -27,7 +27,7 @@ public class BalloonRaceTests
         ScheduleRace();
         if (rivals.Length == 0) return;
         Race.BeginRound();
-        Race.StartWith([.. rivals.Select(static (score, i) => new RoomPlayer { UserId = $"rival{i}", UseName = "Same name", AcititySorce = score })]);
+        Race.StartWith([.. rivals.Select(static (score, i) => new RoomPlayer { UserId = $"rival{i}", Name = "Same name", Score = score })]);
     }
 
     static void StartLevel() => ((ILevelObserver)Race).LevelStarted();
@@ -135,7 +135,7 @@ public class BalloonRaceTests
         Win();
         Win();
         StartLevel();
-        Race.StartWith([new() { UserId = "rival3", UseName = "Momo", AcititySorce = Race.Stage.PassLv }]);
+        Race.StartWith([new() { UserId = "rival3", Name = "Momo", Score = Race.Stage.PassLv }]);
         Assert.True(Race.Data.IsEndAddProcess);
         Race.Win();
         Assert.Equal(2, Race.Data.PassLvCount);

@@ -253,7 +253,7 @@ public class EventEndTests
         foreach (var hallEvent in Participants.All<IHallEvent>().Where(hallEvent => races.Contains(hallEvent.Node))) TestGame.VisitHall(hallEvent);
         game.Driver.RunSeconds(0.5f);
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        SkyRaceModel.Instance.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
+        SkyRaceModel.Instance.StartWith([new() { UserId = "rival", Name = "Momo" }]);
         SkyRaceModel.Instance.CountWins(SkyRaceModel.MaxPassLv);
 
         GameTime.Move(TimeSpan.FromDays(2));

@@ -27,7 +27,7 @@ public class EventJourneyTests
         ((IHallEvent)temple).QueueIntroduction(new());
         crowns.UpdateRound();
         race.BeginRound();
-        race.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
+        race.StartWith([new() { UserId = "rival", Name = "Momo" }]);
         vault.StartRound(Schedule.Instance.GetItem(vault.Node));
 
         UserModel.Instance.SetLevel(12, RunningLevel.Instance.Init);
@@ -124,7 +124,7 @@ public class EventJourneyTests
             foreach (var observer in eventModels) _ = observer.LevelWon().Count();
         }
         if (BalloonFestivalModel.Instance.Data is { IsClickStart: true, IsStartRace: false })
-            BalloonFestivalModel.Instance.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
+            BalloonFestivalModel.Instance.StartWith([new() { UserId = "rival", Name = "Momo" }]);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnShow();
     }

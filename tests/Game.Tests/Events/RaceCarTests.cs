@@ -22,7 +22,7 @@ public class RaceCarTests(ITestOutputHelper output)
     {
         game.StartUp();
         ScheduleRace();
-        Race.StartWith([.. rivals.Select(static (score, i) => new RoomPlayer { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
+        Race.StartWith([.. rivals.Select(static (score, i) => new RoomPlayer { UserId = $"rival{i}", Name = "Momo", Score = score })]);
     }
 
     static void Win() => UserModel.Instance.WinLevel();

@@ -29,7 +29,7 @@ public class RoomRaceTests
 
         public void AnswerWith(params (string Id, int Score, long Time)[] members) =>
             Queries.Dequeue()(RoomStatus.Success,
-                [.. members.Select(static member => new RoomPlayer { UserId = member.Id, AcititySorce = member.Score, SendTime = member.Time })]);
+                [.. members.Select(static member => new RoomPlayer { UserId = member.Id, Score = member.Score, ScoreTime = member.Time })]);
     }
 
     sealed class Race(SlowRoom room) : RoomRace<RoomPlayer>(room)
@@ -68,14 +68,14 @@ public class RoomRaceTests
         room.AnswerWith(("ann", 9, 5), ("ben", 4, 5), ("cleo", 1, 5));
         Assert.Equal(3, race.Standing.Count);
         Assert.Equal(3, race.Place);
-        Assert.Equal(4, race.OwnRacer!.AcititySorce);
+        Assert.Equal(4, race.OwnRacer!.Score);
 
         // The service has missed a win, so the score is sent again. The scores of rivals never go down either.
         Refresh();
         room.AnswerWith((ownId, 2, 5), ("ann", 8, 6), ("ben", 5, 6));
         Assert.Equal(4, race.Score);
-        Assert.Equal(9, race.Standing[0].AcititySorce);
-        Assert.Equal(5, race.Standing[1].AcititySorce);
+        Assert.Equal(9, race.Standing[0].Score);
+        Assert.Equal(5, race.Standing[1].Score);
         Assert.Equal([4, 4], room.SentScores);
 
         // The service knows a higher score than the player's record, which was set back.
@@ -172,6 +172,6 @@ public class RoomRaceTests
         room.AnswerWith(("ben", 5, 5));
         Assert.Equal(2, race.Standing.Count);
         Assert.Equal(1, race.Place);
-        Assert.Equal(7, race.OwnRacer!.AcititySorce);
+        Assert.Equal(7, race.OwnRacer!.Score);
     }
 }

@@ -32,7 +32,7 @@ public class TreasureHuntTests
     {
         Hunt.Data.startTime = GameTime.Seconds + 3600;
         Hunt.Data.RoomId = "room";
-        Hunt.StartWith([new() { UserId = "ann", AcititySorce = 90 }, new() { UserId = "ben" }]);
+        Hunt.StartWith([new() { UserId = "ann", Score = 90 }, new() { UserId = "ben" }]);
     }
 
     [Fact]
@@ -172,7 +172,7 @@ public class TreasureHuntTests
         Hunt.Data.ScoreNum = 1;
         UITreasureRankView.OnShow();
         game.Driver.FinishTransitions();
-        Hunt.StartWith([.. Enumerable.Range(1, 40).Select(static number => new RoomPlayer { UserId = $"{number}", AcititySorce = 1000 - number })]);
+        Hunt.StartWith([.. Enumerable.Range(1, 40).Select(static number => new RoomPlayer { UserId = $"{number}", Score = 1000 - number })]);
         game.Driver.RunSeconds(1);
         Assert.Equal(41, Hunt.Place);
         const string scoreAboveOwn = "960";

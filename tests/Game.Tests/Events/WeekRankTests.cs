@@ -32,7 +32,7 @@ public class WeekRankTests
     {
         WeekRank.Data.RoomId = "room";
         WeekRank.Data.IsFirstOpenView = true;
-        WeekRank.StartWith([.. Enumerable.Range(1, 99).Select(static number => new RoomPlayer { UserId = $"{number}", AcititySorce = number })]);
+        WeekRank.StartWith([.. Enumerable.Range(1, 99).Select(static number => new RoomPlayer { UserId = $"{number}", Score = number })]);
     }
 
     /// <summary>Enters a room with 99 rivals, in which the player has the given place.</summary>
@@ -44,7 +44,7 @@ public class WeekRankTests
         const int betterScore = 60;
         const int worseScore = 40;
         WeekRank.StartWith(
-            [.. Enumerable.Range(1, 99).Select(rank => new RoomPlayer { UserId = $"{rank}", AcititySorce = rank < place ? betterScore : worseScore })]);
+            [.. Enumerable.Range(1, 99).Select(rank => new RoomPlayer { UserId = $"{rank}", Score = rank < place ? betterScore : worseScore })]);
     }
 
     [Fact]

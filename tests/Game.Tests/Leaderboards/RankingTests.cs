@@ -240,7 +240,7 @@ public class RankingTests
         var (status, players) = LoadRoom();
         var own = players.Single(player => player.UserId == race.UserId);
         Assert.Equal(RoomStatus.Success, status);
-        Assert.Equal(4, own.AcititySorce);
+        Assert.Equal(4, own.Score);
         Assert.Equal("7", own.Icon);
         Assert.True(players.Count > 1);
         Assert.Empty(online.Game.LoggedProblems);
@@ -324,9 +324,9 @@ public class RankingTests
         Assert.Null(cardOfAnother);
         Assert.Null(noMember);
         Assert.Null(noRow);
-        Assert.Equal(0, invalidValues.AcititySorce);
+        Assert.Equal(0, invalidValues.Score);
         Assert.Equal("", invalidValues.Icon);
-        Assert.Equal(7, treasureHunter.AcititySorce);
+        Assert.Equal(7, treasureHunter.Score);
         Assert.Equal("Ann", oldFormat.Name);
         Assert.Equal("DE", oldFormat.Region);
     }

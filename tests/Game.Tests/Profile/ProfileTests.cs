@@ -121,7 +121,7 @@ public sealed class ProfileTests : IDisposable
         for (int i = 0; i < 9; i++)
         {
             string id = i == 5 ? own : $"{i}";
-            week.WeekRankInfos[id] = new() { UserId = id, AcititySorce = i < 2 ? 50 : 40, SendTime = i };
+            week.WeekRankInfos[id] = new() { UserId = id, Score = i < 2 ? 50 : 40, ScoreTime = i };
         }
         var card = new Newtonsoft.Json.Linq.JObject();
         ProfileFacts.Own.WriteTo(card);
