@@ -100,7 +100,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, IHallEvent, IHallFlight
         if (RedDot is { } dot) GameController.Instance.RedDots.UpdateDot(dot);
     }
 
-    /// <summary>Notes that a won level has brought something. It flies to its place when the player returns to the hall.</summary>
+    /// <summary>Called when a won level has brought something. It flies to its place when the player returns to the hall.</summary>
     protected void AddFlight(string picture, int count, HallPlace target) => pendingFlight = new(picture, count + (pendingFlight?.Count ?? 0), target);
 
     HallFlight? IHallFlight.TakePendingFlight()

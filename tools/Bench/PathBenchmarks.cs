@@ -13,7 +13,7 @@ abstract class PathBenchmark(string name) : ViewBenchmark(name)
         race.MakeFaces(13);
         race.Step = 3;
         race.SeenStep = 2;
-        LavaAdvModel.Instance.MarkTutorialSeen();
+        LavaAdvModel.Instance.MarkTutorialAsSeen();
     }
 }
 

@@ -187,7 +187,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
         return rewards;
     }
 
-    /// <summary>Notes that the player has seen the help.</summary>
+    /// <summary>Called when the player opens the help.</summary>
     public void OnOpenCollectHelpView()
     {
         if (Data.IsOpenCollectHlep) return;

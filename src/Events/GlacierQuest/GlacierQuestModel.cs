@@ -268,7 +268,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
         }
     }
 
-    public override void MarkTutorialSeen()
+    public override void MarkTutorialAsSeen()
     {
         if (IsLong) Data.HasShowGuide = true;
         else Data.HasShowGuideSeven = true;

@@ -33,7 +33,7 @@ public sealed partial class UIGlacierQuestView
     [PictureScene("glacier-summary")]
     static void Summary(Host host) => RaceScenes.Begin(host, Model, static () =>
     {
-        Model.MarkTutorialSeen();
+        Model.MarkTutorialAsSeen();
         Model.Join();
         Model.Data.CurProcess = 3;
         Model.Data.LastProcess = 3;
@@ -43,7 +43,7 @@ public sealed partial class UIGlacierQuestView
     [PictureScene("glacier-summary-waits")]
     static void SummaryBeforeJoining(Host host) => RaceScenes.Begin(host, Model, static () =>
     {
-        Model.MarkTutorialSeen();
+        Model.MarkTutorialAsSeen();
         UIBeforeLevel.OnShow();
     });
 

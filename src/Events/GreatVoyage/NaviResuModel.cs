@@ -85,12 +85,12 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
     public IReadOnlyList<RewardFlight>? OpenChest(int chestNumber)
     {
         if (!CanOpen(chestNumber)) return null;
-        MarkOpened(chestNumber);
+        MarkAsOpened(chestNumber);
         SaveData();
         return RewardFlight.Grant(Tables.GetRewardConfig(chestNumber - 1)!.PropsClass, Reason);
     }
 
-    void MarkOpened(int chestNumber)
+    void MarkAsOpened(int chestNumber)
     {
         string opened = Data.rewardGet ?? "";
         if (!opened.EndsWith(',')) opened += ",";
@@ -105,7 +105,7 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
 
     protected override void MarkAsReceived()
     {
-        foreach (int chestNumber in OpenableChestNumbers.ToList()) MarkOpened(chestNumber);
+        foreach (int chestNumber in OpenableChestNumbers.ToList()) MarkAsOpened(chestNumber);
     }
 
     // Levels

@@ -145,7 +145,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     public override string? PendingTutorial => Data.HasShowGuide ? null : "LavaAdvModel";
 
-    public override void MarkTutorialSeen()
+    public override void MarkTutorialAsSeen()
     {
         Data.HasShowGuide = true;
         SaveData();

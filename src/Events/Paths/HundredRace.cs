@@ -69,7 +69,7 @@ public interface IHundredRace
 
     /// <summary>
     /// Returns what has happened since the player last looked, and marks it as seen. A victory or an open choice comes again until
-    /// <see cref="MarkAllSeen"/> is called.
+    /// <see cref="MarkAllAsSeen"/> is called.
     /// </summary>
     RaceNews TakeNews();
 
@@ -82,7 +82,7 @@ public interface IHundredRace
     IReadOnlyList<RewardFlight> ClaimBoatRewards();
 
     /// <summary>Marks everything as seen, after the player has made a choice or has watched the victory.</summary>
-    void MarkAllSeen();
+    void MarkAllAsSeen();
 
     /// <summary>Shows the final state of the path, then ends the round for the player.</summary>
     void ShowEnd(Action? next = null);
@@ -90,7 +90,7 @@ public interface IHundredRace
     /// <summary>The name of the tutorial that explains the path; null if the player has seen it.</summary>
     string? PendingTutorial { get; }
 
-    void MarkTutorialSeen();
+    void MarkTutorialAsSeen();
 }
 
 /// <summary>
@@ -185,7 +185,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
 
     public bool IsOutForRound => RemainingWaitSeconds is > 0 and var wait && wait >= ScheduledSecondsLeft;
 
-    /// <summary>Notes when the wait is over. Otherwise a later round could look like a part of it.</summary>
+    /// <summary>Ends the wait in the saved record when its time is over. Otherwise a later round could look like a part of it.</summary>
     void CheckWait()
     {
         if (Data.IsWaiting && RemainingWaitSeconds == 0) EndWait();
@@ -349,7 +349,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         if (HasPrize || BoatRewardsAt(step) is not { Count: > 0 } rewards) return [];
         Data.HasPrize = true;
         Data.IsRacing = false;
-        MarkAllSeen();
+        MarkAllAsSeen();
         ReportEnd(step);
         return RewardFlight.Grant(rewards, ReasonOf(step));
     }
@@ -372,11 +372,11 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         var news = new RaceNews(Math.Clamp(Data.SeenStep, step - 1, step), step, HasFallen: false);
         // A choice or a victory is shown again until the player has dealt with it.
         bool hasWon = step >= Steps, hasChoice = news.HasChange && BoatRewardsAt(step).Count > 0;
-        if (!hasWon && !hasChoice) MarkAllSeen();
+        if (!hasWon && !hasChoice) MarkAllAsSeen();
         return news;
     }
 
-    public void MarkAllSeen()
+    public void MarkAllAsSeen()
     {
         // The race ends with the prize, so the player no longer stands on a step.
         if (HasPrize) Data.Step = 0;
@@ -387,5 +387,5 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
 
     public abstract string? PendingTutorial { get; }
 
-    public abstract void MarkTutorialSeen();
+    public abstract void MarkTutorialAsSeen();
 }

@@ -87,7 +87,7 @@ public abstract partial class RacePage
     {
         int step = news.To, before = Race.RacersLeftAt(step), after = Race.RacersLeftAt(step, isPastBoat: true);
         int shown = Race.RacersShownAt(step), leaving = after < shown ? shown - after : Math.Min(before - after, BoatSeats);
-        Race.MarkAllSeen();
+        Race.MarkAllAsSeen();
         FrontLayer.TweenNumber(before, after, 0.8f, count => CounterValue = (int)MathF.Round(count));
         SailAway([.. Companions.Take(leaving)], () =>
         {

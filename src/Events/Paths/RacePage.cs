@@ -124,7 +124,7 @@ public abstract partial class RacePage : CrossingPage
         Animate();
         if (Race.PendingTutorial is { } tutorialName && !IsEnd)
         {
-            Race.MarkTutorialSeen();
+            Race.MarkTutorialAsSeen();
             Add(tutorial = new UIActivityGuideView(tutorialName, this, FinishIfNoStep));
         }
         else FinishIfNoStep();
@@ -494,7 +494,7 @@ public abstract partial class RacePage : CrossingPage
     {
         // A boat may have moved the button aside.
         nextButton.Offset = new(0, 150);
-        if (IsStepDone) Race.MarkAllSeen();
+        if (IsStepDone) Race.MarkAllAsSeen();
     }
 
     sealed class Racer(Leaper figure, Vector2 oldPosition, int number)

@@ -19,7 +19,7 @@ static class RaceScenes
         Begin(host, race, () =>
         {
             prepare?.Invoke();
-            race.MarkTutorialSeen();
+            race.MarkTutorialAsSeen();
             race.Join();
             race.Data.Step = step - 1;
             race.Data.SeenStep = step - 1;

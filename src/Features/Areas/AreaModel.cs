@@ -32,7 +32,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         MarkStepsAsShown();
     }
 
-    /// <summary>Notes that the shop has shown all steps built so far.</summary>
+    /// <summary>Called when the shop has shown all steps built so far.</summary>
     public void MarkStepsAsShown() => displayProcess = Data.curProcess;
 
     /// <summary>The area that is being built, as the table describes it; null until that is loaded.</summary>

@@ -65,7 +65,7 @@ public sealed partial class AreaPrefab : UIPanel
             UIAreasShop.OnShow();
             yield break;
         }
-        // The shop doesn't open again after the last step, so it can't note this itself.
+        // The shop doesn't open again after the last step, so it can't mark this itself.
         Model.MarkStepsAsShown();
         bool isChestViewClosed = false;
         Model.OpenChest(() => isChestViewClosed = true);

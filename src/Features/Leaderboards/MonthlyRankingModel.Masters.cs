@@ -137,7 +137,7 @@ public sealed partial class HallRankModel // alias MonthlyRankingModel
     /// <summary>Whether there is a medal that the player hasn't seen in the profile yet.</summary>
     bool HasUnseenMedal() => Data.CurMaxMasterTime != Data.LastMaxMastTime && Data.SelfMasterRankInfor is { Count: > 0 };
 
-    /// <summary>Notes that the player has seen all medals in the profile.</summary>
+    /// <summary>Marks all medals in the profile as seen.</summary>
     public void MarkMedalsAsSeen()
     {
         if (Data.LastMaxMastTime == Data.CurMaxMasterTime) return;

@@ -159,7 +159,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         UpdateDots();
     }
 
-    /// <summary>Notes that the player has won a level this month.</summary>
+    /// <summary>Saves that the player has won a level this month.</summary>
     public void LevelReached()
     {
         if (IsThisMonth(Data.TimeEnter)) return;

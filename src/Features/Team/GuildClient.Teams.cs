@@ -210,7 +210,7 @@ public sealed partial class QZGuildAgentMgr // alias GuildClient
         {
             bool isStillMember = player?.GuildId == teamId, hasLeftMeanwhile = GetMyGuild()?.Id != teamId;
             if (!isAnswered || isStillMember || hasLeftMeanwhile) return;
-            UserModel.Instance.NoteRemovalFromTeam(mustTellPlayer: true);
+            UserModel.Instance.SaveRemovalFromTeam(mustTellPlayer: true);
             OnTeamLeft();
         });
     }

@@ -93,7 +93,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr> // alia
         }
         else if (TeamModel.Instance.IsJoinTeam())
         {
-            UserModel.Instance.NoteRemovalFromTeam(mustTellPlayer: true);
+            UserModel.Instance.SaveRemovalFromTeam(mustTellPlayer: true);
             OnTeamLeft();
         }
         NotifyTeamChanged();

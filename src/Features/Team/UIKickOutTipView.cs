@@ -27,6 +27,6 @@ public sealed partial class UIKickOutTipView : UIPopUp
         },
     ];
 
-    /// <summary>Notes that the player has been told.</summary>
-    protected override void Refresh() => UserModel.Instance.NoteRemovalFromTeam(mustTellPlayer: false);
+    /// <summary>Saves that the player has been told.</summary>
+    protected override void Refresh() => UserModel.Instance.SaveRemovalFromTeam(mustTellPlayer: false);
 }

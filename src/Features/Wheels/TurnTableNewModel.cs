@@ -153,7 +153,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         return RewardFlight.Grant([PrizeOf(slot)], ChangeReason.TurnTableNew) is [var prize] ? (slot, prize) : null;
     }
 
-    /// <summary>Notes that a video has paid for a turn, which is possible only once.</summary>
+    /// <summary>Saves that a video has paid for a turn, which is possible only once.</summary>
     public void ChangeAdStatus()
     {
         Data.IsAdRun = true;

@@ -17,7 +17,7 @@ sealed partial class WinStreak // alias StreakFlame
         Counter?.WinsInARow = before;
         // When the hall is created, it remembers the streak, so that it can show the change later.
         UIManager.Instance.LoadView<UIHallView>();
-        // This notes the streak before the level. Without it, the end of the streak would count as old and not be shown.
+        // This saves the streak before the level. Without it, the end of the streak would count as old and not be shown.
         (Counter as ILevelObserver)?.LevelStarted();
         Counter?.WinsInARow = now;
         HallScenes.OpenQuietHall();

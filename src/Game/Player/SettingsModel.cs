@@ -63,7 +63,6 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
     /// </summary>
     public bool IsGuidingSetName { get; set; }
 
-    /// <summary>Notes that the player has seen the dialog for the name.</summary>
     public void MarkNameDialogAsSeen()
     {
         Data.IsOpenSetName = true;

@@ -131,7 +131,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
 
     public bool IsPurchased => Data.IsPurchased;
 
-    /// <summary>Notes that the player has paid for something, in dollars. Called by <see cref="Checkout"/>.</summary>
+    /// <summary>Adds what the player has just paid, in dollars. Called by <see cref="Checkout"/>.</summary>
     public void Purchased(float dollars)
     {
         Data.IsPurchased = true;
@@ -141,7 +141,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     }
 
     /// <summary>Saves whether the player has been removed from a team and still has to be told.</summary>
-    public void NoteRemovalFromTeam(bool mustTellPlayer)
+    public void SaveRemovalFromTeam(bool mustTellPlayer)
     {
         Data.IskictOutGuide = mustTellPlayer;
         SaveData();
@@ -187,7 +187,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     public bool AllowsInterstitial => Data.lv > LastLevelWithoutAds && Data.lv >= Data.ShowInsterTime;
 
     /// <summary>Called after an advertisement between two levels.</summary>
-    public void CountInterstitial()
+    public void DelayNextInterstitial()
     {
         Data.ShowInsterTime = Data.lv + LevelsBetweenAds;
         SaveData();
@@ -196,8 +196,8 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     /// <summary>Whether the settings have been opened since a newer version of the game came out. This isn't saved.</summary>
     public bool IsVersionOpenSetting { get; set; }
 
-    [Obsolete("Use CountInterstitial")] public void ChangeShowInsterLevel() => CountInterstitial();
-    [Obsolete("Use NoteRemovalFromTeam")] public void KictOutGuide(bool mustTellPlayer) => NoteRemovalFromTeam(mustTellPlayer);
+    [Obsolete("Use DelayNextInterstitial")] public void ChangeShowInsterLevel() => DelayNextInterstitial();
+    [Obsolete("Use SaveRemovalFromTeam")] public void KictOutGuide(bool mustTellPlayer) => SaveRemovalFromTeam(mustTellPlayer);
     [Obsolete("Use AllowsInterstitial")] public bool IsCanShowInster() => AllowsInterstitial;
     [Obsolete("Use Name")] public string username { get => Name; set => Name = value; }
     [Obsolete("Use Frame")] public int UserFarm { get => Frame; set => Frame = value; }

@@ -133,7 +133,7 @@ public sealed class ADManager : Singleton<ADManager>
             return;
         }
         // Saves the level from which the next advertisement is allowed.
-        UserModel.Instance.CountInterstitial();
+        UserModel.Instance.DelayNextInterstitial();
         lastShownDay = CommonModel.Instance.LoginDay;
         hasShownInterstitial = true;
         var item = ItemOf(node)!;

@@ -98,7 +98,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     }
 
     /// <summary>
-    /// Notes that the current round was introduced to the player. Returns false if there is none. This doesn't count as seeing the entry,
+    /// Marks the current round as introduced to the player. Returns false if there is none. This doesn't count as seeing the entry,
     /// so its pop-up still comes.
     /// </summary>
     public bool MarkAsIntroduced(ScheduleNode node)
@@ -108,7 +108,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
         return true;
     }
 
-    /// <summary>Notes that the player has seen a node's item. This counts as one of its pop-ups.</summary>
+    /// <summary>Counts one more time that the player has seen a node's entry, like one of its pop-ups.</summary>
     public void CountAsSeen(ScheduleNode node) => GetItem(node)?.CountAsSeen();
 
     /// <summary>Forgets a node's item, so that the schedule is read again.</summary>
@@ -137,7 +137,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     /// <summary>Returns the item that made a view pop up.</summary>
     public ScheduleItem? ItemOfPopUp(string viewName) => popUpItems.GetValueOrDefault(viewName);
 
-    /// <summary>Notes that a view has popped up in the hall.</summary>
+    /// <summary>Called when a view has popped up in the hall.</summary>
     public void CountPopUpAsSeen(string viewName) => ItemOfPopUp(viewName)?.CountAsSeen();
 
     // About the player, the machine and the time

@@ -101,7 +101,7 @@ public sealed class KXOPSItem // alias ScheduleItem
 
     public string? GetExtraParamsByID(string? defaultValue) => Record.ExtraParamsByID ?? defaultValue;
 
-    /// <summary>Notes that the player has seen the entry.</summary>
+    /// <summary>Counts one more time that the player has seen the entry.</summary>
     public void CountAsSeen()
     {
         Record.Shows++;

@@ -19,10 +19,10 @@ public class KillTests
             {
                 // Every third game is killed while it starts and opens the store.
                 if (round % 3 == 0) Thread.Sleep(random.Next(150));
-                else NoteCommit(game.StandardOutput.ReadLine());
+                else ReadCommit(game.StandardOutput.ReadLine());
                 Thread.Sleep(random.Next(30));
                 game.Kill();
-                while (game.StandardOutput.ReadLine() is { } line) NoteCommit(line);
+                while (game.StandardOutput.ReadLine() is { } line) ReadCommit(line);
                 game.WaitForExit();
             }
 
@@ -39,6 +39,6 @@ public class KillTests
         }
 
         // The last line may be cut short by the kill; it then reads as a smaller number.
-        void NoteCommit(string? line) => lastCommitted = Math.Max(lastCommitted, int.Parse(line!));
+        void ReadCommit(string? line) => lastCommitted = Math.Max(lastCommitted, int.Parse(line!));
     }
 }

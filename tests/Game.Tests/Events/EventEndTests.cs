@@ -125,7 +125,7 @@ public class EventEndTests
         {
             using var game = new TestGame();
             EventScenes.StartGame(game.Driver.Host, node, EventScenes.JoinAllEvents);
-            foreach (var race in Participants.All<IHundredRace>()) race.MarkTutorialSeen();
+            foreach (var race in Participants.All<IHundredRace>()) race.MarkTutorialAsSeen();
             game.Driver.RunSeconds(0.5f);
             ((IHallButton)EventOf(node)).HallButton.Clicked();
             game.Driver.RunSeconds(4);

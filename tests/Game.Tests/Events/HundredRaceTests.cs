@@ -173,7 +173,7 @@ public class HundredRaceTests
     {
         using var game = new TestGame(clock: () => now + TimeSpan.FromMinutes(minutesAfterTen));
         BeginGlacierRound(game, lasts: "3h");
-        Glacier.MarkTutorialSeen();
+        Glacier.MarkTutorialAsSeen();
         Join(Glacier);
         Lose(Glacier);
         Glacier.TakeNews();
@@ -214,7 +214,7 @@ public class HundredRaceTests
     {
         using var game = new TestGame(clock: () => now);
         BeginLavaRound(game);
-        Lava.MarkTutorialSeen();
+        Lava.MarkTutorialAsSeen();
         Join(Lava);
         UIHallView.OnShow();
         game.Driver.RunSeconds(2);
@@ -237,7 +237,7 @@ public class HundredRaceTests
     {
         using var game = new TestGame(clock: () => now);
         BeginLavaRound(game);
-        Lava.MarkTutorialSeen();
+        Lava.MarkTutorialAsSeen();
         Join(Lava);
         Lava.Data.SubPlayer = [60, 30, 5, 2, 1, 1, 0];
         int closed = 0;
@@ -295,7 +295,7 @@ public class HundredRaceTests
         Assert.Equal(7, Glacier.Data.CurProcess);
         Assert.Equal(6, Glacier.Data.LastProcess);
         Assert.False(Glacier.CanJoin);
-        Glacier.MarkTutorialSeen();
+        Glacier.MarkTutorialAsSeen();
         Glacier.ShowPath();
         CloseAfterStep<UIGlacierQuestView>(game);
         for (int i = 0; i < 7; i++) Win(Glacier);
@@ -315,7 +315,7 @@ public class HundredRaceTests
         using var game = new TestGame(clock: () => now);
         BeginGlacierRound(game);
         Glacier.Data.IsSevenConfig = false;
-        Glacier.MarkTutorialSeen();
+        Glacier.MarkTutorialAsSeen();
         Join(Glacier);
         // The first boat has left.
         Glacier.Data.CurProcess = 7;
@@ -336,7 +336,7 @@ public class HundredRaceTests
         using var game = new TestGame(clock: () => now);
         BeginGlacierRound(game);
         Glacier.Data.IsSevenConfig = false;
-        Glacier.MarkTutorialSeen();
+        Glacier.MarkTutorialAsSeen();
         Join(Glacier);
         // At the second boat, 12 racers are left. 5 of them leave with it.
         Glacier.Data.SubPlayer = [85, .. Enumerable.Repeat(0, 13), 3, 5, .. Enumerable.Repeat(0, 7)];
@@ -368,7 +368,7 @@ public class HundredRaceTests
         using var game = new TestGame(clock: () => now);
         BeginGlacierRound(game);
         Glacier.Data.IsSevenConfig = false;
-        Glacier.MarkTutorialSeen();
+        Glacier.MarkTutorialAsSeen();
         Join(Glacier);
         for (int i = 0; i < 7; i++) Win(Glacier);
         Glacier.ShowPath();
@@ -395,7 +395,7 @@ public class HundredRaceTests
         using var game = new TestGame(clock: () => time);
         BeginGlacierRound(game);
         Glacier.Data.IsSevenConfig = false;
-        Glacier.MarkTutorialSeen();
+        Glacier.MarkTutorialAsSeen();
         Join(Glacier);
         StartLevel(Glacier);
         Wait(TimeSpan.FromMinutes(10));
@@ -441,7 +441,7 @@ public class HundredRaceTests
         var time = now;
         using var game = new TestGame(clock: () => time);
         BeginGlacierRound(game);
-        Glacier.MarkTutorialSeen();
+        Glacier.MarkTutorialAsSeen();
         Join(Glacier);
         Win(Glacier);
         time += TimeSpan.FromDays(3);
@@ -506,7 +506,7 @@ public class HundredRaceTests
     {
         using var game = new TestGame(clock: () => now);
         BeginLavaRound(game);
-        Lava.MarkTutorialSeen();
+        Lava.MarkTutorialAsSeen();
         Join(Lava);
         UserModel.Instance.SetLevel(12, RunningLevel.Instance.Init);
         game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);

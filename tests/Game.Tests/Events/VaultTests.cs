@@ -178,7 +178,7 @@ public class VaultTests
         now += TimeSpan.FromDays(7);
         game.Driver.RunSeconds(1);
         // The welcome-back pop-up was already shown on an earlier visit.
-        WelcomeBackModel.Instance.NoteVisit();
+        WelcomeBackModel.Instance.UpdateLastVisit();
         WelcomeBackModel.Instance.SaveOpenSuc();
         for (int visit = 0; visit < 2; visit++)
         {

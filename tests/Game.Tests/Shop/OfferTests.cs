@@ -188,16 +188,16 @@ public sealed class OfferTests
     public void ReturningPlayerEarnsTheWelcomeGiftOnce()
     {
         var store = new PreferenceStore();
-        using (Start(store, monday)) WelcomeBackModel.Instance.NoteVisit();
+        using (Start(store, monday)) WelcomeBackModel.Instance.UpdateLastVisit();
         using (Start(store, monday.AddDays(3)))
         {
-            WelcomeBackModel.Instance.NoteVisit();
+            WelcomeBackModel.Instance.UpdateLastVisit();
             Assert.False(WelcomeBackModel.Instance.CanEarnGift());
         }
         using (Start(store, monday.AddDays(7)))
         {
             var welcome = WelcomeBackModel.Instance;
-            welcome.NoteVisit();
+            welcome.UpdateLastVisit();
             Assert.True(welcome.IsSucOrAwardShow());
             var giftTooEarly = welcome.ClaimGift();
             Assert.Empty(giftTooEarly);

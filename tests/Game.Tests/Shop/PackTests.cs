@@ -63,7 +63,7 @@ public sealed class PackTests
         gifts.UnlockOffers();
         Assert.Equal("Sale01", gifts.Data.CurGiftData?.GiftId);
         Assert.True(gifts.IsOfferDue());
-        gifts.NoteOpened();
+        gifts.MarkOfferAsOpened();
         Assert.True(gifts.Data.IsOpenBigSale);
         Assert.False(gifts.IsOfferDue());
         today.TodayGameTimes = 5;

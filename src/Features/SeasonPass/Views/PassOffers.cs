@@ -72,7 +72,7 @@ public sealed partial class UIGatePassActive : UIPopUp
     protected override void Refresh()
     {
         Statistics.ShopOpened(StatisticsSubject.storeNode_passport);
-        // Notes that the player has seen this offer today.
+        // Marks this offer as seen today.
         CommonModel.Instance.IsTodayGatePassAcitive = true;
         reason.SetKeyId(lossType switch { FullTray => MoreRoomId, TimeUp => MoreTimeId, _ => SecondGiftId });
         BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);

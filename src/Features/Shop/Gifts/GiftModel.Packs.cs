@@ -67,7 +67,7 @@ public sealed partial class GiftModel : ITesterCommands
     public bool IsSurpriseDue() => GetGiftData(ShopGift.Surprise) is { IsUnLock: true, BuyTime: 0 }
         && (!CommonModel.Instance.IsTodayOpenSupriceGift || IsRepeatDue(interval: 3));
 
-    /// <summary>Notes that the player has seen the surprise gift today.</summary>
+    /// <summary>Marks the surprise gift as seen today.</summary>
     public void MarkSurpriseAsSeen()
     {
         var today = CommonModel.Instance;
@@ -99,7 +99,7 @@ public sealed partial class GiftModel : ITesterCommands
     public bool IsNoAdsPackForSale() => !UserModel.Instance.HasRemovedAds
         && GetGiftData(ShopGift.NoAds) is { IsUnLock: true, BuyTime: 0 } && RemoveAdPack is not null;
 
-    /// <summary>Notes that the player has seen this offer today.</summary>
+    /// <summary>Marks this offer as seen today.</summary>
     public void MarkNoAdsPackAsSeen() => CommonModel.Instance.IsTodayRomoveAdGift = true;
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

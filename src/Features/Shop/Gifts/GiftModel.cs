@@ -160,7 +160,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     public bool IsBigSaleRunning() => CurrentOffer is { Type: ShopGift.BigSale, IsEnd: false } && IsRunning(CurrentOffer);
 
     /// <summary>Called when the player opens an offer.</summary>
-    internal void NoteOpened()
+    internal void MarkOfferAsOpened()
     {
         if (CurrentOffer is not { } offer) return;
         hasOpenedOffer = true;
@@ -170,7 +170,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
         SaveData();
     }
 
-    /// <summary>Notes whether the player has seen the running sale. Losing a level or using a booster resets this.</summary>
+    /// <summary>Saves whether the player has seen the running sale. Losing a level or using a booster resets this.</summary>
     public void SetBigSaleSeen(bool hasSeenSale)
     {
         if (CurrentOffer is not { Type: ShopGift.BigSale, IsUnLock: true } || Data.IsOpenBigSale == hasSeenSale) return;

@@ -60,7 +60,7 @@ public sealed partial class UIIsLandTresureView : UIPage
     protected override void Refresh()
     {
         Statistics.ShopOpened(StatisticsSubject.storeNode_store);
-        Gifts.NoteOpened();
+        Gifts.MarkOfferAsOpened();
         isLeaving = false;
         chestPicture.Alpha = 1;
         coins.Text = I18N.FormatNumber(Consts.IsLandGiftRewardCoins);

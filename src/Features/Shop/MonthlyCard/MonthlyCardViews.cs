@@ -49,7 +49,7 @@ public sealed partial class UIGoldMonthlyCardView : UIPopUp
 
     protected override void Refresh()
     {
-        // Notes that the player has seen this offer today.
+        // Marks this offer as seen today.
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         Statistics.ShopOpened(StatisticsSubject.storeNode_store);
         if (CoinCard.Card is not { } card) return;

@@ -18,7 +18,7 @@ public sealed partial class UIWelcomBack
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(20);
         GameTime.Move(TimeSpan.FromDays(6));
-        Welcome.NoteVisit();
+        Welcome.UpdateLastVisit();
         // Two of three levels are won.
         Welcome.Data.SucTime = 2;
         OnShow(() => { });

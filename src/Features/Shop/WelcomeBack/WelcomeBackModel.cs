@@ -36,8 +36,8 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     // The saved date is in the future if a tester has put the calendar back.
     static int DaysSince(long ticks) => Math.Abs((GameTime.Now.Date - new DateTime(ticks).Date).Days);
 
-    /// <summary>Notes that the player is here today, and starts the welcome after more than three days away.</summary>
-    public void NoteVisit()
+    /// <summary>Saves that the player is here today, and starts the welcome after more than three days away.</summary>
+    public void UpdateLastVisit()
     {
         int daysAway = DaysSince(Data.LastOpenTime);
         if (daysAway == 0) return;
@@ -53,7 +53,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
 
     bool IWelcome.IsDue()
     {
-        NoteVisit();
+        UpdateLastVisit();
         return IsWelcomeDue;
     }
 
@@ -89,7 +89,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        NoteVisit();
+        UpdateLastVisit();
         if (CanEarnGift())
         {
             Data.SucTime++;
@@ -101,11 +101,11 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
         if (phase != HallPhase.Rewards) return;
-        NoteVisit();
+        UpdateLastVisit();
         // Show the welcome when the player comes back and when the gift is earned, but not after each win.
         if (IsWelcomeDue || IsGiftEarned) queue.Add(UIWelcomBack.OnShow);
     }
 
-    [Obsolete("Use NoteVisit")] public void UpdateActiveTime() => NoteVisit();
+    [Obsolete("Use UpdateLastVisit")] public void UpdateActiveTime() => UpdateLastVisit();
     [Obsolete("Use CanEarnGift")] public bool IsOpenShow() => CanEarnGift();
 }

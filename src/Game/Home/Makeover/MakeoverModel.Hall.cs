@@ -90,7 +90,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     internal void Start()
     {
         if (!HasMakeover || IsIntroduced) return;
-        // The schedule notes that the player takes part.
+        // The schedule saves that the player takes part.
         Schedule.Instance.MarkAsIntroduced(Node);
         SetStart(true);
     }

@@ -79,8 +79,8 @@ sealed partial class MsgSocket
 
     async Task OnAcknowledged(MessageReply reply)
     {
-        // Notes that the next history can start after this message.
-        NoteMessageTime((long)reply.Ctime);
+        // The next history can start after this message.
+        UpdateNewestMessageTime((long)reply.Ctime);
         if ((MessageType)reply.Type is MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN) return;
         if (unacknowledged.Remove(reply.Mid, out var sent))
         {
@@ -142,7 +142,7 @@ sealed partial class MsgSocket
         }
         if (type == MessageType.TEAM_REQUEST && !Guild.showTeamMsg) return;
         Save(received);
-        NoteMessageTime(received.ctime);
+        UpdateNewestMessageTime(received.ctime);
         if (type == MessageType.APPLY_GUILD && !Guild.isManager()) return;
         if (isFromService && received is QZSystemMessage { Type: MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD } notice)
             delRequestMsg(notice.SetUserid, notice.guildid);
@@ -159,13 +159,13 @@ sealed partial class MsgSocket
         int count = 0;
         await store.answerMessage<QZHelpMessage>(message, answer.MessageId, Guild.userId, Guild.getMyGuildId(),
             request => count = request.Receive(answer.Count));
-        NoteMessageTime(message.ctime);
+        UpdateNewestMessageTime(message.ctime);
         if (count > 0) NotifyMessageListener(listener => listener.onResponseHelp(answer.MessageId, message.fid, count));
     }
 
     async Task ApplyJoin(QZMessage message, QZAnswer answer)
     {
-        // Doesn't call NoteMessageTime: if the next history delivers this answer again, the message store ignores it.
+        // Doesn't call UpdateNewestMessageTime: if the next history delivers this answer again, the message store ignores it.
         bool wasFull = false;
         var invitation = await store.answerMessage<QZTeamMessage>(message, answer.MessageId, Guild.userId, Guild.getMyGuildId(), stored =>
         {
@@ -198,10 +198,10 @@ sealed partial class MsgSocket
     }
 
     /// <summary>
-    /// Notes the time of a live message. It isn't stored before the history is complete, because the next history would then skip the
-    /// missed messages.
+    /// Remembers the time of the newest live message. It isn't stored before the history is complete, because the next history would then
+    /// skip the missed messages.
     /// </summary>
-    void NoteMessageTime(long ctime)
+    void UpdateNewestMessageTime(long ctime)
     {
         newestMessageTime = Math.Max(newestMessageTime, ctime);
         if (historyConnection == ConnectionNumber) SaveLastMessageTime(ctime);
