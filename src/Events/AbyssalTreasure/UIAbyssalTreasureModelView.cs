@@ -206,7 +206,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
             [
                 new Image(EffectSprites.Glow) { Size = new(720), Offset = new(0, 70), Tint = isGolden ? new(1, 0.8f, 0.4f, 0.6f) : new(0.6f, 0.95f, 1, 0.5f) },
                 new Image(Seabed.Shadow) { Size = new(460, 150), Offset = new(16, -60) },
-                box = new GameButton(Things.LargeSpriteOf(boxPicture), () => RewardTipsShow.OnShow(box, DeepestRewards(type)))
+                box = new GameButton(Things.LargeSpriteOf(boxPicture), () => RewardTooltip.OnShow(box, DeepestRewards(type)))
                 {
                     Size = new(430), Offset = new(0, 80),
                 },

@@ -86,7 +86,7 @@ public abstract class VaultPage : UIPage
     /// <summary>Claims a step. If that isn't possible, shows its rewards or points to the button that buys the vault.</summary>
     void OnStepClicked(AscendItem row, VaultStep step)
     {
-        if (!step.IsReached) RewardTipsShow.OnShow(row, step.Rewards);
+        if (!step.IsReached) RewardTooltip.OnShow(row, step.Rewards);
         else if (!vault.IsBought)
         {
             UITipView.OnShow(I18N.GetText(_isFinish ? TextId.EventIsOver : BuyFirstText));

@@ -115,7 +115,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
         queue.Add(next =>
         {
             var button = UIHallView.Instance?.FlightTargetOf(HallPlace.BF)?.GetAbove<EventButton>();
-            if (button is not null) RewardTipsShow.OnShow(button, [], I18N.Format(TextId.WinsToFinishLine, WinsToGo), hintSeconds);
+            if (button is not null) RewardTooltip.OnShow(button, [], I18N.Format(TextId.WinsToFinishLine, WinsToGo), hintSeconds);
             next();
         });
     }

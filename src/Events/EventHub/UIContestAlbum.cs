@@ -55,7 +55,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
     void ShowSet(int chosen)
     {
         // An open tooltip belongs to the previous set.
-        if (chosen != set) UIManager.Instance.Hide<RewardTipsShow>();
+        if (chosen != set) UIManager.Instance.Hide<RewardTooltip>();
         set = chosen;
         tabs?.Show(Array.IndexOf(sets, chosen), [.. sets.Select(static eachSet => Hub.Album.BoxStatusOf(eachSet).IsClaimable)]);
         // Each rarity begins with its title, the line without items.
@@ -83,7 +83,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
         var album = Hub.Album;
         if (album.OpenBox(set) is { } rewards) UIRewardBoxView.OnShow(rewards, () => ShowSet(set), chest: UIRewardBoxView.ChestNumberOf("chest_purple"));
         else if (album.BoxStatusOf(set) == AwardStatus.UnderWay && album.RewardsOf(set) is { Count: > 0 } content)
-            RewardTipsShow.OnShow(box.Chest, content, seconds: 2);
+            RewardTooltip.OnShow(box.Chest, content, seconds: 2);
     }
 }
 

@@ -101,10 +101,10 @@ public sealed partial class UIFindTreasure : UIPopUp
         this.EachSecond(() => bottomButton.Text.SetKeyId(Search.GetSelfCanGetAward() ? TextId.ClaimShort : TextId.Continue));
     }
 
-    void ShowHelp() => RewardTipsShow.OnShow(help, [], I18N.GetText(UIFindTreasureStart.RulesTextId));
+    void ShowHelp() => RewardTooltip.OnShow(help, [], I18N.GetText(UIFindTreasureStart.RulesTextId));
 
     /// <summary>Shows the prize for the best player.</summary>
-    void ShowPrize() => RewardTipsShow.OnShow(chest, FindTreasureController.Instance.GetRewardById(0)?.PropsClass ?? []);
+    void ShowPrize() => RewardTooltip.OnShow(chest, FindTreasureController.Instance.GetRewardById(0)?.PropsClass ?? []);
 
     protected override void Refresh()
     {

@@ -168,7 +168,8 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
             Sprite = FishingWater.Porthole, Size = new(124), Offset = new(290, -240), Tint = 0xFFE28A,
             Children = [new Image(FishingWater.PortholeFrame) { Size = new(124) }, new Image { Sprite = Things.SpriteOf(icon), Size = new(100) }],
         };
-        unlockButton.Clicked = () => RewardTipsShow.OnShow(unlockButton, [], $"{I18N.GetText(unlock.ItemName)}\n{I18N.GetText(unlock.ItemDesc)}");
+        unlockButton.Clicked = () =>
+            RewardTooltip.OnShow(unlockButton, [], $"{I18N.GetText(unlock.ItemName)}\n{I18N.GetText(unlock.ItemDesc)}");
         return [bar, unlockButton];
     }
 }

@@ -110,6 +110,6 @@ public sealed partial class UINaviRank : TesterOnlyPage
             UIRewardBoxView.OnShow(rewards, Refresh, UIRewardBoxView.ChestNumberOf(TeamChest.PictureNames[chestIndex]));
         else if (Voyage.HasOpened(chestIndex + 1)) return;
         else if (Voyage.IsReached(chestIndex + 1) && !IsOver) UITipView.OnShow(I18N.GetText(WinALevelFirstTextId));
-        else RewardTipsShow.OnShow(chests[chestIndex], ChestRows[chestIndex].PropsClass);
+        else RewardTooltip.OnShow(chests[chestIndex], ChestRows[chestIndex].PropsClass);
     }
 }

@@ -121,7 +121,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
         isTutorialPending = !isRoundOver && RemainingSeconds > 0 && Temple.IsTutorialDue;
         if (isTutorialPending) After(0.4f, StartTutorial);
         else if (HasBoard && Temple.Pickaxes > 0 && RemainingSeconds < 1)
-            After(0.6f, () => RewardTipsShow.OnShow(pickaxes, rewards: [], I18N.GetText(UseLastPickaxesId), seconds: 5));
+            After(0.6f, () => RewardTooltip.OnShow(pickaxes, rewards: [], I18N.GetText(UseLastPickaxesId), seconds: 5));
     }
 
     /// <summary>Shows the current state at once. Only the final chest, after the last board, pops up with an animation.</summary>
@@ -177,10 +177,10 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
 
     void ShowGateTip()
     {
-        if (!isAnimating && HasBoard) RewardTipsShow.OnShow(gate, rewards: [], I18N.GetText(FindAllGemsId));
+        if (!isAnimating && HasBoard) RewardTooltip.OnShow(gate, rewards: [], I18N.GetText(FindAllGemsId));
     }
 
-    void ShowPickaxeTip() => RewardTipsShow.OnShow(pickaxes, rewards: [], I18N.GetText(WinPickaxesId));
+    void ShowPickaxeTip() => RewardTooltip.OnShow(pickaxes, rewards: [], I18N.GetText(WinPickaxesId));
 
     void StartTutorial()
     {
@@ -307,7 +307,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
             this.boardIndex = boardIndex;
             Offset = new(ChestX(boardIndex), 0);
             Size = new(160);
-            Clicked = () => RewardTipsShow.OnShow(this, HiddenTempltContoller.Instance.GetHiddenAward(boardIndex + 1));
+            Clicked = () => RewardTooltip.OnShow(this, HiddenTempltContoller.Instance.GetHiddenAward(boardIndex + 1));
             Children =
             [
                 chest = new TreasureChest(HiddenTemplt.ChestOf(boardIndex)) { Size = new(130), Offset = new(0, 12) },

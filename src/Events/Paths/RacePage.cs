@@ -140,7 +140,7 @@ public abstract partial class RacePage : CrossingPage
     }
 
     /// <summary>Shows the rewards in the next boat.</summary>
-    void ShowBoatRewards() => RewardTipsShow.OnShow(boatButton, Race.BoatRewardsAt(nextBoatStep));
+    void ShowBoatRewards() => RewardTooltip.OnShow(boatButton, Race.BoatRewardsAt(nextBoatStep));
 
     /// <summary>Shows at once how to go on if there is no step to play. Called after the tutorial, if there is one.</summary>
     void FinishIfNoStep()

@@ -392,7 +392,7 @@ public sealed class StepPath : RectNode
         void OnTouched()
         {
             if (path.OnRewardsTouched is { } onTouched) onTouched(Number, rewardNode);
-            else RewardTipsShow.OnShow(rewardNode, path.RewardsAt(Number));
+            else RewardTooltip.OnShow(rewardNode, path.RewardsAt(Number));
         }
 
         public void UpdatePosition(Vector2 position, float distance)

@@ -48,7 +48,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
             string time = RewardCell.FormatAmount(new(Prop.UnlimitedLives, RacingCarModel.StageAt(stage).Time));
             Size = new(240, 190);
             // The base constructor can't get this callback, because it needs the finished button.
-            Clicked = () => RewardTipsShow.OnShow(this, RacingCarModel.Prize(stage));
+            Clicked = () => RewardTooltip.OnShow(this, RacingCarModel.Prize(stage));
             Children =
             [
                 new Image

@@ -85,7 +85,7 @@ public sealed partial class UIRaceCarView : UIPage
     /// <summary>Returns the seconds left in the stage or, before its start, its duration.</summary>
     static long StageTime() => Race.IsRacing ? Race.StageSecondsLeft : Race.CurrentStage.Time;
 
-    void ShowPrize() => RewardTipsShow.OnShow(chest, RacingCarModel.Prize(Race.Data.Levelstage));
+    void ShowPrize() => RewardTooltip.OnShow(chest, RacingCarModel.Prize(Race.Data.Levelstage));
 
     protected override void Refresh()
     {

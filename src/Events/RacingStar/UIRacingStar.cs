@@ -81,7 +81,7 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
             Reward.Clicked = () =>
             {
                 if (Reward.IsClaimable) claim(index);
-                else RewardTipsShow.OnShow(Reward, RacingStarController.Instance.GetRacingStarConfig(index)?.PropsClass ?? []);
+                else RewardTooltip.OnShow(Reward, RacingStarController.Instance.GetRacingStarConfig(index)?.PropsClass ?? []);
             };
         }
 

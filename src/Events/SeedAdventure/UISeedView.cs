@@ -70,7 +70,7 @@ public sealed partial class UISeedView : UIPage
         ],
     };
 
-    void ShowChest() => RewardTipsShow.OnShow(summit, Model.RewardsAt(TopStep));
+    void ShowChest() => RewardTooltip.OnShow(summit, Model.RewardsAt(TopStep));
 
     protected override void Refresh()
     {

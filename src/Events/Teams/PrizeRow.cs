@@ -30,7 +30,7 @@ sealed class PrizeRow : RectNode
     static GameButton CreateChest(int place, IReadOnlyList<ItemAmount> rewards)
     {
         var chest = new GameButton { Sprite = Things.SpriteOf(ChestOf(place)), Size = new(128) };
-        chest.Clicked = () => RewardTipsShow.OnShow(chest, rewards);
+        chest.Clicked = () => RewardTooltip.OnShow(chest, rewards);
         return chest;
     }
 }

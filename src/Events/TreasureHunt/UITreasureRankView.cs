@@ -298,7 +298,7 @@ public sealed partial class UITreasureRankView : UIPage
         {
             Children = [row = new PlayerRow("shell") { Anchor = Anchor.Fill, Size = default, CupTouched = UIRankView.OnShow }];
             chest = row.End.Add(new GameButton { Size = new(128), Children = [chestPicture = new Image { Size = new(128) }] });
-            chest.Clicked = () => RewardTipsShow.OnShow(chest, TreasureController.Instance.GetRankAward(place));
+            chest.Clicked = () => RewardTooltip.OnShow(chest, TreasureController.Instance.GetRankAward(place));
         }
 
         public void Show(int place, RoomPlayer player, bool isOwn)

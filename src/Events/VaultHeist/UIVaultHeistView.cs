@@ -274,7 +274,7 @@ public sealed partial class UIVaultHeistView : UIPage
         else if (Boxes.IsTeamLevelKnown)
         {
             int missing = Math.Max(Boxes.RequiredScores[box] - Heist.Data.totalNum, 0);
-            RewardTipsShow.OnShow(boxButtons[box], Boxes.RewardsOf(box), I18N.Format(KeysToOpenChest, missing));
+            RewardTooltip.OnShow(boxButtons[box], Boxes.RewardsOf(box), I18N.Format(KeysToOpenChest, missing));
         }
         Show();
     }

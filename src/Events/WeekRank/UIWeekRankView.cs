@@ -128,7 +128,7 @@ public sealed partial class UIWeekRankView : UIPage
         List<ItemAmount> prizes = ItemAmount.Pair(row.RewardUpIds, row.RewardUpNums);
         bool isNextCup = cup == ownCup + 1;
         var button = new GameButton { Size = new(isNextCup ? 210 : 130, 230), Offset = position + new Vector2(0, 90) };
-        button.Clicked = () => RewardTipsShow.OnShow(button, prizes);
+        button.Clicked = () => RewardTooltip.OnShow(button, prizes);
         if (!isNextCup) return button;
         // The bubble moves to the left if it would cross the page's right edge. Its pointer stays above the cup.
         float shiftToLeft = MathF.Max(0, position.X - 380);
@@ -250,6 +250,6 @@ public sealed partial class UIWeekRankView : UIPage
             changeArrow.Angles = new(0, 0, climbed > 0 ? -90 : 90);
         }
 
-        void ShowChestContents() => RewardTipsShow.OnShow(chest, WeekRankModel.PrizesOf(WeekRank.Cup, place));
+        void ShowChestContents() => RewardTooltip.OnShow(chest, WeekRankModel.PrizesOf(WeekRank.Cup, place));
     }
 }

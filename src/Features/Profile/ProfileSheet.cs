@@ -179,7 +179,7 @@ public sealed class ProfileSheet : RectNode
                     number = new Label("", numberStyle) { Inset = new(208, 126, 26, 34), SmallestSize = 28 })
                 { Anchor = Anchor.Fill, Size = Vector2.Zero, Touchable = true },
             ];
-            card.Clicked = () => RewardTipsShow.OnShow(card, [], explanation);
+            card.Clicked = () => RewardTooltip.OnShow(card, [], explanation);
         }
 
         public Image Picture { get; }

@@ -189,7 +189,7 @@ public sealed partial class UIUserIconView : UIPage
     {
         if (source == fromLeaderboard) UIBadgeChangeView.OnShow(isWorn: false, place: 0, onToggled: null);
         else if (source == fromPass && Participants.Find<IGoldenPass>() is { IsOffered: true } pass) pass.OpenOffer();
-        else RewardTipsShow.OnShow(choice, [], I18N.GetText(source.HintId));
+        else RewardTooltip.OnShow(choice, [], I18N.GetText(source.HintId));
     }
 
     /// <summary>

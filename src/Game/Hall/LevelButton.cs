@@ -105,7 +105,7 @@ sealed class LevelChest : GameButton
     void Open()
     {
         if (LevelModel.Instance.HasUnopenedChest) Claim();
-        else RewardTipsShow.OnShow(chest, LevelModel.Instance.ChestRewards);
+        else RewardTooltip.OnShow(chest, LevelModel.Instance.ChestRewards);
     }
 
     /// <summary>Opens a chest that the player has reached.</summary>

@@ -181,7 +181,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         if (!isBusy) UIAreasShow.OnShow();
     }
 
-    void ShowRewards() => RewardTipsShow.OnShow(chest, ItemAmount.Pair(Model.HomeConfig!.RewardsList, Model.HomeConfig.RewardsCount));
+    void ShowRewards() => RewardTooltip.OnShow(chest, ItemAmount.Pair(Model.HomeConfig!.RewardsList, Model.HomeConfig.RewardsCount));
 
     protected override void OnExit()
     {

@@ -76,7 +76,7 @@ public sealed class MilestoneBar : RectNode
     void OnRewardTapped(int index)
     {
         if (marks[index].IsClaimable) onClaim(index);
-        else RewardTipsShow.OnShow(marks[index], milestones[index].Rewards);
+        else RewardTooltip.OnShow(marks[index], milestones[index].Rewards);
     }
 
     sealed class RewardMark : GameButton

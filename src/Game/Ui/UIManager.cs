@@ -62,7 +62,7 @@ public sealed class UIManager : Singleton<UIManager>
         if (GetView<T>() is { } view)
         {
             // The new view may cover what an open tooltip points at.
-            if (view.UILayer is not (UILayer.Tips or UILayer.Load)) Hide<RewardTipsShow>();
+            if (view.UILayer is not (UILayer.Tips or UILayer.Load)) Hide<RewardTooltip>();
             view.Open(() => setData?.Invoke(view), onClosed);
         }
         else if (onClosed is not null) Guarded.Run("view", onClosed);

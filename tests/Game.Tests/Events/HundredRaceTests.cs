@@ -326,7 +326,7 @@ public class HundredRaceTests
         Assert.Equal("14", sign.GetBelow<Label>().Single().Text);
         game.Driver.Tap(sign);
         game.Driver.FinishTransitions();
-        Assert.Equal(Glacier.BoatRewardsAt(14).Count, UIManager.Instance.GetView<RewardTipsShow>()!.GetBelow<RewardCell>().Count());
+        Assert.Equal(Glacier.BoatRewardsAt(14).Count, UIManager.Instance.GetView<RewardTooltip>()!.GetBelow<RewardCell>().Count());
         Assert.Empty(game.LoggedProblems);
     }
 

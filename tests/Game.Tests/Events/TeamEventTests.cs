@@ -481,7 +481,7 @@ public class TeamEventTests
         var firstRow = page.GetBelow<PlayerRow>().Where(static row => row.IsLive).MaxBy(static row => Driver.CentreOf(row).Y)!;
         online.Driver.Tap(firstRow.End.GetBelow<GameButton>().Single());
         online.Driver.FinishTransitions();
-        var tip = UIManager.Instance.GetView<RewardTipsShow>()!;
+        var tip = UIManager.Instance.GetView<RewardTooltip>()!;
         Assert.True(tip.IsOpen);
         Assert.Equal(Heist.GetSelfAwardConfig(1).Count, tip.GetBelow<RewardCell>().Count());
     }

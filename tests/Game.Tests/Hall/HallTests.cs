@@ -186,10 +186,10 @@ public sealed class HallTests : IDisposable
         long before = Player.Coin;
         game.Driver.Tap(chest);
         Assert.Equal(before, Player.Coin);
-        Assert.True(UIManager.Instance.IsOpen<RewardTipsShow>());
+        Assert.True(UIManager.Instance.IsOpen<RewardTooltip>());
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.RunSeconds(0.5f);
-        Assert.False(UIManager.Instance.IsOpen<RewardTipsShow>());
+        Assert.False(UIManager.Instance.IsOpen<RewardTooltip>());
 
         // Beyond the end of the table, its last row is used.
         levels.Data.CurBoxLv = 90;

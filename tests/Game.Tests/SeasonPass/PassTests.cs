@@ -204,7 +204,8 @@ public sealed class PassTests
         // The frame comes with the golden pass, so it counts as claimed.
         game.Driver.Tap(UIManager.Instance.GetView<UIGatePass>()!.ScrollToRow(1)!.Paid);
         game.Driver.RunSeconds(0.5f);
-        var tipLabels = Host.Current.Screen.GetBelow<RewardTipsShow>().Where(static tip => tip.IsLive).SelectMany(static tip => tip.GetBelow<Label>());
+        var tipLabels = Host.Current.Screen.GetBelow<RewardTooltip>()
+            .Where(static tip => tip.IsLive).SelectMany(static tip => tip.GetBelow<Label>());
         Assert.Contains(I18N.GetText("ID908"), tipLabels.Select(static label => label.Text));
         Assert.Empty(game.LoggedProblems);
     }

@@ -112,6 +112,6 @@ sealed class UISignChestListItem : Image
 
     void ShowContents()
     {
-        if (SignChestController.Instance.GetAwardById(shownId) is { } row) RewardTipsShow.OnShow(chest, row.PropsClass);
+        if (SignChestController.Instance.GetAwardById(shownId) is { } row) RewardTooltip.OnShow(chest, row.PropsClass);
     }
 }

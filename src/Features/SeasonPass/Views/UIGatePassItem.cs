@@ -297,6 +297,6 @@ sealed class UIGatePassItemReward : PathReward
             // This includes the frame, which comes with the purchase and is never marked as claimed.
             _ => AlreadyClaimed,
         };
-        RewardTipsShow.OnShow(this, Rewards.Count > 1 ? Rewards : [], I18N.GetText(textId));
+        RewardTooltip.OnShow(this, Rewards.Count > 1 ? Rewards : [], I18N.GetText(textId));
     }
 }

@@ -64,7 +64,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     internal static OfferRow CreateRow(int slot, Action onRewardsShown, bool isLargeForSale = false) => new(() => Instance.Buy(slot, onRewardsShown))
     {
         IsLargeForSale = isLargeForSale,
-        Help = help => RewardTipsShow.OnShow(help, [new(Prop.UnlimitedLives, bonusSeconds[slot])], I18N.GetText(EachTeammateGetsThisId)),
+        Help = help => RewardTooltip.OnShow(help, [new(Prop.UnlimitedLives, bonusSeconds[slot])], I18N.GetText(EachTeammateGetsThisId)),
     };
 
     /// <summary>Returns a slot's rewards, including the additional lives.</summary>

@@ -123,7 +123,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
         // The picture of an open "chest_blue" is "chest_open_blue".
         chest.Add(new Image { Sprite = Things.SpriteOf(reward.IsRecived ? closedChest.Replace("chest", "chest_open") : closedChest), Size = new(136) });
         if (reward.IsRecived) chest.Add(new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(34, -30) });
-        chest.Clicked = () => RewardTipsShow.OnShow(chest, MakeoverModel.RewardsOf(reward));
+        chest.Clicked = () => RewardTooltip.OnShow(chest, MakeoverModel.RewardsOf(reward));
         return chest;
     }
 

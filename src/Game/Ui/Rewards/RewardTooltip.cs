@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A tooltip that points at a chest or a reward and shows its contents: <c>RewardTipsShow.OnShow(chest, rewards)</c>. It stands above or
+/// A tooltip that points at a chest or a reward and shows its contents: <c>RewardTooltip.OnShow(chest, rewards)</c>. It stands above or
 /// below its target, wherever there is room, and closes with the next tap. A tooltip that the player hasn't asked for closes by itself. At
 /// the screen's right edge, such a tooltip stands beside its target, so that it doesn't cover the buttons below.
 /// </summary>
-public sealed class RewardTipsShow : UIPanel
+public sealed class RewardTipsShow : UIPanel // alias RewardTooltip
 {
     const float ScreenMargin = 24, TopMargin = 120, Padding = 44, PointerHeight = 46, PointerOverlap = 10;
 
@@ -29,7 +29,7 @@ public sealed class RewardTipsShow : UIPanel
     /// <param name="seconds">For a tooltip that the player hasn't asked for: the seconds until it closes. Taps go through it. With 0, the
     /// tooltip stays until the next tap.</param>
     public static void OnShow(RectNode target, IEnumerable<ItemAmount> rewards, string text = "", float seconds = 0) =>
-        UIManager.Instance.Show<RewardTipsShow>(view =>
+        UIManager.Instance.Show<RewardTooltip>(view =>
         {
             view.target = target;
             view.seconds = seconds;
