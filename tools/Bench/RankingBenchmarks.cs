@@ -18,7 +18,8 @@ class RankingAnswerBenchmark() : FrameBenchmark("ranks: show a board of 1000 pla
 
     public override void Run()
     {
-        LeaderBoardService.Instance.SetRows(RankType.PlayerRank, RankState.WorldRank, QZRankManager.ToRows(answer, (row, score) => row.Level = score));
+        var rows = QZRankManager.ToRows(answer, static (row, score) => row.Level = score);
+        LeaderBoardService.Instance.SetRows(RankType.PlayerRank, RankScope.WorldRank, rows);
         EventGlobal.DispatchEvent(EventEnum.HallRankUpdate);
         RunFrame();
     }

@@ -37,13 +37,13 @@ public sealed partial class HallRank
     static void MastersPicture(Host host)
     {
         Picture(host);
-        ((HallRank)UIHallView.Instance!.Jump(HallTab.Rank)!).leaderboards.Choose(RankType.PlayerRank, RankState.Masters);
+        ((HallRank)UIHallView.Instance!.Jump(HallTab.Rank)!).leaderboards.Choose(RankType.PlayerRank, RankScope.Masters);
     }
 
     [PictureScene("ranks-teams")]
     static void TeamsPicture(Host host)
     {
         Picture(host);
-        ((HallRank)UIHallView.Instance!.Jump(HallTab.Rank)!).leaderboards.Choose(RankType.TeamRank, RankState.WorldRank);
+        ((HallRank)UIHallView.Instance!.Jump(HallTab.Rank)!).leaderboards.Choose(RankType.TeamRank, RankScope.WorldRank);
     }
 }

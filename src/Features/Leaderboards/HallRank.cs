@@ -14,5 +14,5 @@ public sealed partial class HallRank : HallPage
     public override void OnOpened() => leaderboards.Open();
 
     /// <summary>Shows the best teams of the world.</summary>
-    public void RunToTeamWorld() => leaderboards.Choose(RankType.TeamRank, RankState.WorldRank);
+    public void RunToTeamWorld() => leaderboards.Choose(RankType.TeamRank, RankScope.WorldRank);
 }

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 public enum RankType { PlayerRank, TeamRank }
 
 /// <summary>The scope of a leaderboard.</summary>
-public enum RankState
+public enum RankState // alias RankScope
 {
     /// <summary>The whole world, this month.</summary>
     WorldRank,
@@ -36,7 +36,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     /// <summary>How many rows of each leaderboard are saved.</summary>
     const int MaxSavedRows = 100;
 
-    readonly Dictionary<(RankType, RankState), Board> boards = [];
+    readonly Dictionary<(RankType, RankScope), Board> boards = [];
 
     sealed class Board
     {
@@ -62,13 +62,13 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
 
     /// <summary>Asks the service for a leaderboard, unless it has just answered.</summary>
     /// <param name="onAnswered">Called once. Receives whether the leaderboard is up to date.</param>
-    public void ReqRankList(RankType type, RankState state, Action<bool> onAnswered)
+    public void ReqRankList(RankType type, RankScope scope, Action<bool> onAnswered)
     {
         // If a new month has begun, this removes the leaderboards of the old one.
         MonthlyRankingModel.Instance.BeginMonthIfDue();
-        var board = GetBoard(type, state);
+        var board = GetBoard(type, scope);
         // Update the player's own row in any case. The player may have won levels since the last answer.
-        if (board.Rows.Count > 0) UpdateOwnRow(type, state, board);
+        if (board.Rows.Count > 0) UpdateOwnRow(type, scope, board);
         if (board.FreshUntil > Host.Current.Clock.RealNow)
         {
             onAnswered(true);
@@ -77,11 +77,11 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         board.Callbacks.Add(onAnswered);
         // If another request is under way, its answer is for both.
         if (board.Callbacks.Count > 1) return;
-        bool isNational = state == RankState.AreaRank, isGuild = type == RankType.TeamRank;
-        switch (state, isGuild)
+        bool isNational = scope == RankScope.AreaRank, isGuild = type == RankType.TeamRank;
+        switch (scope, isGuild)
         {
-            case (RankState.Masters, false): QZRankManager.Instance.GetPlayerFetchTop(ReceiveMasters); break;
-            case (RankState.Masters, true): GuildClient.Instance.GetGildRankListFetch(isNational: false, ReceiveMasters); break;
+            case (RankScope.Masters, false): QZRankManager.Instance.GetPlayerFetchTop(ReceiveMasters); break;
+            case (RankScope.Masters, true): GuildClient.Instance.GetGildRankListFetch(isNational: false, ReceiveMasters); break;
             case (_, false): QZRankManager.Instance.GetRankData(isNational, ReceiveRows); break;
             case (_, true): GuildClient.Instance.GetGildRankList(isNational, ReceiveRows); break;
         }
@@ -94,7 +94,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
 
         void ReceiveRows(List<RankData>? rows)
         {
-            if (rows is not null) SetRows(type, state, rows);
+            if (rows is not null) SetRows(type, scope, rows);
             Answer(rows is not null);
         }
 
@@ -107,20 +107,20 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         }
     }
 
-    internal void SetRows(RankType type, RankState state, List<RankData> rows)
+    internal void SetRows(RankType type, RankScope scope, List<RankData> rows)
     {
-        var board = GetBoard(type, state);
+        var board = GetBoard(type, scope);
         board.Rows = rows;
         board.IsTruncated = false;
-        UpdateOwnRow(type, state, board);
-        SaveRows(type, state, rows);
+        UpdateOwnRow(type, scope, board);
+        SaveRows(type, scope, rows);
     }
 
     /// <summary>Returns the known rows, best first.</summary>
-    public IReadOnlyList<RankData> GetRankDatas(RankType type, RankState state) => GetBoard(type, state).Rows;
+    public IReadOnlyList<RankData> GetRankDatas(RankType type, RankScope scope) => GetBoard(type, scope).Rows;
 
     /// <summary>Returns the position of the row of the player or the player's team, from 0; -1 if there is none.</summary>
-    public int GetSelfRankData(RankType type, RankState state) => GetBoard(type, state).OwnIndex;
+    public int GetSelfRankData(RankType type, RankScope scope) => GetBoard(type, scope).OwnIndex;
 
     /// <summary>Returns a player's place in the world, from 1; 0 if the player isn't on the leaderboard.</summary>
     public int CheckPlayerRankNumById(string? id) => IndexOf(RankType.PlayerRank, id) + 1;
@@ -129,7 +129,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     public int CheckTeamRankNumById(string? id, out RankData? team)
     {
         int index = IndexOf(RankType.TeamRank, id);
-        team = index < 0 ? null : GetBoard(RankType.TeamRank, RankState.WorldRank).Rows[index];
+        team = index < 0 ? null : GetBoard(RankType.TeamRank, RankScope.WorldRank).Rows[index];
         return index + 1;
     }
 
@@ -141,7 +141,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             var type = row.IsTeam ? RankType.TeamRank : RankType.PlayerRank;
             int index = IndexOf(type, IdOf(row, type));
             if (index < 0) continue;
-            var current = GetBoard(type, RankState.WorldRank).Rows[index];
+            var current = GetBoard(type, RankScope.WorldRank).Rows[index];
             row.Name = current.Name;
             row.Icon = current.Icon;
             row.HeadFrame = current.HeadFrame;
@@ -160,7 +160,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     int IndexOf(RankType type, string? id)
     {
         if (string.IsNullOrEmpty(id)) return -1;
-        return GetBoard(type, RankState.WorldRank).Rows.FindIndex(row => IdOf(row, type) == id);
+        return GetBoard(type, RankScope.WorldRank).Rows.FindIndex(row => IdOf(row, type) == id);
     }
 
     static string? IdOf(RankData row, RankType type) => type == RankType.TeamRank ? row.TeamID : row.UID;
@@ -176,64 +176,64 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         {
             yield return Wait.Until(() => GameController.Instance.IsInHall);
             QZRankManager.Instance.ResendMissedScores();
-            ReqRankList(RankType.PlayerRank, RankState.WorldRank, static _ => { });
-            ReqRankList(RankType.TeamRank, RankState.WorldRank, static _ => { });
+            ReqRankList(RankType.PlayerRank, RankScope.WorldRank, static _ => { });
+            ReqRankList(RankType.TeamRank, RankScope.WorldRank, static _ => { });
             // The masters change only once a month.
             bool areMedalsOutdated = MonthlyRankingModel.Instance.AreMedalsOutdated;
-            if (areMedalsOutdated) ReqRankList(RankType.PlayerRank, RankState.Masters, static _ => { });
+            if (areMedalsOutdated) ReqRankList(RankType.PlayerRank, RankScope.Masters, static _ => { });
             bool areBestTeamsKnown = MonthlyRankingModel.Instance.Data.resultGuildDataRank.Count > 0;
-            if (!areBestTeamsKnown) ReqRankList(RankType.TeamRank, RankState.Masters, static _ => { });
+            if (!areBestTeamsKnown) ReqRankList(RankType.TeamRank, RankScope.Masters, static _ => { });
             yield return Wait.Real(RefreshInterval);
         }
     }
 
-    Board GetBoard(RankType type, RankState state)
+    Board GetBoard(RankType type, RankScope scope)
     {
-        if (boards.TryGetValue((type, state), out var board)) return board;
-        var saved = (type, state) switch
+        if (boards.TryGetValue((type, scope), out var board)) return board;
+        var saved = (type, scope) switch
         {
-            (RankType.PlayerRank, RankState.WorldRank) => Saved.playerCnList,
-            (RankType.PlayerRank, RankState.AreaRank) => Saved.PlayAreList,
-            (RankType.TeamRank, RankState.WorldRank) => Saved.teamCnList,
-            (RankType.TeamRank, RankState.AreaRank) => Saved.teamAreList,
+            (RankType.PlayerRank, RankScope.WorldRank) => Saved.playerCnList,
+            (RankType.PlayerRank, RankScope.AreaRank) => Saved.PlayAreList,
+            (RankType.TeamRank, RankScope.WorldRank) => Saved.teamCnList,
+            (RankType.TeamRank, RankScope.AreaRank) => Saved.teamAreList,
             _ => null,
         };
         board = new Board { Rows = [.. saved ?? []], IsTruncated = saved?.Count == MaxSavedRows };
-        boards[(type, state)] = board;
-        if (board.Rows.Count > 0) UpdateOwnRow(type, state, board);
+        boards[(type, scope)] = board;
+        if (board.Rows.Count > 0) UpdateOwnRow(type, scope, board);
         return board;
     }
 
-    static void SaveRows(RankType type, RankState state, List<RankData> rows)
+    static void SaveRows(RankType type, RankScope scope, List<RankData> rows)
     {
         List<RankData> saved = [.. rows.Take(MaxSavedRows)];
-        switch (type, state)
+        switch (type, scope)
         {
-            case (RankType.PlayerRank, RankState.WorldRank): Saved.playerCnList = saved; break;
+            case (RankType.PlayerRank, RankScope.WorldRank): Saved.playerCnList = saved; break;
             case (RankType.PlayerRank, _): Saved.PlayAreList = saved; break;
-            case (_, RankState.WorldRank): Saved.teamCnList = saved; break;
+            case (_, RankScope.WorldRank): Saved.teamCnList = saved; break;
             default: Saved.teamAreList = saved; break;
         }
         MonthlyRankingModel.Instance.SaveData();
     }
 
     /// <summary>Finds the row of the player or the player's team and updates it. The player's row is added if it is missing.</summary>
-    static void UpdateOwnRow(RankType type, RankState state, Board board)
+    static void UpdateOwnRow(RankType type, RankScope scope, Board board)
     {
-        if (state == RankState.Masters) return;
-        if (type == RankType.TeamRank) FindOwnTeam(state, board);
-        else UpdateOwnPlayer(state, board);
+        if (scope == RankScope.Masters) return;
+        if (type == RankType.TeamRank) FindOwnTeam(scope, board);
+        else UpdateOwnPlayer(scope, board);
     }
 
-    static void FindOwnTeam(RankState state, Board board)
+    static void FindOwnTeam(RankScope scope, Board board)
     {
         board.OwnIndex = -1;
         if (PlayerCard.Team is not { Id: not "" } team) return;
         board.OwnIndex = board.Rows.FindIndex(row => row.TeamID == team.Id);
-        if (state == RankState.WorldRank) MonthlyRankingModel.Instance.SaveTeamPlace(team.Id, board.OwnIndex + 1);
+        if (scope == RankScope.WorldRank) MonthlyRankingModel.Instance.SaveTeamPlace(team.Id, board.OwnIndex + 1);
     }
 
-    static void UpdateOwnPlayer(RankState state, Board board)
+    static void UpdateOwnPlayer(RankScope scope, Board board)
     {
         var ownRow = CreateOwnRow();
         // Others who haven't won a level this month aren't shown.
@@ -248,7 +248,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         board.OwnIndex = Math.Min(index < 0 ? board.Rows.Count : index, MaxRows - 1);
         board.Rows.Insert(board.OwnIndex, ownRow);
         if (board.Rows.Count > MaxRows) board.Rows.RemoveRange(MaxRows, board.Rows.Count - MaxRows);
-        if (state == RankState.WorldRank) MonthlyRankingModel.Instance.SelfRankNum = ownRow.Level > 0 ? board.OwnIndex + 1 : 0;
+        if (scope == RankScope.WorldRank) MonthlyRankingModel.Instance.SelfRankNum = ownRow.Level > 0 ? board.OwnIndex + 1 : 0;
     }
 
     /// <summary>Returns the player's row as other players see it.</summary>

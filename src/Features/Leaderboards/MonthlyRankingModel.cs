@@ -53,7 +53,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     IEnumerable<Sprite> IPreparedPictures.PicturesToPrepare()
     {
         const int topTeams = 10;
-        var teams = LeaderBoardService.Instance.GetRankDatas(RankType.TeamRank, RankState.WorldRank).Take(topTeams).ToList();
+        var teams = LeaderBoardService.Instance.GetRankDatas(RankType.TeamRank, RankScope.WorldRank).Take(topTeams).ToList();
         var logos = Atlases.All[Atlases.Common];
         var frames = Atlases.All[Atlases.TeamFrames];
         return teams.Select(team => logos.GetValueOrDefault(team.Logo ?? "")).OfType<Sprite>().Concat(frames.Values).Distinct();

@@ -19,7 +19,7 @@ public sealed class RankBoard : RectNode
     }.ToSprite("rank shelf");
 
     /// <summary>The scope of the leaderboard behind each tab.</summary>
-    static readonly RankState[] scopes = [RankState.WorldRank, RankState.AreaRank, RankState.Masters];
+    static readonly RankScope[] scopes = [RankScope.WorldRank, RankScope.AreaRank, RankScope.Masters];
 
     const int MastersTab = 2;
 
@@ -129,9 +129,9 @@ public sealed class RankBoard : RectNode
 
     RankType ChosenType => (RankType)typeTabs.Chosen;
 
-    RankState ChosenScope => scopes[scopeTabs.Chosen];
+    RankScope ChosenScope => scopes[scopeTabs.Chosen];
 
-    public void Choose(RankType type, RankState scope)
+    public void Choose(RankType type, RankScope scope)
     {
         typeTabs.Choose((int)type);
         scopeTabs.Choose(Array.IndexOf(scopes, scope));
@@ -158,13 +158,13 @@ public sealed class RankBoard : RectNode
         });
         // Early in a month, last month's masters are shown, and their data may still be missing.
         bool isLastMonthKnown = MonthlyRankingModel.Instance.LastMonth(type == RankType.TeamRank) is not null;
-        if (AreMastersDue && !isLastMonthKnown) LeaderBoardService.Instance.ReqRankList(type, RankState.Masters, static _ => { });
+        if (AreMastersDue && !isLastMonthKnown) LeaderBoardService.Instance.ReqRankList(type, RankScope.Masters, static _ => { });
     }
 
     /// <param name="isAnswered">Whether the service has answered; null while it is being asked.</param>
     void Show(bool? isAnswered)
     {
-        bool showsMasters = ChosenScope == RankState.Masters;
+        bool showsMasters = ChosenScope == RankScope.Masters;
         if (showsMasters) ShowMasters();
         else ShowThisMonth();
         list.Active = !showsMasters;

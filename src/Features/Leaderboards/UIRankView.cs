@@ -22,7 +22,7 @@ public sealed partial class UIRankView : UIPage
 
     protected override void Refresh()
     {
-        leaderboards.Choose(RankType.PlayerRank, RankState.Masters);
+        leaderboards.Choose(RankType.PlayerRank, RankScope.Masters);
         leaderboards.Open();
     }
 }

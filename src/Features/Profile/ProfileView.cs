@@ -29,7 +29,7 @@ public sealed partial class ProfileView : HallPage
     {
         Wardrobe.RemoveUnownedLooks();
         // Show the known place in the world immediately, and update it when the service has answered.
-        LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankState.WorldRank, _ => Show());
+        LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankScope.WorldRank, _ => Show());
         Show();
         // The player sees all medals now, so none is new any more.
         MonthlyRankingModel.Instance.MarkMedalsAsSeen();

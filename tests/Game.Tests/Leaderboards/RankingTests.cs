@@ -13,17 +13,17 @@ public class RankingTests
     /// <summary>Loads the best players of the world.</summary>
     static IReadOnlyList<RankData> LoadBoard(OnlineGame online)
     {
-        online.Request(answer => Boards.ReqRankList(RankType.PlayerRank, RankState.WorldRank, answer));
-        return Boards.GetRankDatas(RankType.PlayerRank, RankState.WorldRank);
+        online.Request(answer => Boards.ReqRankList(RankType.PlayerRank, RankScope.WorldRank, answer));
+        return Boards.GetRankDatas(RankType.PlayerRank, RankScope.WorldRank);
     }
 
     static void LoadPastWinners(OnlineGame online) =>
-        online.Request(answer => Boards.ReqRankList(RankType.PlayerRank, RankState.Masters, answer));
+        online.Request(answer => Boards.ReqRankList(RankType.PlayerRank, RankScope.Masters, answer));
 
-    static void SetBoard(IEnumerable<RankData> rows) => Boards.SetRows(RankType.PlayerRank, RankState.WorldRank, [.. rows]);
+    static void SetBoard(IEnumerable<RankData> rows) => Boards.SetRows(RankType.PlayerRank, RankScope.WorldRank, [.. rows]);
 
     /// <summary>The position of the player's row on the leaderboard, from 0; -1 if there is none.</summary>
-    static int OwnIndex => Boards.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank);
+    static int OwnIndex => Boards.GetSelfRankData(RankType.PlayerRank, RankScope.WorldRank);
 
     [Fact]
     public void MonthlyRankingCountsWonLevelsAndStartsAgainEachMonth()
@@ -275,7 +275,7 @@ public class RankingTests
         if (playerCount > 0) rows[playerCount / 2].UID = PlayerData.Id;
         rows.Add(new() { UID = "player without wins" });
         SetBoard(rows);
-        Assert.Equal(rowCount, Boards.GetRankDatas(RankType.PlayerRank, RankState.WorldRank).Count);
+        Assert.Equal(rowCount, Boards.GetRankDatas(RankType.PlayerRank, RankScope.WorldRank).Count);
         Assert.Equal(ownIndex, OwnIndex);
         Assert.Equal(place, MonthlyRankingModel.Instance.SelfRankNum);
     }
