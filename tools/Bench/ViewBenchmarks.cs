@@ -75,7 +75,7 @@ class PatientBenchmark() : ViewBenchmark("open a patient for the first time")
 
     public override void Run()
     {
-        UIEarGameView.OnShow(EarGameController.Instance.Patients[0]);
+        UITreatmentView.OnShow(PatientTable.Instance.Patients[0]);
         RunFrame();
     }
 }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIOteherWinView
+public sealed partial class UIOteherWinView // alias UIPatientCuredView
 {
     [PictureScene("clinic-won")]
     static void FirstCure(Host host) => Show(host, isFirstCure: true);
@@ -11,20 +11,20 @@ public sealed partial class UIOteherWinView
     static void Show(Host host, bool isFirstCure)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        var patient = EarGameController.Instance.Patients[2];
-        if (!isFirstCure) EarGameModel.Instance.SaveLevelData(patient.Level, progress: 100);
-        OnShow(patient, EarGameModel.Instance.Pass(patient));
+        var patient = PatientTable.Instance.Patients[2];
+        if (!isFirstCure) ClinicModel.Instance.SaveLevelData(patient.Level, progress: 100);
+        OnShow(patient, ClinicModel.Instance.Pass(patient));
     }
 }
 
-public sealed partial class UIOteherExitView
+public sealed partial class UIOteherExitView // alias UIStopTreatmentView
 {
     [PictureScene("clinic-leave")]
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        var patient = EarGameController.Instance.Patients[5];
-        EarGameModel.Instance.SaveLevelData(patient.Level, progress: 48);
+        var patient = PatientTable.Instance.Patients[5];
+        ClinicModel.Instance.SaveLevelData(patient.Level, progress: 48);
         OnShow(patient);
     }
 }

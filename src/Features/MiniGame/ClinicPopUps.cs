@@ -1,18 +1,18 @@
 namespace Tumbletray.Game;
 
 /// <summary>Shown when a patient has been cured. The first time, the reward is already granted and flies to its counter in the hall.</summary>
-public sealed partial class UIOteherWinView : UIPopUp
+public sealed partial class UIOteherWinView : UIPopUp // alias UIPatientCuredView
 {
     const string HealthyAgain = "ID35002";
 
     readonly PopUpPanel panel;
     readonly RewardCell reward;
     readonly TextI18N healthyAgain;
-    EarGameConfigDB patient = null!;
+    PatientConfig patient = null!;
     IReadOnlyList<RewardFlight> rewardFlights = [];
 
     /// <param name="rewardFlights">The reward; empty if the patient was well before.</param>
-    public static void OnShow(EarGameConfigDB patient, IReadOnlyList<RewardFlight> rewardFlights) => UIManager.Instance.Show<UIOteherWinView>(view =>
+    public static void OnShow(PatientConfig patient, IReadOnlyList<RewardFlight> rewardFlights) => UIManager.Instance.Show<UIPatientCuredView>(view =>
     {
         view.patient = patient;
         view.rewardFlights = rewardFlights;
@@ -46,7 +46,7 @@ public sealed partial class UIOteherWinView : UIPopUp
             Figures =
             [
                 PopUpScene.Figure("toothbrush", size: 230, x: -250),
-                PopUpScene.Figure(UIOtherGameView.ModelOf(patient), size: 400),
+                PopUpScene.Figure(UIWaitingRoomView.ModelOf(patient), size: 400),
                 PopUpScene.Figure("sponge", size: 190, x: 260),
             ],
         };
@@ -62,20 +62,20 @@ public sealed partial class UIOteherWinView : UIPopUp
     {
         foreach (var flight in rewardFlights) UIFlyRewardView.AddReward(flight);
         rewardFlights = [];
-        UIEarGameView.Leave();
+        UITreatmentView.Leave();
     }
 }
 
 /// <summary>Asks whether the player really wants to leave the patient.</summary>
-public sealed partial class UIOteherExitView : UIPopUp
+public sealed partial class UIOteherExitView : UIPopUp // alias UIStopTreatmentView
 {
     const string LeaveTheLevel = "ID30252";
 
     readonly PopUpPanel panel;
     readonly ProgressBar progress;
-    EarGameConfigDB patient = null!;
+    PatientConfig patient = null!;
 
-    public static void OnShow(EarGameConfigDB patient) => UIManager.Instance.Show<UIOteherExitView>(view => view.patient = patient);
+    public static void OnShow(PatientConfig patient) => UIManager.Instance.Show<UIStopTreatmentView>(view => view.patient = patient);
 
     public UIOteherExitView() => Children =
     [
@@ -99,14 +99,14 @@ public sealed partial class UIOteherExitView : UIPopUp
     {
         panel.Scene = new("clinic", groundDistance: 460)
         {
-            Figures = [PopUpScene.Figure(UIOtherGameView.ModelOf(patient), size: 400), PopUpScene.Figure("plaster", size: 150, x: 210)],
+            Figures = [PopUpScene.Figure(UIWaitingRoomView.ModelOf(patient), size: 400), PopUpScene.Figure("plaster", size: 150, x: 210)],
         };
-        progress.ShowFraction(EarGameModel.Instance.GetEarGameData(patient.Level).maxProgress / 100f);
+        progress.ShowFraction(ClinicModel.Instance.GetEarGameData(patient.Level).maxProgress / 100f);
     }
 
     void OnExitClick()
     {
         Close();
-        UIEarGameView.Leave();
+        UITreatmentView.Leave();
     }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A patient of the touch mini-game: the model, how it is shown, and the ailments to treat.</summary>
-public class EarGameConfigDB
+public class EarGameConfigDB // alias PatientConfig
 {
     /// <summary>The number of the patient; 1 is the first one.</summary>
     public int Level { get; set; }

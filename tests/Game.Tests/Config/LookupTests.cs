@@ -42,7 +42,7 @@ public class LookupTests
         var lava = LavaAdvController.Instance;
         var glacier = GlacierQuestController.Instance;
         var seed = SeedAdvController.Instance;
-        var games = EarGameController.Instance;
+        var games = PatientTable.Instance;
         tables.Load(stages.LoadEndlessAdvConfigs, lava.LoadLavaAdvConfigDB, glacier.LoadGlacierConfig, glacier.LoadGlacierStageConfig,
             seed.LoadSeedAdventureConfigDB, games.LoadAreasConfigs);
 

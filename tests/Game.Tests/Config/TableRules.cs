@@ -313,7 +313,7 @@ sealed partial class TableCheck
         ExpectEach<GuideConfigDB>("GuideConfig", "positions as x,y,z",
             step => new[] { step.DialogPos, step.ArrowPos, step.FinggerPos }.All(
                 place => place.Split(',').Count(number => float.TryParse(number, out _)) == 3));
-        ExpectEach<EarGameConfigDB>("EarGameConfig", "parts to treat, and two places to stand", game =>
+        ExpectEach<PatientConfig>("EarGameConfig", "parts to treat, and two places to stand", game =>
             game.EarTargetMdl.Count > 0 && game.ShowModelStartPos.Length == 3 && game.ShowModelEndPos.Length == 3);
     }
 

@@ -3,9 +3,9 @@ namespace Tumbletray.Game.Tests;
 /// <summary>Tests the toy clinic by treating its patients as a player does.</summary>
 public class ClinicTests
 {
-    static List<EarGameConfigDB> Rows => EarGameController.Instance.Patients;
+    static List<PatientConfig> Rows => PatientTable.Instance.Patients;
 
-    static EarGameModel Clinic => EarGameModel.Instance;
+    static ClinicModel Clinic => ClinicModel.Instance;
 
     static TestGame Start(int level = 300)
     {
@@ -18,10 +18,10 @@ public class ClinicTests
 
     static PatientCloseUp Open(TestGame game, int patient)
     {
-        UIEarGameView.OnShow(Rows[patient - 1]);
+        UITreatmentView.OnShow(Rows[patient - 1]);
         // The patient greets for half a second and then takes three seconds to appear.
         game.Driver.RunSeconds(3.6f);
-        return UIManager.Instance.GetView<UIEarGameView>()!.GetBelow<PatientCloseUp>().Single();
+        return UIManager.Instance.GetView<UITreatmentView>()!.GetBelow<PatientCloseUp>().Single();
     }
 
     /// <summary>Carries out the next step of the treatment with the mouse and returns its name.</summary>
@@ -58,9 +58,9 @@ public class ClinicTests
                 var patient = Open(game, row.Level);
                 while (patient.NextStep is not null) steps.Add(TreatStep(game, patient));
                 Assert.True(Clinic.IsCured(row.Level));
-                game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIOteherWinView>());
+                game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIPatientCuredView>());
                 game.Driver.RunSeconds(0.5f);
-                UIManager.Instance.GetView<UIOteherWinView>()!.OnCloseClick();
+                UIManager.Instance.GetView<UIPatientCuredView>()!.OnCloseClick();
                 game.Driver.RunSeconds(0.5f);
                 Assert.True(GameController.Instance.IsInHall);
             }
@@ -86,10 +86,10 @@ public class ClinicTests
         game.Driver.RunFrames(2);
         input.PressKey(Key.Escape);
         game.Driver.RunSeconds(0.3f);
-        Assert.True(UIManager.Instance.IsOpen<UIOteherExitView>());
-        game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIOteherWinView>());
+        Assert.True(UIManager.Instance.IsOpen<UIStopTreatmentView>());
+        game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIPatientCuredView>());
         Assert.True(Clinic.IsCured(7));
-        Assert.False(UIManager.Instance.IsOpen<UIOteherExitView>());
+        Assert.False(UIManager.Instance.IsOpen<UIStopTreatmentView>());
         game.Driver.RunSeconds(1);
         input.PressKey(Key.Escape);
         Assert.True(game.Driver.RunUntil(static () => GameController.Instance.IsInHall, timeout: 2));
@@ -112,7 +112,7 @@ public class ClinicTests
     }
 
     static TextI18N HintToRub() =>
-        UIManager.Instance.GetView<UIEarGameView>()!.GetBelow<TextI18N>().Single(static text => text.Text == I18N.GetText("ID35001"));
+        UIManager.Instance.GetView<UITreatmentView>()!.GetBelow<TextI18N>().Single(static text => text.Text == I18N.GetText("ID35001"));
 
     [Fact]
     public void HintToRubReturnsWhenThePlayerStops()
@@ -163,10 +163,10 @@ public class ClinicTests
         Assert.Equal(300 / 7, best);    // three of seven tasks
         game.Driver.Host.Input.PressKey(Key.Escape);
         game.Driver.RunSeconds(0.5f);
-        Assert.True(UIManager.Instance.IsOpen<UIOteherExitView>());
-        game.Driver.Tap(UIManager.Instance.GetView<UIOteherExitView>()!.GetBelow<TextButton>().Last());
+        Assert.True(UIManager.Instance.IsOpen<UIStopTreatmentView>());
+        game.Driver.Tap(UIManager.Instance.GetView<UIStopTreatmentView>()!.GetBelow<TextButton>().Last());
         game.Driver.FinishTransitions();
-        Assert.False(UIManager.Instance.IsOpen<UIEarGameView>());
+        Assert.False(UIManager.Instance.IsOpen<UITreatmentView>());
         Assert.True(GameController.Instance.IsInHall);
         TreatStep(game, Open(game, 1));
         Assert.Equal(best, Clinic.GetEarGameData(1).maxProgress);

@@ -15,7 +15,7 @@ public class ClosingTests
         [nameof(UICoinReserveView)] = UICoinReserveView.OnShow,
         [nameof(UISignChest)] = UISignChest.OnShow,
         [nameof(UIVideoFreeLiveView)] = UIVideoFreeLiveView.OnShow,
-        [nameof(UIOtherGameView)] = UIOtherGameView.OnShow,
+        [nameof(UIWaitingRoomView)] = UIWaitingRoomView.OnShow,
         [nameof(UIGoldMonthlyCardRewardView)] = static closed => UIGoldMonthlyCardRewardView.OnShow(closed!),
         // New views above
     };

@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
 /// <summary>The table of patients in the toy clinic, in the order in which the player's level unlocks them.</summary>
-public sealed class EarGameController : BaseController<EarGameController>
+public sealed class EarGameController : BaseController<EarGameController> // alias PatientTable
 {
     /// <summary>Loads the patients, not areas as the name says.</summary>
-    public void LoadAreasConfigs() => LoadTable<List<EarGameConfigDB>>("EarGameConfig.json", table => Patients = table);
+    public void LoadAreasConfigs() => LoadTable<List<PatientConfig>>("EarGameConfig.json", table => Patients = table);
 
-    public List<EarGameConfigDB> Patients { get; private set; } = [];
+    public List<PatientConfig> Patients { get; private set; } = [];
 
     /// <summary>The player's level that unlocks the second patient.</summary>
     public int OpenLevel() => Patients.Find(patient => patient.Level == 2)?.UnLockNum ?? int.MaxValue;
@@ -21,5 +21,5 @@ public sealed class EarGameController : BaseController<EarGameController>
 
     public int GetCurNeedProgress() => Patients.FindOrLast(patient => patient.UnLockNum > UserModel.Instance.CurLevel)?.UnLockNum ?? 0;
 
-    [Obsolete("Use Patients")] public List<EarGameConfigDB> GetEarGameDB() => Patients;
+    [Obsolete("Use Patients")] public List<PatientConfig> GetEarGameDB() => Patients;
 }

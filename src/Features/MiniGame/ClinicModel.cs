@@ -14,11 +14,12 @@ public class EarGameData
 }
 
 /// <summary>The touch mini-game. Its levels are the patients of the toy clinic, and each patient pays once.</summary>
-public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGameData>>, IHallButton, ILevelObserver, ITesterCommands
+public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGameData>>, // alias ClinicModel
+    IHallButton, ILevelObserver, ITesterCommands
 {
-    static List<EarGameConfigDB> Patients => EarGameController.Instance.Patients;
+    static List<PatientConfig> Patients => PatientTable.Instance.Patients;
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 150, "doctorscase", () => UIOtherGameView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 150, "doctorscase", () => UIWaitingRoomView.OnShow())
     {
         IsShown = static () => Patients.Exists(static patient => patient.UnLockNum <= UserModel.Instance.CurLevel),
         SceneryToPreload = "waitingroom",
@@ -30,16 +31,17 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Open the waiting room", static () => OpenFromHall(static () => UIOtherGameView.OnShow())) { Picture = "doctorscase" },
+        new("Open the waiting room", static () => OpenFromHall(static () => UIWaitingRoomView.OnShow())) { Picture = "doctorscase" },
         new("Treat patient", GetEarLevel(), static patientNumber =>
         {
-            if (Patients.Find(patient => patient.Level == patientNumber) is { } patient) OpenFromHall(() => UIEarGameView.OnShow(patient));
+            var patient = Patients.Find(patient => patient.Level == patientNumber);
+            if (patient is not null) OpenFromHall(() => UITreatmentView.OnShow(patient));
             else UITipView.OnShow($"There are patients 1 to {Patients.Count}");
         }),
         new("This patient is well", static () =>
         {
             UITesterPanel.OnClose();
-            if (UIManager.Instance.GetView<UIEarGameView>() is { } view && view.IsOpen) view.CureAtOnce();
+            if (UIManager.Instance.GetView<UITreatmentView>() is { } view && view.IsOpen) view.CureAtOnce();
             else UITipView.OnShow("Nobody is being treated");
         }) { Picture = "tick" },
         new("All are as ill as at first", () =>
@@ -74,7 +76,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     }
 
     /// <summary>Marks a patient as cured. The first time, grants the reward and returns it, so that it can be shown.</summary>
-    public IReadOnlyList<RewardFlight> Pass(EarGameConfigDB patient)
+    public IReadOnlyList<RewardFlight> Pass(PatientConfig patient)
     {
         bool isFirstCure = !IsCured(patient.Level);
         SaveLevelData(patient.Level, progress: 100);
@@ -92,7 +94,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     public bool IsOldPlayer() => IsCured(1);
 
     /// <summary>Whether the patient before this one is well and the player's level is high enough.</summary>
-    public bool CanTreat(EarGameConfigDB patient) => IsLastPassLEvel(patient.Level) && patient.UnLockNum <= UserModel.Instance.CurLevel;
+    public bool CanTreat(PatientConfig patient) => IsLastPassLEvel(patient.Level) && patient.UnLockNum <= UserModel.Instance.CurLevel;
 
     /// <summary>Whether the given player's level has unlocked a patient who has never been treated.</summary>
     bool HasNewPatient(int playerLevel) => Patients.Exists(patient => patient.UnLockNum <= playerLevel && GetEarGameData(patient.Level).maxProgress == 0);
@@ -106,7 +108,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
         const string unlocked = "ID45";
         // The player's level rises only after this.
         int newLevel = UserModel.Instance.CurLevel + 1;
-        int lastUnlock = EarGameController.Instance.GetLastUnLockProgress(), nextUnlock = EarGameController.Instance.GetCurNeedProgress();
+        int lastUnlock = PatientTable.Instance.GetLastUnLockProgress(), nextUnlock = PatientTable.Instance.GetCurNeedProgress();
         if (!IsOldPlayer()) yield break;
         if (HasNewPatient(newLevel)) yield return new("doctorscase", I18N.GetText(unlocked));
         else if (nextUnlock > lastUnlock) yield return new("doctorscase", $"{newLevel - lastUnlock}/{nextUnlock - lastUnlock}");

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The touch mini-game, with the close-up of a patient in a tub of foam. Everything that has come out of him sits there as well and waves.
 /// </summary>
-public sealed partial class UIEarGameView : UIPage
+public sealed partial class UIEarGameView : UIPage // alias UITreatmentView
 {
     /// <summary>The patient's entrance, in seconds: first he waits, then he rises.</summary>
     const float EntranceDelay = 0.5f, RiseTime = 3;
@@ -30,7 +30,7 @@ public sealed partial class UIEarGameView : UIPage
     readonly TextI18N rubHint;
     readonly Label percent;
     readonly Image shakeOff;
-    EarGameConfigDB patient = null!;
+    PatientConfig patient = null!;
     PatientCloseUp? closeUp;
     TreatmentTask[] tasks = [];
     IReadOnlyList<RewardFlight> rewardFlights = [];
@@ -48,7 +48,7 @@ public sealed partial class UIEarGameView : UIPage
     protected override bool ReplaysEntrance => true;
 
     /// <summary>Opens the mini-game in place of the hall.</summary>
-    public static void OnShow(EarGameConfigDB patient) => UIManager.Instance.Show<UIEarGameView>(view => view.patient = patient);
+    public static void OnShow(PatientConfig patient) => UIManager.Instance.Show<UITreatmentView>(view => view.patient = patient);
 
     public UIEarGameView() : base("minigame", 0x2FBFAE, titleId: LevelWord)
     {
@@ -129,7 +129,7 @@ public sealed partial class UIEarGameView : UIPage
     /// Makes one task for each ailment, except those that the table doesn't count, such as some wipes with a towel. A patient with a single
     /// large ailment gets one task for each step.
     /// </summary>
-    static IEnumerable<TreatmentTask> TasksOf(EarGameConfigDB patient)
+    static IEnumerable<TreatmentTask> TasksOf(PatientConfig patient)
     {
         var ailments = Patient.All[patient.ShowModelName].Ailments;
         int firstStep = 0;
@@ -170,7 +170,7 @@ public sealed partial class UIEarGameView : UIPage
         }
         EndEntrance();
 
-        bool IsTouched() => Host.Current.Input.Touches.Any(touch => touch.Phase == TouchPhase.Began && touch.Target?.GetAbove<UIEarGameView>() == this);
+        bool IsTouched() => Host.Current.Input.Touches.Any(touch => touch.Phase == TouchPhase.Began && touch.Target?.GetAbove<UITreatmentView>() == this);
     }
 
     void EndEntrance()
@@ -205,14 +205,14 @@ public sealed partial class UIEarGameView : UIPage
         if (step.Motion.FreesObject) AddToTub(step.Picture, position);
         ShowTasks();
         if (closeUp!.NextStep is null) FinishTreatment();
-        else EarGameModel.Instance.SaveLevelData(patient.Level, Percentage);
+        else ClinicModel.Instance.SaveLevelData(patient.Level, Percentage);
     }
 
     void FinishTreatment()
     {
         // The player may just have been asked whether to leave the patient.
-        UIManager.Instance.Hide<UIOteherExitView>();
-        rewardFlights = EarGameModel.Instance.Pass(patient);
+        UIManager.Instance.Hide<UIStopTreatmentView>();
+        rewardFlights = ClinicModel.Instance.Pass(patient);
         Run(PlayEnding());
     }
 
@@ -268,7 +268,7 @@ public sealed partial class UIEarGameView : UIPage
     static Sprite PictureOf(string name) => ClinicArt.HasCloseUp(name) ? ClinicArt.CloseUp(name, 160) : Things.SpriteOf(name);
 
     /// <summary>The picture of the patient in the tub after the treatment.</summary>
-    static Sprite HealthyPicture(EarGameConfigDB patient) => Things.SpriteOf(UIOtherGameView.ModelOf(patient), 960, Things.AnglesFrom(-12, 8));
+    static Sprite HealthyPicture(PatientConfig patient) => Things.SpriteOf(UIWaitingRoomView.ModelOf(patient), 960, Things.AnglesFrom(-12, 8));
 
     /// <summary>Lets an object that has come out of the patient join the others in the tub.</summary>
     void AddToTub(string picture, Vector2? screenPosition = null)
@@ -328,13 +328,13 @@ public sealed partial class UIEarGameView : UIPage
         Add(new RectNode { Components = [new Particles(ParticleEffects.Confetti)], Anchor = Anchor.Top }).Destroy(delay: 6);
         SoundManager.Instance.PlaySound("win.mp3");
         yield return CheerTime;
-        UIOteherWinView.OnShow(patient, rewardFlights);
+        UIPatientCuredView.OnShow(patient, rewardFlights);
     }
 
     /// <summary>Closes the mini-game and opens the hall.</summary>
     internal static void Leave()
     {
-        UIManager.Instance.Hide<UIEarGameView>();
+        UIManager.Instance.Hide<UITreatmentView>();
         UIHallView.OnShow();
         EventGlobal.DispatchEvent(EventEnum.UpdateEarGame);
     }
@@ -342,7 +342,7 @@ public sealed partial class UIEarGameView : UIPage
     public override void OnCloseClick()
     {
         // A patient who is well leaves by himself.
-        if (closeUp?.NextStep is not null) UIOteherExitView.OnShow(patient);
+        if (closeUp?.NextStep is not null) UIStopTreatmentView.OnShow(patient);
     }
 
     void OnShakeClick()

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIEarGameView
+public sealed partial class UIEarGameView // alias UITreatmentView
 {
     [PictureScene("clinic")]
     static void Bear(Host host) => Show(host, patient: 4, doneSteps: 3, progress: 0.48f, "snail");
@@ -10,7 +10,7 @@ public sealed partial class UIEarGameView
     {
         GameStart.StartWithoutLoadingScreen(host);
         const int bear = 4;
-        OnShow(EarGameController.Instance.Patients[bear - 1]);
+        OnShow(PatientTable.Instance.Patients[bear - 1]);
     }
 
     [PictureScene("clinic-rabbit")]
@@ -77,11 +77,11 @@ public sealed partial class UIEarGameView
         }
     }
 
-    static UIEarGameView Show(Host host, int patient, int doneSteps, float progress = 0, params string[] objectsInTub)
+    static UITreatmentView Show(Host host, int patient, int doneSteps, float progress = 0, params string[] objectsInTub)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        OnShow(EarGameController.Instance.Patients[patient - 1]);
-        var view = UIManager.Instance.GetView<UIEarGameView>()!;
+        OnShow(PatientTable.Instance.Patients[patient - 1]);
+        var view = UIManager.Instance.GetView<UITreatmentView>()!;
         view.StopRoutines();
         view.EndEntrance();
         view.Skip(doneSteps, progress);

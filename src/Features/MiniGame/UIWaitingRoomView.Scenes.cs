@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIOtherGameView
+public sealed partial class UIOtherGameView // alias UIWaitingRoomView
 {
     [PictureScene("clinic-room")]
     static void Picture(Host host)

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The clinic's waiting room. The next patient sits in the chair, and the last two that were cured stand beside it. All others look over
 /// the doors of their cabins.
 /// </summary>
-public sealed partial class UIOtherGameView : UIPage
+public sealed partial class UIOtherGameView : UIPage // alias UIWaitingRoomView
 {
     /// <summary>The cabins, from the nearest to the farthest: the middle and the width of the opening.</summary>
     static readonly (float X, float Y, float Width)[] cabins =
@@ -18,7 +18,7 @@ public sealed partial class UIOtherGameView : UIPage
 
     protected override bool ReplaysEntrance => true;
 
-    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIOtherGameView>(onClosed: onClosed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIWaitingRoomView>(onClosed: onClosed);
 
     public UIOtherGameView() : base("waitingroom", 0x2FBFAE, ToyClinic)
     {
@@ -29,7 +29,7 @@ public sealed partial class UIOtherGameView : UIPage
 
     protected override void Refresh()
     {
-        var patients = EarGameController.Instance.Patients;
+        var patients = PatientTable.Instance.Patients;
         int next = patients.FindIndex(static patient => patient.Level == Clinic.GetEarLevel());
         room.DestroyChildren();
         int usedCabins = 0;
@@ -50,12 +50,12 @@ public sealed partial class UIOtherGameView : UIPage
         room.Add(new SpritePreloader([Sceneries.Create("minigame").Landscape!, .. pictures, ClinicArt.Tub, ClinicArt.Foam]) { Order = 0 });
     }
 
-    static EarGameModel Clinic => EarGameModel.Instance;
+    static ClinicModel Clinic => ClinicModel.Instance;
 
     /// <summary>Returns the model that has come as a patient, such as "rabbit" for "rabbit_ear".</summary>
-    internal static string ModelOf(EarGameConfigDB patient) => patient.ShowModelName.Split('_')[0];
+    internal static string ModelOf(PatientConfig patient) => patient.ShowModelName.Split('_')[0];
 
-    static RectNode CreateCabin(int index, EarGameConfigDB patient)
+    static RectNode CreateCabin(int index, PatientConfig patient)
     {
         var (x, y, width) = cabins[index];
         bool isCured = Clinic.IsCured(patient.Level), isTooEarly = UserModel.Instance.CurLevel < patient.UnLockNum;
@@ -98,7 +98,7 @@ public sealed partial class UIOtherGameView : UIPage
         };
     }
 
-    static RectNode CreateCuredPatient(EarGameConfigDB patient, bool isRight) => new()
+    static RectNode CreateCuredPatient(PatientConfig patient, bool isRight) => new()
     {
         Offset = new(isRight ? 373 : -373, -240),
         Children =
@@ -115,7 +115,7 @@ public sealed partial class UIOtherGameView : UIPage
         ],
     };
 
-    static RectNode CreateNextPatient(EarGameConfigDB patient)
+    static RectNode CreateNextPatient(PatientConfig patient)
     {
         bool isCured = Clinic.IsCured(patient.Level);
         int best = Clinic.GetEarGameData(patient.Level).maxProgress;
@@ -153,7 +153,7 @@ public sealed partial class UIOtherGameView : UIPage
     }
 
     /// <summary>Pictures of what has moved into the patient and already peeps out.</summary>
-    static IEnumerable<Image> ObjectsOn(EarGameConfigDB patient)
+    static IEnumerable<Image> ObjectsOn(PatientConfig patient)
     {
         (float X, float Y, float Size)[] positions = [(150, 400, 150), (-78, 436, 170)];
         var pictures = Patient.All[patient.ShowModelName].Ailments.Values
@@ -166,14 +166,14 @@ public sealed partial class UIOtherGameView : UIPage
         yield return new() { Sprite = Things.LargeSpriteOf("plaster"), Offset = new(-64, 318), Size = new(110) };
     }
 
-    static void Open(EarGameConfigDB patient)
+    static void Open(PatientConfig patient)
     {
         if (UserModel.Instance.CurLevel < patient.UnLockNum) UITipView.OnShow(I18N.Format(ReachLevel, patient.UnLockNum));
         else if (!Clinic.IsLastPassLEvel(patient.Level)) UITipView.OnShow(I18N.GetText(CureThePreviousPatient));
         else
         {
-            UIEarGameView.OnShow(patient);
-            UIManager.Instance.Hide<UIOtherGameView>();
+            UITreatmentView.OnShow(patient);
+            UIManager.Instance.Hide<UIWaitingRoomView>();
         }
     }
 }
