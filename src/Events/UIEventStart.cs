@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// <code>
 /// public sealed class UISkyRaceStartView : UIEventStart
 /// {
-///     public UISkyRaceStartView() : base(SkyRaceModel.TitleId, new("clouds", 560) { Figures = [PopUpScene.Figure("paperplane", 420)] }) =>
+///     public UISkyRaceStartView() : base(SkyRaceModel.SkyRace, new("clouds", 560) { Figures = [PopUpScene.Figure("paperplane", 420)] }) =>
 ///         Sentence.SetKeyId(WinFasterThanOthers);
 ///
 ///     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show&lt;UISkyRaceStartView&gt;(onClosed: onClosed);

@@ -5,7 +5,7 @@ public sealed partial class UIAbyssalTreasureStartView : UIEventStart
 {
     const string DareToOpenAChest = "ID20624";
 
-    public UIAbyssalTreasureStartView() : base(AbyssalActivityModel.TitleId, new PopUpScene("reef", groundDistance: 560)
+    public UIAbyssalTreasureStartView() : base(AbyssalActivityModel.SunkenTreasure, new PopUpScene("reef", groundDistance: 560)
     {
         Figures =
         [

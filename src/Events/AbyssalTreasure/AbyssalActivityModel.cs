@@ -13,7 +13,7 @@ public class AbyssalActivityData : ContestData
 /// </summary>
 public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, AbyssalActivityData>, IHallButton, ITesterCommands
 {
-    internal const string TitleId = "ID1092";
+    internal const string SunkenTreasure = "ID1092";
 
     const string PrizeMailTitle = "ID1467", GiftName = "ID1336", PaidPackName = "ID1337";
 
@@ -52,7 +52,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
 
     protected override EventHub CreateHub() => new()
     {
-        Theme = new(PageSceneryName: "abyssal", PopUpSceneName: "reef", Colour: 0x1A9CC0, TitleId)
+        Theme = new(PageSceneryName: "abyssal", PopUpSceneName: "reef", Colour: 0x1A9CC0, SunkenTreasure)
         {
             CharacterPicture = "abyss_octopus_jar", HappyCharacterPicture = "abyss_octopus",
             Currencies = [Currency.Pearl, Currency.SilverTicket, Currency.GoldTicket],

@@ -34,7 +34,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
     }
 
     public UIAbyssalTreasureModelView()
-        : base("abyssal", 0x1A9CC0, AbyssalActivityModel.TitleId, static () => Activity.RoundSecondsLeft, UIAbyssalTreasureView.Help)
+        : base("abyssal", 0x1A9CC0, AbyssalActivityModel.SunkenTreasure, static () => Activity.RoundSecondsLeft, UIAbyssalTreasureView.Help)
     {
         Content =
         [

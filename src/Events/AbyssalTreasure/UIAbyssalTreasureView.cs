@@ -54,13 +54,13 @@ public sealed class UIAbyssalTreasureView : UIPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIAbyssalTreasureView>(onClosed: onClosed);
 
-    internal static void Help() => UIPictureHelpView.OnShow(AbyssalActivityModel.TitleId,
+    internal static void Help() => UIPictureHelpView.OnShow(AbyssalActivityModel.SunkenTreasure,
         ("reef", "ticket_silver", "ID36113"), // Each dive costs a ticket. Do tasks to earn more.
         ("reef", "abyss_gold_star", "ID36102"), // Three hold treasure, one holds trouble.
         ("reef", "abyss_bag", "ID36114"), // Swim home in time, or the octopus keeps your bag!
         ("reef", "find_blackpearl", "ID36111")); // Finds are worth points. Bring them home!
 
-    public UIAbyssalTreasureView() : base("abyssal", 0x1A9CC0, AbyssalActivityModel.TitleId, static () => AbyssalActivityModel.Instance.RoundSecondsLeft, Help)
+    public UIAbyssalTreasureView() : base("abyssal", 0x1A9CC0, AbyssalActivityModel.SunkenTreasure, static () => AbyssalActivityModel.Instance.RoundSecondsLeft, Help)
     {
         Content =
         [

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>What players see of the arena in the hall, and before and after levels.</summary>
 public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps, ISummaryBeforeLevel, IStake
 {
-    internal const string TitleId = "ID30310";
+    internal const string Arena = "ID30310";
 
     const string WinADuel = "ID20809";
 
@@ -43,9 +43,9 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
         {
             const string scene = "ring";
             if (DuelSecondsLeft > 0)
-                return new(Glove, TitleId, $"{Data.SelfScore}:{Data.OtherScore}") { SceneName = scene, CreatePanel = static () => new DuelSummaryCard() };
+                return new(Glove, Arena, $"{Data.SelfScore}:{Data.OtherScore}") { SceneName = scene, CreatePanel = static () => new DuelSummaryCard() };
             if (!CanStartDuel()) return null;
-            return new(Glove, TitleId, I18N.FormatNumber(AwardGoldNum)) { IsStartPending = true, SceneName = scene, CreatePanel = Invitation };
+            return new(Glove, Arena, I18N.FormatNumber(AwardGoldNum)) { IsStartPending = true, SceneName = scene, CreatePanel = Invitation };
         }
     }
 

@@ -8,7 +8,7 @@ public sealed partial class UIArenaView : UIPage
 {
     const float SearchTime = 1.7f;
 
-    const string PrizeText = "ID1130", WonText = "ID32643", LostText = "ID32644";
+    const string WinTheDuel = "ID1130", YouWonTheDuel = "ID32643", RivalWasStronger = "ID32644";
 
     static readonly (string SceneName, string Picture, string TextId)[] help =
     [
@@ -39,9 +39,9 @@ public sealed partial class UIArenaView : UIPage
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIArenaView>(onClosed: onClosed);
 
     public UIArenaView() : base(
-        "arena", 0xC7392F, ArenaModel.TitleId,
+        "arena", 0xC7392F, ArenaModel.Arena,
         secondsLeft: static () => Arena.RoundSecondsLeft,
-        openHelp: static () => UIPictureHelpView.OnShow(ArenaModel.TitleId, help))
+        openHelp: static () => UIPictureHelpView.OnShow(ArenaModel.Arena, help))
     {
         Content =
         [
@@ -58,7 +58,7 @@ public sealed partial class UIArenaView : UIPage
                         Anchor = Anchor.Bottom, Offset = new(0, 290), Gap = 14,
                         Children =
                         [
-                            prizeText = new TextI18N(PrizeText, TextStyles.OnScene with { Size = 42 }, I18N.FormatNumber(ArenaModel.AwardGoldNum))
+                            prizeText = new TextI18N(WinTheDuel, TextStyles.OnScene with { Size = 42 }, I18N.FormatNumber(ArenaModel.AwardGoldNum))
                             {
                                 Wrap = false,
                             },
@@ -71,7 +71,7 @@ public sealed partial class UIArenaView : UIPage
                             prizeAmount = new Label(I18N.FormatNumber(ArenaModel.AwardGoldNum), TextStyles.Golden with { Size = 76 }) { Wrap = false },
                         ],
                     },
-                    tip = new TextI18N(LostText, TextStyles.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
+                    tip = new TextI18N(RivalWasStronger, TextStyles.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
                     startButton = new PriceButton(TextId.Start, OnStartClick)
                     {
                         Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
@@ -105,8 +105,8 @@ public sealed partial class UIArenaView : UIPage
         prize.Active = !isOver || isWon;
         tip.Active = isOver && !isWon;
         prizeAmount.Active = isOver;
-        prizeText.SetKeyId(isOver ? WonText : PrizeText, I18N.FormatNumber(ArenaModel.AwardGoldNum));
-        tip.SetKeyId(Arena.HasTimeForDuel ? LostText : TextId.EventIsOver);
+        prizeText.SetKeyId(isOver ? YouWonTheDuel : WinTheDuel, I18N.FormatNumber(ArenaModel.AwardGoldNum));
+        tip.SetKeyId(Arena.HasTimeForDuel ? RivalWasStronger : TextId.EventIsOver);
         if (isOver)
         {
             ring.ShowResult(isWon);

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 public abstract class VaultPage : UIPage
 {
     /// <summary>The text "Unlock the vault to claim this."</summary>
-    const string BuyFirstText = "ID1249";
+    const string UnlockTheVault = "ID1249";
 
     readonly IVault vault;
     readonly Image door;
@@ -89,7 +89,7 @@ public abstract class VaultPage : UIPage
         if (!step.IsReached) RewardTooltip.OnShow(row, step.Rewards);
         else if (!vault.IsBought)
         {
-            UITipView.OnShow(I18N.GetText(_isFinish ? TextId.EventIsOver : BuyFirstText));
+            UITipView.OnShow(I18N.GetText(_isFinish ? TextId.EventIsOver : UnlockTheVault));
             BuyButton.Pulse();
         }
         else if (vault.Claim(step.Index) is { } rewards)

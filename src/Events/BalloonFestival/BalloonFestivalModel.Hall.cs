@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>What players see of the balloon race in the hall, and before and after levels.</summary>
 public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISummaryBeforeLevel, IStake
 {
-    internal const string TitleId = "ID1085";
+    internal const string BalloonRace = "ID1085";
 
     const string Balloon = "airbasket_red";
 
@@ -21,9 +21,9 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
         get
         {
             if (!IsOpen || IsDecided) return null;
-            if (IsRacing) return new(Balloon, TitleId, $"#{GetRank()}") { SceneName = "clouds", CreatePanel = CreateStandings };
+            if (IsRacing) return new(Balloon, BalloonRace, $"#{GetRank()}") { SceneName = "clouds", CreatePanel = CreateStandings };
             if (!CanStartRace) return null;
-            return new(Balloon, TitleId, I18N.FormatNumber(Coins)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
+            return new(Balloon, BalloonRace, I18N.FormatNumber(Coins)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
         }
     }
 

@@ -10,7 +10,7 @@ public sealed partial class UIBFStartView : UIEventStart
     /// <param name="onClosed">Called when the player has left the event's views.</param>
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIBFStartView>(onClosed: onClosed);
 
-    public UIBFStartView() : base(BalloonFestivalModel.TitleId, new("clouds", groundDistance: 980, hasShadow: false)) =>
+    public UIBFStartView() : base(BalloonFestivalModel.BalloonRace, new("clouds", groundDistance: 980, hasShadow: false)) =>
         stages = Body.Add(new RectNode("stages") { Anchor = Anchor.Top, Offset = new(0, -450) });
 
     protected override long SecondsLeft => Race.RoundSecondsLeft;

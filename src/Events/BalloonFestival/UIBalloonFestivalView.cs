@@ -39,9 +39,9 @@ public sealed partial class UIBalloonFestivalView : UIPage
     public static void OnShow(Action? onClosed = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => view.isEnd = isEnd, onClosed);
 
     public UIBalloonFestivalView() : base(
-        "balloonrace", 0x3F8FF0, BalloonFestivalModel.TitleId,
+        "balloonrace", 0x3F8FF0, BalloonFestivalModel.BalloonRace,
         secondsLeft: static () => Race.RoundSecondsLeft,
-        openHelp: static () => UIPictureHelpView.OnShow(BalloonFestivalModel.TitleId, help))
+        openHelp: static () => UIPictureHelpView.OnShow(BalloonFestivalModel.BalloonRace, help))
     {
         Content =
         [
@@ -209,7 +209,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         else
         {
             bool isLast = isEnd || !Race.HasTimeToWin;
-            var end = new EventEnd(BalloonFestivalModel.TitleId, "race", "airbasket_red", isLast ? TextId.RaceIsOver : TextId.SomebodyWasFaster)
+            var end = new EventEnd(BalloonFestivalModel.BalloonRace, "race", "airbasket_red", isLast ? TextId.RaceIsOver : TextId.SomebodyWasFaster)
             {
                 IsFlying = true, IsTimeUp = isEnd, SecondsLeft = isLast ? null : static () => Race.ScheduledSecondsLeft,
             };

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>What players see of the crown ladder in the hall, and before and after levels.</summary>
 public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps, ISummaryBeforeLevel, ITesterCommands
 {
-    internal const string TitleId = "ID30305";
+    internal const string CrownCollection = "ID30305";
 
     /// <summary>The number of crowns that haven't flown to their button in the hall yet.</summary>
     int crownsToFly;
@@ -32,7 +32,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
         get
         {
             if (!IsOpen || !IsShownInHall() || Current is not var (step, row)) return null;
-            return new(Theme.Crown, TitleId, $"{step.Process}/{row.ModelNum}")
+            return new(Theme.Crown, CrownCollection, $"{step.Process}/{row.ModelNum}")
             {
                 SceneName = Theme.PopUpSceneName,
                 CreatePanel = () => new SummaryCard(Theme.King)

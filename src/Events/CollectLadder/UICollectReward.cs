@@ -32,7 +32,7 @@ public partial class UICollectReward : UIPage
     }
 
     private protected UICollectReward(CrownLadderTheme theme)
-        : base(theme.PageSceneryName, theme.Colour, CollectModel.TitleId, () => Ladder.RoundSecondsLeft, ShowHelp)
+        : base(theme.PageSceneryName, theme.Colour, CollectModel.CrownCollection, () => Ladder.RoundSecondsLeft, ShowHelp)
     {
         Content =
         [
@@ -66,7 +66,7 @@ public partial class UICollectReward : UIPage
         var theme = Ladder.Theme;
         // Each line has a scene, a picture in front of it and a text.
         UIPictureHelpView.OnShow(
-            CollectModel.TitleId,
+            CollectModel.CrownCollection,
             ("table", theme.Crown, "ID32610"), // Find the crowns in levels.
             (theme.PopUpSceneName, "gift", "ID32611"), // Every goal you reach brings a reward.
             (theme.PopUpSceneName, "double_crown", "ID32612")); // With Double Crowns, each one counts twice.

@@ -31,7 +31,7 @@ public class DogAdventureData
 /// </summary>
 public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventureData>, ILevelObserver, ITesterCommands
 {
-    internal const string TitleId = "ID35610";
+    internal const string PuppysWayHome = "ID35610";
 
     const int UnlockLevel = 25;
 

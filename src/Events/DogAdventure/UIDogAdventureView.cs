@@ -19,7 +19,7 @@ public sealed partial class UIDogAdventureView : UIPage
     /// <param name="onClosed">Called when the player has left the page.</param>
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIDogAdventureView>(onClosed: onClosed);
 
-    public UIDogAdventureView() : base("dogpath", 0xF29F05, DogAdventureModel.TitleId, static () => Model.RemainingSeconds, ShowHelp)
+    public UIDogAdventureView() : base("dogpath", 0xF29F05, DogAdventureModel.PuppysWayHome, static () => Model.RemainingSeconds, ShowHelp)
     {
         Content =
         [
@@ -39,7 +39,7 @@ public sealed partial class UIDogAdventureView : UIPage
     }
 
     static void ShowHelp() => UIPictureHelpView.OnShow(
-        DogAdventureModel.TitleId,
+        DogAdventureModel.PuppysWayHome,
         ("garden", "puppy", "ID35611"), // Every level you win is a paw print on the way home.
         ("garden", "gift", "ID35612"), // There is a treat on each stone. Take it!
         ("garden", "kennel", "ID35613")); // Lose a level, and the prints to the next stone are gone.

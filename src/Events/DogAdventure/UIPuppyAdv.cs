@@ -9,7 +9,7 @@ public sealed partial class UIPuppyAdv : UIEventStart
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIPuppyAdv>(onClosed: onClosed);
 
-    public UIPuppyAdv() : base(DogAdventureModel.TitleId, new("garden", groundDistance: 540)
+    public UIPuppyAdv() : base(DogAdventureModel.PuppysWayHome, new("garden", groundDistance: 540)
     {
         Figures = [PopUpScene.Figure("kennel", size: 430, x: 150), PopUpScene.Figure("puppy", size: 360, x: -200)],
     })

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIEGGHunt : UIPage
 {
-    const string EggHunt = "ID30317", WatchToOpenAnEgg = "ID32633", OpenText = "ID33";
+    const string EggHunt = "ID30317", WatchToOpenAnEgg = "ID32633", OpenTheEgg = "ID33";
 
     static readonly string[] colours = ["red", "blue", "yellow", "green", "purple", "pink"];
 
@@ -38,7 +38,7 @@ public sealed partial class UIEGGHunt : UIPage
             new SpeechBubble(WatchToOpenAnEgg) { Anchor = Anchor.Top, Size = new(600, 180), Offset = new(120, -530) },
             .. eggs = [.. Enumerable.Range(0, EgghuntModel.Eggs).Select(CreateEgg)],
             hammer = new Image { Sprite = Things.LargeSpriteOf("hammer"), Size = new(250), Pivot = new(0.28f, 0.12f), Active = false, LetsTouchesThrough = true },
-            openButton = new VideoButton(OpenText, () => OpenEggForVideo(chosen)) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
+            openButton = new VideoButton(OpenTheEgg, () => OpenEggForVideo(chosen)) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
             waitPanel = new Image(Skins.Pill)
             {
                 Anchor = Anchor.Bottom, Size = new(400, 120), Offset = new(0, 220),

@@ -132,7 +132,7 @@ sealed class PlaceChangeTip : Image
 /// <summary>The prizes by place, with the player's own row highlighted.</summary>
 public sealed class UIContestPrizes : UIPopUp
 {
-    const string RewardsTitle = "ID30226";
+    const string Rewards = "ID30226";
 
     readonly PopUpPanel panel;
     readonly ListView<Row> rows;
@@ -145,7 +145,7 @@ public sealed class UIContestPrizes : UIPopUp
     public UIContestPrizes() => Children =
     [
         DarkBackground(),
-        PopUp = panel = new PopUpPanel(RewardsTitle, OnCloseClick)
+        PopUp = panel = new PopUpPanel(Rewards, OnCloseClick)
         {
             Size = new(1000, 1760),
             Content = [rows = new ListView<Row>(static _ => new(), Fill) { Inset = new(-20, 0, -20, -30), RowHeight = 184, Gap = 14, Margin = 10 }],

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The task page of an event: <c>UIContestTasks&lt;FishModel&gt;.OnShow(onClosed)</c></summary>
 public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, IContest, new()
 {
-    const string TasksTitle = "ID36000";
+    const string Tasks = "ID36000";
 
     readonly ListView<ContestTaskRow> rows;
 
@@ -18,7 +18,7 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
 
     public static void OnShow(Action? onClosed = null) => ContestPages.OpenIfRunning<UIContestTasks<T>>(Contest, onClosed);
 
-    public UIContestTasks() : base(Theme.PageSceneryName, Theme.Colour, TasksTitle, headerHeight: 330, secondsLeft: static () => Contest.RoundSecondsLeft)
+    public UIContestTasks() : base(Theme.PageSceneryName, Theme.Colour, Tasks, headerHeight: 330, secondsLeft: static () => Contest.RoundSecondsLeft)
     {
         Header.Children =
         [

@@ -3,10 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>Explains the treasure search and lets the player join.</summary>
 public sealed partial class UIFindTreasureStart : UIPopUp
 {
-    internal const string TitleId = "ID32630";
+    internal const string MagnifierHunt = "ID32630";
 
     /// <summary>The text ID of the event's rules, in one sentence.</summary>
-    internal const string RulesTextId = "ID32631";
+    internal const string FindTheMostMagnifiers = "ID32631";
 
     readonly TextButton start;
     readonly TextI18N explanation;
@@ -23,7 +23,7 @@ public sealed partial class UIFindTreasureStart : UIPopUp
         Children =
         [
             DarkBackground(),
-            PopUp = new PopUpPanel(TitleId, OnCloseClick)
+            PopUp = new PopUpPanel(MagnifierHunt, OnCloseClick)
             {
                 Size = new(920, 1256),
                 Scene = new("beach", groundDistance: 490) { Figures = [PopUpScene.Figure("chest_gold", 410, -70), PopUpScene.Figure("magnifier", 300, 170)] },
@@ -46,7 +46,7 @@ public sealed partial class UIFindTreasureStart : UIPopUp
         bool isWaitingForResult = Search.IsWaitOver();
         start.Interactable = !isWaitingForResult;
         bool isOver = SecondsLeft < 1;
-        explanation.SetKeyId(isOver ? TextId.EventIsOver : RulesTextId);
+        explanation.SetKeyId(isOver ? TextId.EventIsOver : FindTheMostMagnifiers);
         start.Text.SetKeyId(isOver ? TextId.Continue : TextId.Start);
     }
 
@@ -76,7 +76,7 @@ public sealed partial class UIFindTreasure : UIPopUp
         Children =
         [
             DarkBackground(),
-            PopUp = new PopUpPanel(UIFindTreasureStart.TitleId, OnCloseClick)
+            PopUp = new PopUpPanel(UIFindTreasureStart.MagnifierHunt, OnCloseClick)
             {
                 Scene = new("beach", groundDistance: 360),
                 Content =
@@ -101,7 +101,7 @@ public sealed partial class UIFindTreasure : UIPopUp
         this.EachSecond(() => bottomButton.Text.SetKeyId(Search.GetSelfCanGetAward() ? TextId.ClaimShort : TextId.Continue));
     }
 
-    void ShowHelp() => RewardTooltip.OnShow(help, [], I18N.GetText(UIFindTreasureStart.RulesTextId));
+    void ShowHelp() => RewardTooltip.OnShow(help, [], I18N.GetText(UIFindTreasureStart.FindTheMostMagnifiers));
 
     /// <summary>Shows the prize for the best player.</summary>
     void ShowPrize() => RewardTooltip.OnShow(chest, FindTreasureController.Instance.GetRewardById(0)?.PropsClass ?? []);

@@ -3,8 +3,6 @@ namespace Tumbletray.Game;
 /// <summary>What players see of the glacier quest in the hall, and before and after levels.</summary>
 public sealed partial class GlacierQuestModel : ISummaryBeforeLevel
 {
-    const string TitleId = RaceTheme.IcyPeak, LongTitleId = RaceTheme.GreatGlacier;
-
     public override RaceTheme Theme => IsLong ? RaceTheme.LongGlacier : RaceTheme.Glacier;
 
     EventSummary? ISummaryBeforeLevel.Summary
@@ -14,7 +12,7 @@ public sealed partial class GlacierQuestModel : ISummaryBeforeLevel
             // After a loss, the wait can last longer than the round.
             bool isTooLate = IsOutForRound || CanJoin && !HasTimeToWin;
             if (PendingTutorial is not null || !IsShownInHall() || isTooLate) return null;
-            return new(Theme.Emblem, IsLong ? LongTitleId : TitleId, $"{Data.CurProcess}/{Steps}")
+            return new(Theme.Emblem, Theme.TitleId, $"{Data.CurProcess}/{Steps}")
             {
                 IsStartPending = CanJoin, SceneName = Theme.PopUpSceneName,
                 CreatePanel = () => new RaceSummaryCard(this, static onClosed => UIGlacierQuestView.OnShow(onClosed)),

@@ -5,7 +5,7 @@ public sealed partial class UINaviResu : UIEventStart
 {
     internal const string GreatVoyage = "ID32670", FindAnchors = "ID32671";
 
-    const string YouLeftTheTeamTextId = "ID683";
+    const string JoinTheNextVoyage = "ID683";
 
     static NaviResuModel Voyage => NaviResuModel.Instance;
 
@@ -32,7 +32,7 @@ public sealed partial class UINaviResu : UIEventStart
             return;
         }
         // Players who have left a team during the voyage can't continue it, not even in another team.
-        if (isInTeam) UITipView.OnShow(I18N.GetText(YouLeftTheTeamTextId));
+        if (isInTeam) UITipView.OnShow(I18N.GetText(JoinTheNextVoyage));
         else UIHallView.Instance?.Jump(HallTab.Team);
         next();
     }
@@ -44,7 +44,7 @@ public sealed partial class UINaviResu : UIEventStart
 /// </summary>
 public sealed partial class UINaviRank : TesterOnlyPage
 {
-    const string WinALevelFirstTextId = "ID963";
+    const string WinALevelFirst = "ID963";
 
     static readonly float[] chestSizes = [230, 300, 250];
 
@@ -71,7 +71,7 @@ public sealed partial class UINaviRank : TesterOnlyPage
         new Image(Things.SpriteOf("anchor")) { Anchor = Anchor.Top, Size = new(140), Offset = new(-380, -1086) },
         ranking = new RankList<PlayerRow>(static () => new("anchor"), ShowRow)
         {
-            LineAbove = static i => !Voyage.IsOver && IsFirstWithoutScore(i) ? new(WinALevelFirstTextId, 0x7381B5) : null,
+            LineAbove = static i => !Voyage.IsOver && IsFirstWithoutScore(i) ? new(WinALevelFirst, 0x7381B5) : null,
         },
     ];
 
@@ -109,7 +109,7 @@ public sealed partial class UINaviRank : TesterOnlyPage
         if (Voyage.OpenChest(chestIndex + 1) is { } rewards)
             UIRewardBoxView.OnShow(rewards, Refresh, UIRewardBoxView.ChestNumberOf(TeamChest.PictureNames[chestIndex]));
         else if (Voyage.HasOpened(chestIndex + 1)) return;
-        else if (Voyage.IsReached(chestIndex + 1) && !IsOver) UITipView.OnShow(I18N.GetText(WinALevelFirstTextId));
+        else if (Voyage.IsReached(chestIndex + 1) && !IsOver) UITipView.OnShow(I18N.GetText(WinALevelFirst));
         else RewardTooltip.OnShow(chests[chestIndex], ChestRows[chestIndex].PropsClass);
     }
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>What players see of the hidden temple in the hall, and before and after levels.</summary>
 public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
 {
-    internal const string TitleId = "ID30307";
+    internal const string HiddenTemple = "ID30307";
 
     const string PickaxePicture = "pickaxe";
 
@@ -18,7 +18,7 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
 
     /// <summary>The pickaxes that the level will bring, as long as they are still useful.</summary>
     EventSummary? ISummaryBeforeLevel.Summary => IsNeedFlyAni()
-        ? new(PickaxePicture, TitleId, $"+{GetPickaxesForWin()}") { SceneName = "jungle", CreatePanel = static () => new TempleSummaryCard() }
+        ? new(PickaxePicture, HiddenTemple, $"+{GetPickaxesForWin()}") { SceneName = "jungle", CreatePanel = static () => new TempleSummaryCard() }
         : null;
 
     // In the hall

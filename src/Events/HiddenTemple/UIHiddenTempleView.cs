@@ -8,11 +8,11 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
 {
     const float BoardY = 548, SlideTime = 0.5f;
 
-    const string WinPickaxesId = "ID32601", FindAllGemsId = "ID32603", NoPickaxesLeftId = "ID1181", UseLastPickaxesId = "ID32605",
-        BreakStonesId = "ID32602", BreakAllId = "ID32600", AllGemsFoundId = "ID32604", LeaveForGoodId = "ID32606";
+    const string WinPickaxes = "ID32601", FindAllGems = "ID32603", NoPickaxesLeft = "ID1181", UseLastPickaxes = "ID32605",
+        BreakStones = "ID32602", BreakAll = "ID32600", AllGemsFound = "ID32604", LeaveForGood = "ID32606";
 
     static readonly (string SceneName, string Picture, string TextId)[] help =
-        [("jungle", "pickaxe", WinPickaxesId), ("jungle", "gem", BreakStonesId), ("jungle", "chest_gold", FindAllGemsId)];
+        [("jungle", "pickaxe", WinPickaxes), ("jungle", "gem", BreakStones), ("jungle", "chest_gold", FindAllGems)];
 
     readonly HiddenAwardItem[] chests;
     readonly Slider bar;
@@ -41,7 +41,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
     public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
         UIManager.Instance.Show<UIHiddenTempleView>(view => view.isRoundOver = isRoundOver, onClosed);
 
-    public UIHiddenTempltView() : base("temple", 0x2FA57A, HiddenTempleModel.TitleId, static () => RemainingSeconds, openHelp: ShowHelp) => Content =
+    public UIHiddenTempltView() : base("temple", 0x2FA57A, HiddenTempleModel.HiddenTemple, static () => RemainingSeconds, openHelp: ShowHelp) => Content =
     [
         new RectNode("chests")
         {
@@ -69,7 +69,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
             ],
         },
         ground = new RectNode("ground") { Anchor = Anchor.Bottom, Offset = new(0, BoardY) },
-        CompleteAllButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 46 }, BreakAllId, CompleteAllBoards)
+        CompleteAllButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 46 }, BreakAll, CompleteAllBoards)
         {
             Anchor = Anchor.Top, Offset = new(426, -660), Size = new(220, 116),
         },
@@ -81,7 +81,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
                 new Image(EffectSprites.Rays) { Size = new(1100), Offset = new(0, 110), Tint = new Colour(1, 0.86f, 0.4f, 0.9f) }.Repeat(Reactions.Turn),
                 new FootShadow(560) { Anchor = Anchor.Centre, Offset = new(0, -56) },
                 new Image { Sprite = Things.LargeSpriteOf("chest_open_gold"), Size = new(440), Offset = new(0, 110) },
-                new TextI18N(AllGemsFoundId, TextStyles.OnOrange with { Size = 84, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
+                new TextI18N(AllGemsFound, TextStyles.OnOrange with { Size = 84, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
                 {
                     Size = new(960, 200), Offset = new(0, -176),
                 },
@@ -121,7 +121,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
         isTutorialPending = !isRoundOver && RemainingSeconds > 0 && Temple.IsTutorialDue;
         if (isTutorialPending) After(0.4f, StartTutorial);
         else if (HasBoard && Temple.Pickaxes > 0 && RemainingSeconds < 1)
-            After(0.6f, () => RewardTooltip.OnShow(pickaxes, rewards: [], I18N.GetText(UseLastPickaxesId), seconds: 5));
+            After(0.6f, () => RewardTooltip.OnShow(pickaxes, rewards: [], I18N.GetText(UseLastPickaxes), seconds: 5));
     }
 
     /// <summary>Shows the current state at once. Only the final chest, after the last board, pops up with an animation.</summary>
@@ -177,10 +177,10 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
 
     void ShowGateTip()
     {
-        if (!isAnimating && HasBoard) RewardTooltip.OnShow(gate, rewards: [], I18N.GetText(FindAllGemsId));
+        if (!isAnimating && HasBoard) RewardTooltip.OnShow(gate, rewards: [], I18N.GetText(FindAllGems));
     }
 
-    void ShowPickaxeTip() => RewardTooltip.OnShow(pickaxes, rewards: [], I18N.GetText(WinPickaxesId));
+    void ShowPickaxeTip() => RewardTooltip.OnShow(pickaxes, rewards: [], I18N.GetText(WinPickaxes));
 
     void StartTutorial()
     {
@@ -211,7 +211,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
         if (isAnimating || isTutorialPending) return;
         if (Temple.Pickaxes < 1)
         {
-            UITipView.OnShow(I18N.GetText(NoPickaxesLeftId));
+            UITipView.OnShow(I18N.GetText(NoPickaxesLeft));
             pickaxes.Pulse();
             return;
         }
@@ -273,7 +273,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
 
     static void ShowHelp()
     {
-        if (UIManager.Instance.GetView<UIHiddenTempleView>() is { isAnimating: false }) UIPictureHelpView.OnShow(HiddenTempleModel.TitleId, help);
+        if (UIManager.Instance.GetView<UIHiddenTempleView>() is { isAnimating: false }) UIPictureHelpView.OnShow(HiddenTempleModel.HiddenTemple, help);
     }
 
     /// <summary>Closes the page. After the end of the event, asks for confirmation if the player would lose pickaxes.</summary>
@@ -282,7 +282,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
         if (isAnimating) return;
         bool isOver = RemainingSeconds < 1;
         if (isOver && HasBoard && Temple.Pickaxes > 0)
-            UIQuestionView.OnShow(HiddenTempleModel.TitleId, LeaveForGoodId, EndRound, "jungle", "pickaxe", isWarning: true, args: Temple.Pickaxes);
+            UIQuestionView.OnShow(HiddenTempleModel.HiddenTemple, LeaveForGood, EndRound, "jungle", "pickaxe", isWarning: true, args: Temple.Pickaxes);
         else if (isOver) EndRound();
         else Close();
     }

@@ -10,7 +10,7 @@ public abstract partial class RacePage
     const int BoatSeats = 3;
 
     /// <summary>The text "At the boats you may take your prize and sail home."</summary>
-    const string BoatHelpId = "ID20634";
+    const string SailHomeWithYourPrize = "ID20634";
 
     RectNode? boatNode;
 
@@ -53,7 +53,7 @@ public abstract partial class RacePage
     void OfferBoat(RectNode boat)
     {
         phase = Phase.OfferingBoat;
-        ShowSpeech(BoatHelpId);
+        ShowSpeech(SailHomeWithYourPrize);
         boat.MoveToFront();
         boat.Active = true;
         boat.OffsetToX(300, 0.7f, Ease.OutQuad).From(1000);

@@ -19,7 +19,7 @@ public abstract partial class RacePage : CrossingPage
     const float SkipSpeed = 7;
 
     /// <summary>The text "You and {0} more made it!"</summary>
-    const string WonWithOthersId = "ID805";
+    const string YouAndOthersMadeIt = "ID805";
 
     readonly TextButton nextButton;
     readonly Image stepPill;
@@ -463,7 +463,7 @@ public abstract partial class RacePage : CrossingPage
         TitleText.SetKeyId(TextId.Congratulations);
         Title.Pulse();
         FrontLayer.TweenNumber(share / 10, share, 1, count => Coins = (int)MathF.Round(count));
-        if (winners > 1) ShowSpeech(WonWithOthersId, winners - 1);
+        if (winners > 1) ShowSpeech(YouAndOthersMadeIt, winners - 1);
     }
 
     void OnTouched()

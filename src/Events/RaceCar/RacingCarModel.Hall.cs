@@ -4,9 +4,9 @@ namespace Tumbletray.Game;
 public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
 {
     /// <summary>The texts "Car Race" and "Stage {0}".</summary>
-    internal const string TitleId = "ID30309", StageTextId = "ID32664";
+    internal const string CarRace = "ID30309", StageText = "ID32664";
 
-    const string Car = "toyracer_red", NotEnoughTimeTextId = "ID996";
+    const string Car = "toyracer_red", NotEnoughTime = "ID996";
 
     protected override RedDotType? RedDot => RedDotType.RaceCar;
 
@@ -22,9 +22,9 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
     {
         get
         {
-            if (IsCompeting) return new(Car, TitleId, $"#{GetSelfRank()}") { SceneName = "track", CreatePanel = CreateStandings };
+            if (IsCompeting) return new(Car, CarRace, $"#{GetSelfRank()}") { SceneName = "track", CreatePanel = CreateStandings };
             if (!CanStartRace) return null;
-            return new(Car, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, SceneName = "track", CreatePanel = CreateInvitation };
+            return new(Car, CarRace, I18N.GetText(TextId.Start)) { IsStartPending = true, SceneName = "track", CreatePanel = CreateInvitation };
         }
     }
 
@@ -37,7 +37,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
     SummaryCard CreateInvitation()
     {
         var chest = new Image { Sprite = Things.LargeSpriteOf(ChestModelOf(Data.Levelstage)), Size = new(160) };
-        return SummaryCard.CreateInvitation(Car, chest, Start, StageTextId, Data.Levelstage).AddStartGift(Gift);
+        return SummaryCard.CreateInvitation(Car, chest, Start, StageText, Data.Levelstage).AddStartGift(Gift);
 
         void Start(Action onClosed)
         {
@@ -66,7 +66,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
     {
         if (IsRacing) UIRaceCarView.OnShow();
         else if (CanStartRace) UIRaceCarStartView.OnShow();
-        else if (IsOpen) UITipView.OnShow(I18N.GetText(NotEnoughTimeTextId));
+        else if (IsOpen) UITipView.OnShow(I18N.GetText(NotEnoughTime));
         else EndRoundWithNotice();
     }
 

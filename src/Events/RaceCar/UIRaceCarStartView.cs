@@ -14,7 +14,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
 
     public UIRaceCarStartView() : this(PopUpScene.Figure("toyracer_red", size: 460)) { }
 
-    UIRaceCarStartView(RectNode racer) : base(RacingCarModel.TitleId, new("track", groundDistance: 540) { Figures = [racer] })
+    UIRaceCarStartView(RectNode racer) : base(RacingCarModel.CarRace, new("track", groundDistance: 540) { Figures = [racer] })
     {
         // The figure's first image is its shadow, the last one the car.
         car = racer.GetBelow<Image>().Last();

@@ -8,8 +8,7 @@ public sealed partial class UIRaceCarView : UIPage
 {
     const float ResultDelay = 1.6f;
 
-    const string FirstPlaceTextId = "ID1063", WinStarsNextTimeTextId = "ID1001", TryAgainTextId = "ID995",
-        WhoGetsTheFirstStarTextId = "ID32663";
+    const string FirstPlace = "ID1063", NotASingleStar = "ID1001", RaceAgain = "ID995", WhoGetsTheFirstStar = "ID32663";
 
     static readonly Sprite board = new Skin
     {
@@ -39,7 +38,7 @@ public sealed partial class UIRaceCarView : UIPage
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIRaceCarView>(onClosed: onClosed);
 
     public UIRaceCarView()
-        : base("racecar", 0xF2495C, RacingCarModel.TitleId, static () => Race.RoundSecondsLeft, ShowHelp)
+        : base("racecar", 0xF2495C, RacingCarModel.CarRace, static () => Race.RoundSecondsLeft, ShowHelp)
     {
         Content =
         [
@@ -50,7 +49,7 @@ public sealed partial class UIRaceCarView : UIPage
                 Size = new(430, 190), Offset = ToyTrack.GateBeam - new Vector2(0, 24),
                 Children =
                 [
-                    stageLabel = new TextI18N(RacingCarModel.StageTextId, TextStyles.OnScene with { Size = 40 })
+                    stageLabel = new TextI18N(RacingCarModel.StageText, TextStyles.OnScene with { Size = 40 })
                     {
                         Offset = new(0, 56), Size = new(380, 50), Wrap = false,
                     },
@@ -59,7 +58,7 @@ public sealed partial class UIRaceCarView : UIPage
             },
             new Image(EffectSprites.Glow) { Size = new(420, 170), Offset = new(-130, -726), Tint = new(1, 0.9f, 0.5f, 0.9f) },
             new GameButton { Size = new(236), Offset = new(-130, -660), Clicked = ShowPrize, Children = [chest = new Image { Size = new(236) }] },
-            new TextI18N(FirstPlaceTextId, TextStyles.OnScene with { Size = 54 }) { Offset = new(130, -664), Size = new(270, 130) },
+            new TextI18N(FirstPlace, TextStyles.OnScene with { Size = 54 }) { Offset = new(130, -664), Size = new(270, 130) },
             carLayer = new RectNode("cars"),
             searchingGroup = new RectNode("searching")
             {
@@ -70,7 +69,7 @@ public sealed partial class UIRaceCarView : UIPage
                     new TextBubble(TextId.LookingForRivals) { Offset = new(0, -210) },
                 ],
             },
-            firstStarTip = new TextBubble(WhoGetsTheFirstStarTextId) { Offset = new(0, -496) },
+            firstStarTip = new TextBubble(WhoGetsTheFirstStar) { Offset = new(0, -496) },
             playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
@@ -80,7 +79,7 @@ public sealed partial class UIRaceCarView : UIPage
         this.EachSecond(AwaitResult);
     }
 
-    static void ShowHelp() => UIPictureHelpView.OnShow(RacingCarModel.TitleId, help);
+    static void ShowHelp() => UIPictureHelpView.OnShow(RacingCarModel.CarRace, help);
 
     /// <summary>Returns the seconds left in the stage or, before its start, its duration.</summary>
     static long StageTime() => Race.IsRacing ? Race.StageSecondsLeft : Race.CurrentStage.Time;
@@ -98,7 +97,7 @@ public sealed partial class UIRaceCarView : UIPage
         searchingGroup.Active = true;
         playButton.Active = false;
         firstStarTip.Active = false;
-        stageLabel.SetKeyId(RacingCarModel.StageTextId, stage);
+        stageLabel.SetKeyId(RacingCarModel.StageText, stage);
         chest.Sprite = Things.LargeSpriteOf(RacingCarModel.ChestModelOf(stage));
         previousStage.Children = stage > 1 ? [CreateStageSign(stage - 1, "tick", 0x2FB85A)] : [];
         nextStage.Children = stage < RacingCarModel.Stages ? [CreateStageSign(stage + 1, "lock", 0x6C78A8)] : [];
@@ -180,8 +179,8 @@ public sealed partial class UIRaceCarView : UIPage
         }
         else
         {
-            string textId = result == RacingCarModel.FirstWithoutStars ? WinStarsNextTimeTextId : TryAgainTextId;
-            UIEventEnd.OnShow(new(RacingCarModel.TitleId, "track", "toyracer_red", Race.CanStartRace ? textId : TextId.RaceIsOver)
+            string textId = result == RacingCarModel.FirstWithoutStars ? NotASingleStar : RaceAgain;
+            UIEventEnd.OnShow(new(RacingCarModel.CarRace, "track", "toyracer_red", Race.CanStartRace ? textId : TextId.RaceIsOver)
             {
                 SecondsLeft = static () => Race.CanStartRace ? Race.RoundSecondsLeft : 0,
             }, OfferNextStage);

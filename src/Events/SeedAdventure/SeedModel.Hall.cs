@@ -6,7 +6,7 @@ public sealed partial class SeedModel : IHallButton, IStake
     /// <summary>The name of the seed's picture.</summary>
     internal const string Seed = "seedling";
 
-    internal const string TitleId = "ID35600";
+    internal const string Beanstalk = "ID35600";
 
     /// <summary>Whether the player has opened the page in this round.</summary>
     bool HasOpenedPage => Data.IsFirstOpened;

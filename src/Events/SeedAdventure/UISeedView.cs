@@ -26,7 +26,7 @@ public sealed partial class UISeedView : UIPage
             view.isOpenedByPlayer = onClosed is null;
         }, onClosed);
 
-    public UISeedView() : base("seedpath", 0x57B531, SeedModel.TitleId, secondsLeft: null, ShowHelp)
+    public UISeedView() : base("seedpath", 0x57B531, SeedModel.Beanstalk, secondsLeft: null, ShowHelp)
     {
         // The page has a countdown of its own, which stays at 0 after the end even if the next round has begun.
         Add(new CountdownClock(() => isEnd ? 0 : Model.RoundSecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
@@ -50,7 +50,7 @@ public sealed partial class UISeedView : UIPage
     }
 
     static void ShowHelp() => UIPictureHelpView.OnShow(
-        SeedModel.TitleId,
+        SeedModel.Beanstalk,
         ("garden", SeedModel.Seed, "ID35601"), // Win levels in a row and the seed climbs from leaf to leaf!
         ("clouds", "chest_open_gold", "ID35602"), // The reward on a leaf is yours once the seed gets there.
         ("garden", "leaf", "ID35603")); // Lose a level, and it sails back down to the garden.

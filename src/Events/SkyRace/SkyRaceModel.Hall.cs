@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>What players see of the sky race in the hall, and before and after levels.</summary>
 public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
 {
-    internal const string Plane = "skyracer_red", TitleId = "ID30308";
+    internal const string Plane = "skyracer_red", SkyRace = "ID30308";
 
     protected override RedDotType? RedDot => RedDotType.SkyRace;
 
@@ -16,9 +16,9 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
     {
         get
         {
-            if (IsCompeting) return new(Plane, TitleId, $"#{Rank}") { SceneName = "clouds", CreatePanel = CreateStandings };
+            if (IsCompeting) return new(Plane, SkyRace, $"#{Rank}") { SceneName = "clouds", CreatePanel = CreateStandings };
             if (!CanStartRace) return null;
-            return new(Plane, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
+            return new(Plane, SkyRace, I18N.GetText(TextId.Start)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
         }
     }
 
@@ -60,7 +60,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
     internal void EndUndecided(Action? next = null)
     {
         EndRound();
-        UIEventEnd.OnShow(new(TitleId, "clouds", Plane, TextId.RaceIsOver) { IsFlying = true, IsTimeUp = true }, next);
+        UIEventEnd.OnShow(new(SkyRace, "clouds", Plane, TextId.RaceIsOver) { IsFlying = true, IsTimeUp = true }, next);
     }
 
     public override void QueueIntroduction(AsyncQueue queue) => queue.Add(next =>

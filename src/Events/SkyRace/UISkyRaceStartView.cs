@@ -12,7 +12,7 @@ public sealed partial class UISkyRaceStartView : UIEventStart
     /// <param name="onClosed">Called when the player has left the race's pages.</param>
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UISkyRaceStartView>(onClosed: onClosed);
 
-    public UISkyRaceStartView() : base(SkyRaceModel.TitleId, new("clouds", groundDistance: 560, hasShadow: false))
+    public UISkyRaceStartView() : base(SkyRaceModel.SkyRace, new("clouds", groundDistance: 560, hasShadow: false))
     {
         PictureHeight = 660;
         Sentence.SetKeyId(WinFasterThanOthers);

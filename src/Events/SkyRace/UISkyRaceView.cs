@@ -38,7 +38,7 @@ public sealed partial class UISkyRaceView : UIPage
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UISkyRaceView>(onClosed: onClosed);
 
     public UISkyRaceView()
-        : base("skyrace", 0x3F8FF0, SkyRaceModel.TitleId, static () => Race.RoundSecondsLeft, static () => UIPictureHelpView.OnShow(SkyRaceModel.TitleId, help))
+        : base("skyrace", 0x3F8FF0, SkyRaceModel.SkyRace, static () => Race.RoundSecondsLeft, static () => UIPictureHelpView.OnShow(SkyRaceModel.SkyRace, help))
     {
         Content =
         [
@@ -155,7 +155,7 @@ public sealed partial class UISkyRaceView : UIPage
             int chest = UIRewardBoxView.ChestNumberOf(SkyRaceChest.IconOf(place));
             UIRewardBoxView.OnShow(Race.TakePrize(place), OfferNextRace, chest: chest);
         }
-        else UIEventEnd.OnShow(new(SkyRaceModel.TitleId, "clouds", SkyRaceModel.Plane, CanRaceAgain ? TextId.SomebodyWasFaster : TextId.RaceIsOver)
+        else UIEventEnd.OnShow(new(SkyRaceModel.SkyRace, "clouds", SkyRaceModel.Plane, CanRaceAgain ? TextId.SomebodyWasFaster : TextId.RaceIsOver)
         {
             IsFlying = true, SecondsLeft = static () => CanRaceAgain ? Race.RoundSecondsLeft : 0,
         }, OfferNextRace);

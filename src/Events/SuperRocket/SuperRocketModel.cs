@@ -20,7 +20,7 @@ public class SuperRocketData
 public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketData>,
     IHallButton, ILevelObserver, ISuperLightning, IStake, ITesterCommands
 {
-    internal const string Rocket = "rocket", TitleId = "ID30312";
+    internal const string Rocket = "rocket", SuperRocket = "ID30312";
 
     /// <summary>The number of wins that launch the rocket.</summary>
     public const int MaxProNum = Launchpad.ChargeCount;

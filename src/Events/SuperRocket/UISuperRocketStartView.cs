@@ -25,7 +25,7 @@ public sealed partial class UISuperRocketStartView : UIPage
     /// <summary>The vertical position of the rocket's middle, from the top edge.</summary>
     float RocketY => IsFlying ? -790 : -1036;
 
-    public UISuperRocketStartView() : base("rocket", 0xE8443C, SuperRocketModel.TitleId, static () => Model.RoundSecondsLeft, ShowHelp) { }
+    public UISuperRocketStartView() : base("rocket", 0xE8443C, SuperRocketModel.SuperRocket, static () => Model.RoundSecondsLeft, ShowHelp) { }
 
     /// <param name="onClosed">Called when the page closes. Null if the player has opened the page, which then has a button to play
     /// on.</param>
@@ -38,7 +38,7 @@ public sealed partial class UISuperRocketStartView : UIPage
         }, onClosed);
 
     static void ShowHelp() => UIPictureHelpView.OnShow(
-        SuperRocketModel.TitleId,
+        SuperRocketModel.SuperRocket,
         ("stars", "flame", "ID35620"), // Win ten levels in a row to start the rocket!
         ("stars", "lightning", "ID35621"), // While it flies, lightning is free and clears twice as much.
         ("stars", "rocket", "ID35622")); // It flies on until you lose a level.
@@ -46,7 +46,7 @@ public sealed partial class UISuperRocketStartView : UIPage
     protected override void Refresh()
     {
         StopRoutines();
-        Title.GetBelow<TextI18N>().First().SetKeyId(playsLaunch ? LaunchTitle : SuperRocketModel.TitleId);
+        Title.GetBelow<TextI18N>().First().SetKeyId(playsLaunch ? LaunchTitle : SuperRocketModel.SuperRocket);
         shownWins = playsLaunch ? Launchpad.ChargeCount - 1 : Model.Data.WinTime;
         BuildContent();
         if (playsLaunch) Run(PlayLaunch());

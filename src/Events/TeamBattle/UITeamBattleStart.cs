@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The invitation to the battle. It says what is still missing: a team, more members or just a won level.</summary>
 public sealed partial class UITeamBattleStart : UIEventStart
 {
-    const string JoinATeamText = "ID998", TeamIsTooSmallText = "ID999", WinLevelsText = "ID1000";
+    const string JoinATeamFirst = "ID998", TeamIsTooSmall = "ID999", TakeYourTeamToTheTop = "ID1000";
 
     /// <summary>Whether the game is still asking if the player's team takes part already.</summary>
     bool isRequesting;
@@ -12,7 +12,7 @@ public sealed partial class UITeamBattleStart : UIEventStart
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITeamBattleStart>(onClosed: onClosed);
 
-    public UITeamBattleStart() : base(titleId: UITeamBattleView.EventTitle, CreateScene())
+    public UITeamBattleStart() : base(titleId: UITeamBattleView.TeamBattle, CreateScene())
     {
         PictureHeight = 700;
         Accent = Accent.Of(0xD8304A);
@@ -46,8 +46,8 @@ public sealed partial class UITeamBattleStart : UIEventStart
     protected override void Refresh()
     {
         if (Battle.TeamRoom.HasLeft) Sentence.SetKeyId(TextId.YouLeftTheTeam);
-        else if (!HasTeam) Sentence.SetKeyId(JoinATeamText);
-        else Sentence.SetKeyId(isRequesting || CanTeamTakePart ? WinLevelsText : TeamIsTooSmallText);
+        else if (!HasTeam) Sentence.SetKeyId(JoinATeamFirst);
+        else Sentence.SetKeyId(isRequesting || CanTeamTakePart ? TakeYourTeamToTheTop : TeamIsTooSmall);
         Rewards.Children = [.. Enumerable.Range(1, 3).Select(static place => new RewardCell(TeamBattleModel.GetBattleAward(place)!, place == 1 ? 180 : 150))];
         base.Refresh();
     }

@@ -9,13 +9,12 @@ public sealed partial class UITeamBattleView : TeamPage
 {
     const float ListTop = 1274;
 
-    internal const string EventTitle = "ID30314";
+    internal const string TeamBattle = "ID30314";
 
     /// <summary>The text "{0} wins!"</summary>
-    const string WinnerTitle = "ID36140";
+    const string SomebodyWins = "ID36140";
 
-    /// <summary>The text "No points yet".</summary>
-    const string NoPointsText = "ID32702";
+    const string NoPointsYet = "ID32702";
 
     /// <summary>The indices of the tabs.</summary>
     const int TeamsTab = 0, MembersTab = 1;
@@ -43,7 +42,7 @@ public sealed partial class UITeamBattleView : TeamPage
     public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
         UIManager.Instance.Show<UITeamBattleView>(view => view.IsRoundOver = isRoundOver, onClosed);
 
-    public UITeamBattleView() : base("teambattle", 0xD8304A, EventTitle, static () => Battle.RoundSecondsLeft, help, Battle.TeamRoom, Battle.Result)
+    public UITeamBattleView() : base("teambattle", 0xD8304A, TeamBattle, static () => Battle.RoundSecondsLeft, help, Battle.TeamRoom, Battle.Result)
     {
         Content =
         [
@@ -64,7 +63,7 @@ public sealed partial class UITeamBattleView : TeamPage
                 Inset = new(40, ListTop, 40, 230),
                 // GetTeamAward is for a member's place within the team, GetBattleAward for a team's place.
                 PrizeOf = static place => ToList(TeamBattleModel.GetTeamAward(place)),
-                NoPrizeDivider = static () => new(NoPointsText, 0x7381B5),
+                NoPrizeDivider = static () => new(NoPointsYet, 0x7381B5),
             },
             spinner = new Spinner { Anchor = Anchor.Bottom, Offset = new(0, 560) },
             playButton = new PlayButton(this, () => OffersLevel, () => ClaimPrizes)
@@ -135,8 +134,8 @@ public sealed partial class UITeamBattleView : TeamPage
         var title = Title.Children.OfType<TextI18N>().First();
         // A team's name could contain characters that look like mark-up.
         title.IsPlainText = winner is not null;
-        if (winner is not null) title.SetKeyId(WinnerTitle, winner.Name);
-        else title.SetKeyId(EventTitle);
+        if (winner is not null) title.SetKeyId(SomebodyWins, winner.Name);
+        else title.SetKeyId(TeamBattle);
     }
 
     void ShowBanners()

@@ -9,7 +9,7 @@ public sealed partial class UITeamTreasureStart : UITeamStart
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITeamTreasureStart>(onClosed: onClosed);
 
-    public UITeamTreasureStart() : base(titleId: UITeamTreasureView.EventTitle, CreateScene(), invitationTextId: WinWithYourTeam, noTeamTextId: JoinATeamFirst)
+    public UITeamTreasureStart() : base(titleId: UITeamTreasureView.TeamTreasure, CreateScene(), invitationTextId: WinWithYourTeam, noTeamTextId: JoinATeamFirst)
     {
     }
 

@@ -8,13 +8,9 @@ public sealed partial class UITeamTreasureView : TeamPage
 {
     const float CountDuration = 1;
 
-    internal const string EventTitle = "ID30315";
+    internal const string TeamTreasure = "ID30315";
 
-    /// <summary>The text "Win a level for your team first!"</summary>
-    const string WinFirstText = "ID963";
-
-    /// <summary>The text "No points yet".</summary>
-    const string NoPointsText = "ID32702";
+    const string WinALevelFirst = "ID963", NoPointsYet = "ID32702";
 
     static readonly (Vector2 Position, float Size)[] chestLayout = [(new(-382, -850), 236), (new(0, -700), 430), (new(324, -500), 226)];
 
@@ -39,7 +35,7 @@ public sealed partial class UITeamTreasureView : TeamPage
         UIManager.Instance.Show<UITeamTreasureView>(view => view.IsRoundOver = isRoundOver, onClosed);
 
     public UITeamTreasureView()
-        : base("teamtreasure", 0x2F9A6A, titleId: EventTitle, static () => Treasure.RoundSecondsLeft, help, Treasure.TeamRoom, Treasure.Result) => Content =
+        : base("teamtreasure", 0x2F9A6A, titleId: TeamTreasure, static () => Treasure.RoundSecondsLeft, help, Treasure.TeamRoom, Treasure.Result) => Content =
         [
             .. chests = [.. chestLayout.Select((chest, i) => new TeamChest(i, chest.Size, () => OnBoxClick(i)) { Offset = chest.Position })],
             new FootShadow(300) { Offset = new(350, -1020) },
@@ -55,7 +51,7 @@ public sealed partial class UITeamTreasureView : TeamPage
             },
             members = new MemberList(Treasure.TeamRoom, "treasuremap")
             {
-                Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, NoPrizeDivider = static () => new(NoPointsText, 0x7381B5),
+                Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, NoPrizeDivider = static () => new(NoPointsYet, 0x7381B5),
             },
             playButton = new PlayButton(this, () => OffersLevel, () => OpenableBox >= 0 ? () => OnBoxClick(OpenableBox) : ClaimPrizes)
             {
@@ -111,7 +107,7 @@ public sealed partial class UITeamTreasureView : TeamPage
     void OnBoxClick(int box)
     {
         if (Boxes.Open(box) is { } rewards) RewardRise.Show(chests[box], rewards);
-        else if (Boxes.IsReached(box) && !Boxes.IsOpened(box) && Treasure.Data.SelfScore < 1) UITipView.OnShow(I18N.GetText(WinFirstText));
+        else if (Boxes.IsReached(box) && !Boxes.IsOpened(box) && Treasure.Data.SelfScore < 1) UITipView.OnShow(I18N.GetText(WinALevelFirst));
         else if (!Boxes.IsOpened(box)) RewardTooltip.OnShow(chests[box], Boxes.RewardsOf(box));
         Show();
     }

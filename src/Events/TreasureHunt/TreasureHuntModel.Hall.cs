@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>What players see of the treasure hunt in the hall, and before and after levels.</summary>
 public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel, IStake
 {
-    internal const string TitleId = "ID1088";
+    internal const string TreasureHunt = "ID1088";
     const string Parrot = "parrot", Shell = "shell";
 
     /// <summary>Whether the player has won a level since the hunt began or, if that was later, since the game started.</summary>
@@ -16,7 +16,7 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
         if (streak.LengthBeforeLevel > 0 && CountsWins) yield return new(Shell, StreakLights.MultiplierOf(streak.LengthBeforeLevel));
     }
 
-    EventSummary? ISummaryBeforeLevel.Summary => !CountsWins ? null : new(Parrot, TitleId, $"#{Place}")
+    EventSummary? ISummaryBeforeLevel.Summary => !CountsWins ? null : new(Parrot, TreasureHunt, $"#{Place}")
     {
         SceneName = "shore", CreatePanel = () => new StreakSummaryCard(Parrot, Place, WinsInARow),
     };

@@ -19,7 +19,7 @@ public sealed partial class UITreasureRankView
     static void Over(Host host) => Begin(host, place: 23, End);
 
     [PictureScene("treasure-hunt-help")]
-    static void Help(Host host) => Begin(host, place: 9, static () => UIPictureHelpView.OnShow(TreasureHuntModel.TitleId, help));
+    static void Help(Host host) => Begin(host, place: 9, static () => UIPictureHelpView.OnShow(TreasureHuntModel.TreasureHunt, help));
 
     /// <summary>Shows what leaving a level does to the streak.</summary>
     [PictureScene("treasure-hunt-loss")]

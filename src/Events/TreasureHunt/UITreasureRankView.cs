@@ -47,7 +47,7 @@ public sealed partial class UITreasureRankView : UIPage
         UIManager.Instance.Show<UITreasureRankView>(view => view.isEnd = isEnd, next);
 
     public UITreasureRankView()
-        : base("treasurehunt", 0x18A999, TreasureHuntModel.TitleId, static () => Hunt.RoundSecondsLeft, Explain)
+        : base("treasurehunt", 0x18A999, TreasureHuntModel.TreasureHunt, static () => Hunt.RoundSecondsLeft, Explain)
     {
         Content =
         [
@@ -129,7 +129,7 @@ public sealed partial class UITreasureRankView : UIPage
     static void Explain()
     {
         Hunt.ChangeGuideStatus();
-        UIPictureHelpView.OnShow(TreasureHuntModel.TitleId, help);
+        UIPictureHelpView.OnShow(TreasureHuntModel.TreasureHunt, help);
     }
 
     /// <summary>Returns the name of the chest for a place.</summary>

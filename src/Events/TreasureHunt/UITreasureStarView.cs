@@ -9,7 +9,7 @@ public sealed partial class UITreasureStarView : UIEventStart
 
     public static void OnShow() => UIManager.Instance.Show<UITreasureStarView>();
 
-    public UITreasureStarView() : base(TreasureHuntModel.TitleId, new("beach", groundDistance: 560)
+    public UITreasureStarView() : base(TreasureHuntModel.TreasureHunt, new("beach", groundDistance: 560)
     {
         Figures = [PopUpScene.Figure("parrot", 400, -130), PopUpScene.Figure("chest_gold", 330, 180)],
     })
@@ -55,7 +55,7 @@ public sealed partial class UITreasureApplyView : UIPopUp
 
     public UITreasureApplyView()
     {
-        var panel = new PopUpPanel(TreasureHuntModel.TitleId, OnCloseClick)
+        var panel = new PopUpPanel(TreasureHuntModel.TreasureHunt, OnCloseClick)
         {
             Scene = new("beach", groundDistance: 560) { Figures = [PopUpScene.Figure("parrot", 440)] }, Size = new(900, 1400),
             Content =

@@ -10,10 +10,10 @@ public sealed partial class UIVaultHeistView : UIPage
     const float CountDuration = 1, ListHeight = 1450;
     const int TutorialId = 1100012;
 
-    internal const string EventTitle = "ID30316";
+    internal const string VaultHeist = "ID30316";
 
     /// <summary>The text "Earn {0} keys yourself to share in the rewards."</summary>
-    const string TooFewKeysText = "ID1266";
+    const string EarnKeysYourself = "ID1266";
 
     const string NewTasksIn = "ID1275", TeamRank = "ID1273", KeysToOpenChest = "ID1263";
 
@@ -50,8 +50,8 @@ public sealed partial class UIVaultHeistView : UIPage
         UIManager.Instance.Show<UIVaultHeistView>(view => view.isRoundOver = isRoundOver, onClosed);
 
     public UIVaultHeistView()
-        : base("heist", 0x5A4EE4, EventTitle, static () => Heist.RoundSecondsLeft,
-            openHelp: static () => UIPictureHelpView.OnShow(EventTitle, help))
+        : base("heist", 0x5A4EE4, VaultHeist, static () => Heist.RoundSecondsLeft,
+            openHelp: static () => UIPictureHelpView.OnShow(VaultHeist, help))
     {
         Content =
         [
@@ -128,7 +128,7 @@ public sealed partial class UIVaultHeistView : UIPage
                     {
                         Inset = new(40, 60, 40, 210),
                         MinScore = static () => Math.Max(Boxes.MinOwnScore, 1),
-                        NoPrizeDivider = static () => new(TooFewKeysText, 0x5A4EE4, Boxes.MinOwnScore),
+                        NoPrizeDivider = static () => new(EarnKeysYourself, 0x5A4EE4, Boxes.MinOwnScore),
                         PrizeOf = Heist.GetSelfAwardConfig,
                     },
                     new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowList(isShown: false))
@@ -270,7 +270,7 @@ public sealed partial class UIVaultHeistView : UIPage
         }
         else if (isRoundOver || Boxes.IsOpened(box)) return;
         else if (Boxes.IsReached(box) && Heist.Data.SelfScore < Boxes.MinOwnScore)
-            UITipView.OnShow(I18N.Format(TooFewKeysText, Boxes.MinOwnScore));
+            UITipView.OnShow(I18N.Format(EarnKeysYourself, Boxes.MinOwnScore));
         else if (Boxes.IsTeamLevelKnown)
         {
             int missing = Math.Max(Boxes.RequiredScores[box] - Heist.Data.totalNum, 0);

@@ -9,7 +9,7 @@ public sealed partial class UIVaultStartView : UITeamStart
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIVaultStartView>(onClosed: onClosed);
 
-    public UIVaultStartView() : base(UIVaultHeistView.EventTitle, new PopUpScene("vault", groundDistance: 620)
+    public UIVaultStartView() : base(UIVaultHeistView.VaultHeist, new PopUpScene("vault", groundDistance: 620)
     {
         Figures = [PopUpScene.Figure("key", 260, -300), PopUpScene.Figure("chest_gold", 300, 290), PopUpScene.Figure("burglar", 420)],
     }, invitationTextId: EarnKeysTogether, noTeamTextId: JoinATeamFirst) => Accent = Accent.Of(0x5A4EE4);

@@ -38,7 +38,7 @@ public sealed partial class UIPassLvWeekRank : UIPage
     /// <param name="to">The player's place now.</param>
     public static void OnShow(int from, int to, Action next) => UIManager.Instance.Show<UIPassLvWeekRank>(view => view.places = (from, to), next);
 
-    public UIPassLvWeekRank() : base("weekclimb", 0xE8562A, WeekRankModel.TitleId, static () => WeekRank.RoundSecondsLeft)
+    public UIPassLvWeekRank() : base("weekclimb", 0xE8562A, TextId.WeeklyCup, static () => WeekRank.RoundSecondsLeft)
     {
         CloseBtn.Active = false;
         Content =

@@ -23,7 +23,7 @@ public sealed partial class UIWeekRankReult : UIPage
 
     public static void OnShow(Action? next = null) => UIManager.Instance.Show<UIWeekRankReult>(onClosed: next);
 
-    public UIWeekRankReult() : base("weekrank", 0xE8562A, WeekRankModel.TitleId, secondsLeft: static () => 0) => Content =
+    public UIWeekRankReult() : base("weekrank", 0xE8562A, TextId.WeeklyCup, secondsLeft: static () => 0) => Content =
     [
         stair = new RectNode("stair") { Anchor = Anchor.Top },
         spinner = new Spinner { Offset = new(0, -300) },

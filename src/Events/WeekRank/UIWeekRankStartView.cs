@@ -11,7 +11,7 @@ public sealed partial class UIWeekRankStartView : UIEventStart
 
     public static void OnShow() => UIManager.Instance.Show<UIWeekRankStartView>();
 
-    public UIWeekRankStartView() : base(WeekRankModel.TitleId, new("trophies", groundDistance: 560))
+    public UIWeekRankStartView() : base(TextId.WeeklyCup, new("trophies", groundDistance: 560))
     {
         PictureHeight = 640;
         Sentence.SetKeyId(WinLevelsToClimb);

@@ -16,7 +16,7 @@ public sealed partial class UIWeekRankView
     });
 
     [PictureScene("week-rank-help")]
-    static void Help(Host host) => Begin(host, stage: 2, place: 18, static () => UIPictureHelpView.OnShow(WeekRankModel.TitleId, help));
+    static void Help(Host host) => Begin(host, stage: 2, place: 18, static () => UIPictureHelpView.OnShow(TextId.WeeklyCup, help));
 
     [PictureScene("week-rank-summary")]
     static void Summary(Host host) => Begin(host, stage: 3, place: 18, UIBeforeLevel.OnShow);

@@ -10,7 +10,7 @@ public sealed partial class UIWeekRankView : UIPage
     const int TutorialId = 1100010;
 
     /// <summary>Texts about the places that rise to the next cup, those that keep their cup, and those that fall back.</summary>
-    const string RiseText = "ID1287", StayText = "ID1288", FallText = "ID1308";
+    const string BestMoveUp = "ID1287", BestStayAtTheTop = "ID1288", GetIntoTheBestToStay = "ID1308";
 
     static readonly Colour Green = 0x2FA84A, Red = 0xD8304A;
 
@@ -49,8 +49,8 @@ public sealed partial class UIWeekRankView : UIPage
     public static string SceneryOf(int stage) => stage == 0 ? "weekrank" : $"weekrank{stage + 1}";
 
     public UIWeekRankView()
-        : base("weekrank", 0xE8562A, WeekRankModel.TitleId, static () => WeekRank.RoundSecondsLeft,
-            openHelp: static () => UIPictureHelpView.OnShow(WeekRankModel.TitleId, help))
+        : base("weekrank", 0xE8562A, TextId.WeeklyCup, static () => WeekRank.RoundSecondsLeft,
+            openHelp: static () => UIPictureHelpView.OnShow(TextId.WeeklyCup, help))
     {
         Content =
         [
@@ -60,7 +60,7 @@ public sealed partial class UIWeekRankView : UIPage
             new Image(Trophies.Shade) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 76), Offset = new(0, -1080) },
             // The edge of the cabinet, which covers the lower end of the list.
             new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(80, 350), Offset = new(0, -40), Tint = 0xD0703C },
-            goal = new TextI18N(RiseText, TextStyles.OnOrange with { Size = 46 })
+            goal = new TextI18N(BestMoveUp, TextStyles.OnOrange with { Size = 46 })
             {
                 Anchor = Anchor.Bottom, Size = new(960, 64), Offset = new(0, 258), Wrap = false, SmallestSize = 32,
             },
@@ -158,9 +158,9 @@ public sealed partial class UIWeekRankView : UIPage
         int ownPlace = OwnPlace;
         list.Show(players.Count, ownPlace - 1);
         int lastRisingPlace = WeekRank.Cup.UpRank;
-        if (ownPlace > LastSafePlace) SetGoal(FallText, LastSafePlace);
-        else if (IsHighestCup) SetGoal(StayText, LastSafePlace);
-        else SetGoal(RiseText, lastRisingPlace);
+        if (ownPlace > LastSafePlace) SetGoal(GetIntoTheBestToStay, LastSafePlace);
+        else if (IsHighestCup) SetGoal(BestStayAtTheTop, LastSafePlace);
+        else SetGoal(BestMoveUp, lastRisingPlace);
     }
 
     void SetGoal(string textId, int place)
@@ -195,9 +195,9 @@ public sealed partial class UIWeekRankView : UIPage
     {
         int lastRisingPlace = WeekRank.Cup.UpRank;
         if (index == 0) return null;
-        if (index == lastRisingPlace) return new(RiseText, Green, lastRisingPlace);
+        if (index == lastRisingPlace) return new(BestMoveUp, Green, lastRisingPlace);
         if (index != LastSafePlace || WeekRank.Cup.DownRank == 0) return null;
-        return IsHighestCup ? new(StayText, Green, LastSafePlace) : new(FallText, Red, LastSafePlace);
+        return IsHighestCup ? new(BestStayAtTheTop, Green, LastSafePlace) : new(GetIntoTheBestToStay, Red, LastSafePlace);
     }
 
     /// <summary>A player's board on its shelf.</summary>

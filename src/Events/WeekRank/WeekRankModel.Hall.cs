@@ -3,8 +3,6 @@ namespace Tumbletray.Game;
 /// <summary>What players see of the weekly cup in the hall, and before and after levels.</summary>
 public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBeforeLevel, IStake
 {
-    internal const string TitleId = TextId.WeeklyCup;
-
     /// <summary>The player's place before the wins that the player hasn't seen on the climbing page; 0 if there are none.</summary>
     int placeBeforeWins;
 
@@ -31,7 +29,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
         get
         {
             if (!IsOpen || !HasRivals()) return null;
-            return new(Trophies.Cups[Data.Stage], TitleId, $"#{Place}")
+            return new(Trophies.Cups[Data.Stage], TextId.WeeklyCup, $"#{Place}")
             {
                 SceneName = "shelf", CreatePanel = () => new StreakSummaryCard(Trophies.CupCharacters[Data.Stage], Place, Data.WinSteekTimes),
             };

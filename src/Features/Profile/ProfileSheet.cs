@@ -5,10 +5,7 @@ public sealed class ProfileSheet : RectNode
 {
     const float SheetWidth = 960;
 
-    /// <summary>The text ID of "Not ranked yet".</summary>
-    const string NotRankedId = "ID1312";
-
-    const string NoTeam = "ID1162", TeamRanking = "ID33004", Medals = "ID33005", NoMedalsYet = "ID35102";
+    const string NotRankedYet = "ID1312", NoTeam = "ID1162", TeamRanking = "ID33004", Medals = "ID33005", NoMedalsYet = "ID35102";
 
     static readonly TextStyle
         numberStyle = TextStyles.OnPanel with { Weight = TextWeight.Black, Size = 92 },
@@ -145,7 +142,7 @@ public sealed class ProfileSheet : RectNode
             teamLogo.Show(shownTeam);
             teamName.Text = shownTeam.Name ?? "";
         }
-        playerRecord.Show(player.PlayRank, RankText(player.PlayRank, textId: worldRanking, noRankTextId: NotRankedId));
+        playerRecord.Show(player.PlayRank, RankText(player.PlayRank, textId: worldRanking, noRankTextId: NotRankedYet));
         teamRecord.Show(player.TeamRank, RankText(player.TeamRank, textId: teamRanking, noRankTextId: teamNotRanked));
         streakRecord.Show(player.CurrentStreak, $"{I18N.Format(currentStreak, player.CurrentStreak)}\n{I18N.Format(bestStreak, player.BestStreak)}", showsZero: true);
         cupRecord.Show(player.WeekRank, RankText(player.WeekRank, textId: weeklyCup, noRankTextId: notInWeeklyCup));
@@ -189,7 +186,7 @@ public sealed class ProfileSheet : RectNode
             this.explanation = explanation;
             // If there is no place, a text is shown instead of a number. A streak always has a number, even 0.
             bool showsNumber = value > 0 || showsZero;
-            number.Text = showsNumber ? $"{value}" : I18N.GetText(NotRankedId);
+            number.Text = showsNumber ? $"{value}" : I18N.GetText(NotRankedYet);
             number.Style = showsNumber ? numberStyle : noRankStyle;
         }
     }

@@ -29,9 +29,9 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     const string TestedKey = "SignChestTested";
 
     /// <summary>The text with the number of a chest, from 1.</summary>
-    internal const string ChestNumberId = "ID737";
+    internal const string ChestText = "ID737";
 
-    const string StartAgainId = "ID77";
+    const string StartAgain = "ID77";
 
     protected override SignChestData NewRecord() => new() { getAwardStr = "," };
 
@@ -137,7 +137,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 140, "chest", () => UISignChest.OnShow())
     {
         IsShown = GetIsActivityOpen, RedDot = RedDotType.SignChest,
-        CallToAction = () => HasMissedDay ? I18N.GetText(StartAgainId) : I18N.Format(ChestNumberId, GetPassAwardSolt() + 1),
+        CallToAction = () => HasMissedDay ? I18N.GetText(StartAgain) : I18N.Format(ChestText, GetPassAwardSolt() + 1),
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -7,7 +7,7 @@ public sealed partial class UIGatePassActive : UIPopUp
     internal const int FullTray = 1, TimeUp = 2;
 
     /// <summary>Texts with an advantage of the golden pass: a second gift on every step, or more room or time in levels.</summary>
-    internal const string SecondGiftId = "ID31805", MoreRoomId = "ID974", MoreTimeId = "ID973";
+    internal const string SecondGift = "ID31805", MoreRoom = "ID974", MoreTime = "ID973";
 
     const string RoomForLives = "ID31806", FestiveFrameAndName = "ID31807";
 
@@ -74,7 +74,7 @@ public sealed partial class UIGatePassActive : UIPopUp
         Statistics.ShopOpened(StatisticsSubject.storeNode_passport);
         // Marks this offer as seen today.
         CommonModel.Instance.IsTodayGatePassAcitive = true;
-        reason.SetKeyId(lossType switch { FullTray => MoreRoomId, TimeUp => MoreTimeId, _ => SecondGiftId });
+        reason.SetKeyId(lossType switch { FullTray => MoreRoom, TimeUp => MoreTime, _ => SecondGift });
         BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
@@ -185,7 +185,7 @@ sealed partial class UILevelGatePass : Image
         Children =
         [
             new Image { Sprite = Things.SpriteOf(SeasonTheme.Current.Charm), Anchor = Anchor.Left, Size = new(140), Offset = new(80, 6) },
-            description = new TextI18N(UIGatePassActive.MoreTimeId, TextStyles.OnPanel with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
+            description = new TextI18N(UIGatePassActive.MoreTime, TextStyles.OnPanel with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
             BuyButton = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Right, Size = new(244, 112), Offset = new(-142, 4) },
         ];
     }
@@ -200,7 +200,7 @@ sealed partial class UILevelGatePass : Image
         this.lossType = lossType;
         bool isFirstDay = CommonModel.Instance.LoginDay <= 1;
         Active = PassModel.Instance.IsGoldenPassOffered && !isFirstDay;
-        description.SetKeyId(lossType == UIGatePassActive.FullTray ? UIGatePassActive.MoreRoomId : UIGatePassActive.MoreTimeId);
+        description.SetKeyId(lossType == UIGatePassActive.FullTray ? UIGatePassActive.MoreRoom : UIGatePassActive.MoreTime);
         BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 

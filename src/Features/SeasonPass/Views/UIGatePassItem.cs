@@ -50,9 +50,9 @@ sealed class PassBoxRow : PassRow
 
     public override void Init(int level, ShownProgress shown)
     {
-        const string keysAddCoinsId = "ID971", completePassFirstId = "ID970";
+        const string keysAddCoins = "ID971", completePassFirst = "ID970";
         bool isPassComplete = shown.Level >= level;
-        boxHint.SetKeyId(isPassComplete ? keysAddCoinsId : completePassFirstId);
+        boxHint.SetKeyId(isPassComplete ? keysAddCoins : completePassFirst);
         boxBar.Show(isPassComplete ? shown.BoxCoins : 0, Pass.MaxBoxCoins);
         @lock.Active = Pass.ShowsLocks;
     }

@@ -20,7 +20,7 @@ public class GiftOfferData
 /// </summary>
 public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, IHallEvent, IHallButton, ITeamNews // alias TeamOfferModel
 {
-    const string EachTeammateGetsThisId = "ID34002", NoLongerInTeamId = "ID644";
+    const string EachTeammateGetsThis = "ID34002", NoLongerInTeam = "ID644";
 
     /// <summary>
     /// For each slot, the seconds of unlimited lives that every other team member gets. The buyer gets as many, on top of the pack's contents.
@@ -64,7 +64,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     internal static OfferRow CreateRow(int slot, Action onRewardsShown, bool isLargeForSale = false) => new(() => Instance.Buy(slot, onRewardsShown))
     {
         IsLargeForSale = isLargeForSale,
-        Help = help => RewardTooltip.OnShow(help, [new(Prop.UnlimitedLives, bonusSeconds[slot])], I18N.GetText(EachTeammateGetsThisId)),
+        Help = help => RewardTooltip.OnShow(help, [new(Prop.UnlimitedLives, bonusSeconds[slot])], I18N.GetText(EachTeammateGetsThis)),
     };
 
     /// <summary>Returns a slot's rewards, including the additional lives.</summary>
@@ -83,7 +83,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         if (!GuildClient.Instance.IsGuildMember())
         {
             // The player was removed from the team while the packs were on the screen.
-            UITipView.OnShow(I18N.GetText(NoLongerInTeamId));
+            UITipView.OnShow(I18N.GetText(NoLongerInTeam));
             return;
         }
         if (!IsShownInHall() || IsBought(slot)) return;

@@ -15,7 +15,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
     /// <summary>The height that the panel loses while the offer of unlimited lives or the free button is hidden.</summary>
     const float LifeOfferHeight = 260, FreeButtonHeight = 184;
 
-    const string OutOfLivesId = "ID30261", UseTeamLifeId = "ID1155", RefillId = "ID30262";
+    const string OutOfLives = "ID30261", UseLifeFromTeam = "ID1155", Refill = "ID30262";
 
     readonly PopUpPanel panel;
     readonly Image heart, lifeOffer, teamLivesBadge;
@@ -69,7 +69,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
                     {
                         Anchor = Anchor.Top, Offset = new(0, -460), Size = new(760, 80), SmallestSize = 30, Wrap = false,
                     },
-                    BuyButton = new PriceButton(RefillId, OnBuyClick)
+                    BuyButton = new PriceButton(Refill, OnBuyClick)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -612), Size = new(640, 170), Price = RefillPrice,
                     },
@@ -125,8 +125,8 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
     /// <summary>Called when the number of lives changes, and once a second.</summary>
     void ShowLives()
     {
-        panel.Title.SetKeyId(Player.IsEnough(1, Currency.Life) ? TextId.MoreLives : OutOfLivesId);
-        FreeButton.Text.SetKeyId(usesTeamLives && LivesFromTeam > 0 ? UseTeamLifeId : TextId.AskTeamForLives);
+        panel.Title.SetKeyId(Player.IsEnough(1, Currency.Life) ? TextId.MoreLives : OutOfLives);
+        FreeButton.Text.SetKeyId(usesTeamLives && LivesFromTeam > 0 ? UseLifeFromTeam : TextId.AskTeamForLives);
         teamLivesBadge.Active = LivesFromTeam > 0;
         teamLivesText.Text = $"{LivesFromTeam}";
         if (Player.HasUnlimitedLives)

@@ -10,7 +10,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
     const int CoinsPart = 0, NormalOfferPart = 1, DiscountPart = 2;
 
     /// <summary>The title before the ad.</summary>
-    const string ShortFilmId = "ID34703";
+    const string LittleFilm = "ID34703";
 
     const string VideoStartsIn = "ID1032";
 
@@ -58,7 +58,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
     public UIResultAdTipsView() => Children =
     [
         DarkBackground(),
-        PopUp = panel = new PopUpPanel(ShortFilmId)
+        PopUp = panel = new PopUpPanel(LittleFilm)
         {
             Scene = new("cinema", groundDistance: 405), Size = new(900, 1330),
             Content =
@@ -122,7 +122,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
     {
         clapper.Active = countdownText.Active = !isAdOver;
         GetAwardButton.Active = isAdOver;
-        panel.Title.SetKeyId(isAdOver ? TextId.WellDone : ShortFilmId);
+        panel.Title.SetKeyId(isAdOver ? TextId.WellDone : LittleFilm);
         // The coins are also shown before the ad, so that the player knows what it pays.
         coinsPicture.Active = coinsText.Active = Coins > 0;
         clapper.Offset = new(Coins > 0 ? -170 : 0, -170);

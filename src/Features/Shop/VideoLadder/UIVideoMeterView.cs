@@ -7,7 +7,7 @@ public sealed partial class UIVideoMeterView : UIPage
 {
     const float StepX = 210, StepDistance = 330, FirstStepY = 110, StepsBottom = 470, CatSize = 300;
 
-    const string VideoLadderId = "ID30321", EarnCoinsId = "ID913", ComeBackTomorrowId = "ID914", AllDoneId = "ID818";
+    const string VideoLadder = "ID30321", EarnCoins = "ID913", ComeBackTomorrow = "ID914", ThatWasAllForToday = "ID818";
 
     readonly StepCell[] cells;
     readonly Image cat;
@@ -27,9 +27,9 @@ public sealed partial class UIVideoMeterView : UIPage
 
     public static void OnShow() => UIManager.Instance.Show<UIVideoMeterView>();
 
-    public UIVideoMeterView() : base("cinema", 0xF2495C, VideoLadderId, () => Ladder.SecondsLeft, hasCounters: true) => Content =
+    public UIVideoMeterView() : base("cinema", 0xF2495C, VideoLadder, () => Ladder.SecondsLeft, hasCounters: true) => Content =
     [
-        message = new TextI18N(EarnCoinsId, TextStyles.OnScene with { Size = 50 })
+        message = new TextI18N(EarnCoins, TextStyles.OnScene with { Size = 50 })
         {
             Anchor = Anchor.Top, Offset = new(0, -530), Size = new(700, 140), SmallestSize = 34,
         },
@@ -101,8 +101,8 @@ public sealed partial class UIVideoMeterView : UIPage
         FreeButton.Active = next == 0;
         AdButton.Active = next is > 0 and < CoinLadderModel.maxWatch;
         int allCoins = Enumerable.Range(0, CoinLadderModel.maxWatch).Sum(Ladder.CoinsOf);
-        if (next < CoinLadderModel.maxWatch) message.SetKeyId(EarnCoinsId, I18N.FormatNumber(allCoins));
-        else message.SetKeyId(ComeBackTomorrowId);
+        if (next < CoinLadderModel.maxWatch) message.SetKeyId(EarnCoins, I18N.FormatNumber(allCoins));
+        else message.SetKeyId(ComeBackTomorrow);
     }
 
     void OnFreeClick()
@@ -143,7 +143,7 @@ public sealed partial class UIVideoMeterView : UIPage
         if (Ladder.Step < CoinLadderModel.maxWatch) yield break;
         SoundManager.Instance.PlaySound("win.mp3");
         // Congratulates first. When the page is opened again, it asks the player to come back tomorrow.
-        message.SetKeyId(AllDoneId);
+        message.SetKeyId(ThatWasAllForToday);
         Add(new RectNode { Offset = new(0, 200), Components = [new Particles(ParticleEffects.Popper)] });
     }
 

@@ -5,7 +5,7 @@ public sealed partial class UINewDailyView : UIListPage
 {
     const float BarDuration = 0.35f;
 
-    const string DoTasksId = "ID31808";
+    const string DoYourTasks = "ID31808";
 
     static readonly string[] chestNames = ["chest", "chest_blue", "chest_gold"];
 
@@ -30,7 +30,7 @@ public sealed partial class UINewDailyView : UIListPage
         [
             new Image { Sprite = Things.LargeSpriteOf("alarmfriend"), Size = new(340), Offset = new(-352, -20) }
                 .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 8), 0.6f, frequency: 14)).Wait(2.6f)),
-            speechBubble = new SpeechBubble(DoTasksId) { Size = new(660, 170), Offset = new(164, 120) },
+            speechBubble = new SpeechBubble(DoYourTasks) { Size = new(660, 170), Offset = new(164, 120) },
             // Boxes open by themselves. The player doesn't have to claim them on the bar.
             bar = new MilestoneBar("flame", onClaim: static _ => { }) { Size = new(600, 58), Offset = new(140, -96) },
         ];
@@ -70,7 +70,7 @@ public sealed partial class UINewDailyView : UIListPage
         int openedBoxes = DailyTasks.Data.CollectAward?.Length ?? 0;
         bar.Show(Math.Min(DailyTasks.Data.CollectNum, scores.LastOrDefault()), claimed: openedBoxes, boxes, seconds);
         bool areBoxesLeft = DailyTasks.Data.IsUnLock;
-        speechBubble.Text.SetKeyId(areBoxesLeft ? DoTasksId : TextId.WellDone);
+        speechBubble.Text.SetKeyId(areBoxesLeft ? DoYourTasks : TextId.WellDone);
     }
 
     void Claim(NewDailyItem row)
@@ -140,7 +140,7 @@ sealed class NewDailyItem : Image
     const int FrostCrownIcon = 12;
 
     /// <summary>The text of that task.</summary>
-    const string FrostCrownTextId = "ID1253";
+    const string CollectEventItems = "ID1253";
 
     readonly Image icon, tick;
     readonly TextI18N title;
@@ -186,7 +186,7 @@ sealed class NewDailyItem : Image
         bool isFrosty = task.TaskType == (int)TaskTypeEnum.CollectKey
             && Schedule.Instance.GetItem(ScheduleNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
         AssetLoader.Instance.LoadTaskIcon(icon, isFrosty ? FrostCrownIcon : task.TaskIcon);
-        title.SetKeyId(isFrosty ? FrostCrownTextId : task.TaskContent, task.TaskNum);
+        title.SetKeyId(isFrosty ? CollectEventItems : task.TaskContent, task.TaskNum);
         progressBar.Show(Math.Min(NewDailyModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);
         points.Text = $"{task.ActivityValue}";
         Arrange(NewDailyModel.Instance.GetTaskStatus(task.ID));

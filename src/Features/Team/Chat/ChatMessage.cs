@@ -169,7 +169,7 @@ sealed class ChatMessageHelp : ChatMessage
 {
     const float RowHeight = 168, OwnRowHeight = 112;
 
-    const string HelpText = "ID30212";
+    const string Help = "ID30212";
 
     readonly ProgressBar progress;
 
@@ -214,7 +214,7 @@ sealed class ChatMessageHelp : ChatMessage
                         Anchor = Anchor.Right, Size = new(232, 136), Offset = new(-134, 3),
                         Children =
                         [
-                            new TextI18N(HelpText, TextStyles.OnGreen with { Size = 44 }) { Inset = new(20, 6, 20, 66), Wrap = false },
+                            new TextI18N(Help, TextStyles.OnGreen with { Size = 44 }) { Inset = new(20, 6, 20, 66), Wrap = false },
                             new Stack
                             {
                                 Anchor = Anchor.Bottom, Offset = new(0, 44), Gap = 4,

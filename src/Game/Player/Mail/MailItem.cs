@@ -3,8 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A row of the mailbox: the mail's title, date and rewards, and the time that is left to claim them.</summary>
 sealed class MailItem : RectNode
 {
-    /// <summary>The text ID of the message that a mail has expired.</summary>
-    internal const string ExpiredId = "ID1366";
+    internal const string MailHasExpired = "ID1366";
 
     const int MaxPerLine = 4;
 
@@ -92,7 +91,7 @@ sealed class MailItem : RectNode
     {
         long secondsLeft = MailModel.SecondsLeft(mail);
         bool isLastDay = secondsLeft < MailModel.Day;
-        if (secondsLeft < 1) timeLeft.Text = I18N.GetText(ExpiredId);
+        if (secondsLeft < 1) timeLeft.Text = I18N.GetText(MailHasExpired);
         else
         {
             const string daysId = "ID30101", timeLeftId = "ID1363";
