@@ -23,13 +23,13 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
     /// <summary>The packs' own entry in the schedule, beside that of the event.</summary>
     internal const ScheduleNode Node = ScheduleNode.ps_4chestsMain;
 
-    public static long RemainingSeconds => Schedule.Instance.GetSecondsLeft(Node);
+    public static long SecondsLeft => Schedule.Instance.GetSecondsLeft(Node);
 
     /// <summary>
     /// Whether the packs are for sale. They aren't while the player's last round still has to be settled, because the settlement removes all
     /// tickets.
     /// </summary>
-    public static bool IsShowGiftIcon() => AbyssalActivityModel.Instance.IsOpen && RemainingSeconds > 0 && Packs.Count > 0;
+    public static bool IsShowGiftIcon() => AbyssalActivityModel.Instance.IsOpen && SecondsLeft > 0 && Packs.Count > 0;
 
     public static IReadOnlyList<ScheduleItem> Packs =>
         Schedule.Instance.GetItem(Node) is { } node

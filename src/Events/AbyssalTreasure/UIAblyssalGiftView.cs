@@ -11,7 +11,7 @@ public sealed partial class UIAblyssalGiftView : UIPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIAblyssalGiftView>(onClosed: onClosed);
 
-    public UIAblyssalGiftView() : base("abyssal", 0x1A9CC0, DiversPacks, static () => AblyssalGiftModel.RemainingSeconds) => Content =
+    public UIAblyssalGiftView() : base("abyssal", 0x1A9CC0, DiversPacks, static () => AblyssalGiftModel.SecondsLeft) => Content =
     [
         new Image { Sprite = Things.LargeSpriteOf("abyss_octopus_thief"), Size = new(620), Offset = new(0, 400) }.Wander(x: 0, y: 8, seconds: 1.4f),
         rows = new Stack { Pivot = new(0.5f, 1), Offset = new(0, 130), Vertical = true, Gap = 30 },

@@ -43,10 +43,10 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
     /// <summary>The index of the last stone, where the puppy is at home.</summary>
     public int MaxLv => Tables.GetCatAdventureConfigDBS().Count - 1;
 
-    public long RemainingSeconds => Math.Max(Data.EndTime - GameTime.Seconds, 0);
+    public long SecondsLeft => Math.Max(Data.EndTime - GameTime.Seconds, 0);
 
     /// <summary>Whether won levels count for the puppy now.</summary>
-    public bool CanPlay => RemainingSeconds > 0 && WinsToNextStone > 0;
+    public bool CanPlay => SecondsLeft > 0 && WinsToNextStone > 0;
 
     /// <summary>The number of wins from the current stone to the next, or 0 on the last stone.</summary>
     public int WinsToNextStone => Data.CatLevel < MaxLv ? Tables.GetCatAdventureConfigDBByLevel(Data.CatLevel)?.PassLevelNums ?? 0 : 0;

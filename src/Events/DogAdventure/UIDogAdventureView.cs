@@ -19,7 +19,7 @@ public sealed partial class UIDogAdventureView : UIPage
     /// <param name="onClosed">Called when the player has left the page.</param>
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIDogAdventureView>(onClosed: onClosed);
 
-    public UIDogAdventureView() : base("dogpath", 0xF29F05, DogAdventureModel.PuppysWayHome, static () => Model.RemainingSeconds, ShowHelp)
+    public UIDogAdventureView() : base("dogpath", 0xF29F05, DogAdventureModel.PuppysWayHome, static () => Model.SecondsLeft, ShowHelp)
     {
         Content =
         [
@@ -129,7 +129,7 @@ public sealed partial class UIDogAdventureView : UIPage
             path.SpeedUp();
             return;
         }
-        if (Model.Data.IsStart && Model.RemainingSeconds == 0)
+        if (Model.Data.IsStart && Model.SecondsLeft == 0)
         {
             var rewards = Model.EndAcitity();
             DogLavaModel.Instance.Begin(DogLavaType.DogLavaType_Lava);

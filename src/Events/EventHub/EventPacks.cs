@@ -44,7 +44,7 @@ public sealed class EventPacks(IContest contest, ScheduleNode node, Func<PackKin
     /// <summary>Called when the player takes a pack, after the payment or the video and before its rewards are granted.</summary>
     public Action<EventPack> OnTaken { get; init; } = static _ => { };
 
-    public long RemainingSeconds => Schedule.Instance.GetSecondsLeft(node);
+    public long SecondsLeft => Schedule.Instance.GetSecondsLeft(node);
 
     public IReadOnlyList<EventPack> Packs
     {

@@ -13,7 +13,7 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
     public static void OnShow(Action? onClosed = null) => ContestPages.OpenIfRunning<UIContestPacks<T>>(Contest, onClosed);
 
     public UIContestPacks()
-        : base(Hub.Theme.PageSceneryName, Hub.Theme.Colour, TextId.Packs, headerHeight: 20, secondsLeft: static () => Hub.Packs.RemainingSeconds)
+        : base(Hub.Theme.PageSceneryName, Hub.Theme.Colour, TextId.Packs, headerHeight: 20, secondsLeft: static () => Hub.Packs.SecondsLeft)
     {
         cards = List.Add(new ListView<PackCard>(_ => new(Take), static (card, i) => card.Show(Hub.Packs.Packs[i], Hub))
         {

@@ -49,7 +49,7 @@ public class GlacierQuestData : IRaceRecord
     int IRaceRecord.Step { get => CurProcess; set => CurProcess = value; }
     int IRaceRecord.SeenStep { get => LastProcess; set => LastProcess = value; }
     bool IRaceRecord.IsWaiting { get => IsCd; set => IsCd = value; }
-    long IRaceRecord.RemainingSecondsAtLoss { get => FailStartTime; set => FailStartTime = value; }
+    long IRaceRecord.SecondsLeftAtLoss { get => FailStartTime; set => FailStartTime = value; }
     bool IRaceRecord.HasPrize { get => IsRewardGet; set => IsRewardGet = value; }
     List<int> IRaceRecord.Dropouts { get => SubPlayer; set => SubPlayer = value; }
     IReadOnlyList<RaceFace> IRaceRecord.Faces => InforList;

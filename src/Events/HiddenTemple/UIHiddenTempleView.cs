@@ -41,7 +41,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
     public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
         UIManager.Instance.Show<UIHiddenTempleView>(view => view.isRoundOver = isRoundOver, onClosed);
 
-    public UIHiddenTempltView() : base("temple", 0x2FA57A, HiddenTempleModel.HiddenTemple, static () => RemainingSeconds, openHelp: ShowHelp) => Content =
+    public UIHiddenTempltView() : base("temple", 0x2FA57A, HiddenTempleModel.HiddenTemple, static () => SecondsLeft, openHelp: ShowHelp) => Content =
     [
         new RectNode("chests")
         {
@@ -94,7 +94,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
     /// The seconds until the event ends; 0 on the last visit, even if the next round is already running. Static, because the constructor
     /// passes it to the base class.
     /// </summary>
-    static long RemainingSeconds => UIManager.Instance.GetView<UIHiddenTempleView>() is { isRoundOver: true } ? 0 : Temple.RoundSecondsLeft;
+    static long SecondsLeft => UIManager.Instance.GetView<UIHiddenTempleView>() is { isRoundOver: true } ? 0 : Temple.RoundSecondsLeft;
 
     /// <summary>Returns the horizontal position of a board's chest above the gate.</summary>
     static float ChestX(int boardIndex) => (boardIndex - 2) * 184;
@@ -118,9 +118,9 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
         ShowLevel();
         ShowPickaxes();
         // Digging is blocked until the tutorial starts, because it needs the pickaxes.
-        isTutorialPending = !isRoundOver && RemainingSeconds > 0 && Temple.IsTutorialDue;
+        isTutorialPending = !isRoundOver && SecondsLeft > 0 && Temple.IsTutorialDue;
         if (isTutorialPending) After(0.4f, StartTutorial);
-        else if (HasBoard && Temple.Pickaxes > 0 && RemainingSeconds < 1)
+        else if (HasBoard && Temple.Pickaxes > 0 && SecondsLeft < 1)
             After(0.6f, () => RewardTooltip.OnShow(pickaxes, rewards: [], I18N.GetText(UseLastPickaxes), seconds: 5));
     }
 
@@ -280,7 +280,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
     public override void OnCloseClick()
     {
         if (isAnimating) return;
-        bool isOver = RemainingSeconds < 1;
+        bool isOver = SecondsLeft < 1;
         if (isOver && HasBoard && Temple.Pickaxes > 0)
             UIQuestionView.OnShow(HiddenTempleModel.HiddenTemple, LeaveForGood, EndRound, "jungle", "pickaxe", isWarning: true, args: Temple.Pickaxes);
         else if (isOver) EndRound();

@@ -53,7 +53,7 @@ public class LavaAdvData : IRaceRecord
     int IRaceRecord.Step { get => CurProcess; set => CurProcess = value; }
     int IRaceRecord.SeenStep { get => LastProcess; set => LastProcess = value; }
     bool IRaceRecord.IsWaiting { get => IsCd; set => IsCd = value; }
-    long IRaceRecord.RemainingSecondsAtLoss { get => FailEndTime; set => FailEndTime = value; }
+    long IRaceRecord.SecondsLeftAtLoss { get => FailEndTime; set => FailEndTime = value; }
     bool IRaceRecord.HasPrize { get => IsRewardGet; set => IsRewardGet = value; }
     List<int> IRaceRecord.Dropouts { get => SubPlayer; set => SubPlayer = value; }
     IReadOnlyList<RaceFace> IRaceRecord.Faces => InforList;

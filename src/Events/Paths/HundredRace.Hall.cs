@@ -40,7 +40,7 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
     {
         SceneryToPreload = Theme.PageSceneryName,
         IsShown = IsShownInHall,
-        SecondsLeft = () => RemainingWaitSeconds is > 0 and var wait ? Math.Min(wait, ScheduledSecondsLeft) : ScheduledSecondsLeft,
+        SecondsLeft = () => WaitSecondsLeft is > 0 and var wait ? Math.Min(wait, ScheduledSecondsLeft) : ScheduledSecondsLeft,
         CallToAction = () => ShouldInvite ? I18N.GetText(TextId.Start) : null,
         Progress = () => (Step, Steps),
         RedDot = RedDot,

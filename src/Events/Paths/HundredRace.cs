@@ -39,7 +39,7 @@ public interface IHundredRace
     IReadOnlyList<RaceFace> Faces { get; }
 
     /// <summary>Seconds until the player may join again after a loss; 0 without a wait.</summary>
-    long RemainingWaitSeconds { get; }
+    long WaitSecondsLeft { get; }
 
     /// <summary>Whether the wait after a loss lasts longer than the round.</summary>
     bool IsOutForRound { get; }
@@ -153,7 +153,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         Data.HasPrize = false;
         Data.Step = 0;
         Data.SeenStep = 0;
-        Data.RemainingSecondsAtLoss = 0;
+        Data.SecondsLeftAtLoss = 0;
         stepAtStake = null;
         fallenFrom = null;
         Data.MakeFaces(count: 0);
@@ -171,30 +171,30 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
 
     private protected override void OnFirstUse() => EventGlobal.AddEvent(EventGlobal.EverySecond, _ => CheckWait());
 
-    public long RemainingWaitSeconds
+    public long WaitSecondsLeft
     {
         get
         {
             if (!Data.IsWaiting) return 0;
             // Both are seconds until the end of the round, so their difference is the time since the start of the lost level.
-            long waited = Data.RemainingSecondsAtLoss - ScheduledSecondsLeft;
+            long waited = Data.SecondsLeftAtLoss - ScheduledSecondsLeft;
             // The schedule may also have moved the end of the round. That ends the wait.
             return waited is >= 0 and < WaitSeconds ? WaitSeconds - waited : 0;
         }
     }
 
-    public bool IsOutForRound => RemainingWaitSeconds is > 0 and var wait && wait >= ScheduledSecondsLeft;
+    public bool IsOutForRound => WaitSecondsLeft is > 0 and var wait && wait >= ScheduledSecondsLeft;
 
     /// <summary>Ends the wait in the saved record when its time is over. Otherwise a later round could look like a part of it.</summary>
     void CheckWait()
     {
-        if (Data.IsWaiting && RemainingWaitSeconds == 0) EndWait();
+        if (Data.IsWaiting && WaitSecondsLeft == 0) EndWait();
     }
 
     void EndWait()
     {
         Data.IsWaiting = false;
-        Data.RemainingSecondsAtLoss = 0;
+        Data.SecondsLeftAtLoss = 0;
         SaveData();
     }
 
@@ -203,7 +203,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
 
     private protected bool ShouldInvite => CanJoin && HasTimeToWin;
 
-    public bool CanJoin => IsShownInHall() && !IsRacing && Step < Steps && RemainingWaitSeconds == 0;
+    public bool CanJoin => IsShownInHall() && !IsRacing && Step < Steps && WaitSecondsLeft == 0;
 
     public bool Join()
     {
@@ -296,7 +296,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         Data.Step = 0;
         Data.SeenStep = step;
         Data.IsWaiting = true;
-        Data.RemainingSecondsAtLoss = ScheduledSecondsLeft;
+        Data.SecondsLeftAtLoss = ScheduledSecondsLeft;
         SaveData();
     }
 
@@ -311,7 +311,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         Data.Step = step + 1;
         Data.SeenStep = step;
         Data.IsWaiting = false;
-        Data.RemainingSecondsAtLoss = 0;
+        Data.SecondsLeftAtLoss = 0;
         hasMoved = true;
         stepAtStake = null;
         ReportStep(Step);

@@ -41,7 +41,7 @@ public interface IRaceRecord
     bool IsWaiting { get; set; }
 
     /// <summary>The seconds that the round had left when the wait began.</summary>
-    long RemainingSecondsAtLoss { get; set; }
+    long SecondsLeftAtLoss { get; set; }
 
     /// <summary>Whether the prize has been paid. The player can't race again in this round.</summary>
     bool HasPrize { get; set; }

@@ -24,7 +24,7 @@ public abstract class RaceStartView : UIEventStart
         Body.Add(waitPanel = new Image(Skins.GreyButton)
         {
             Anchor = Anchor.Bottom, Size = StartBtn.Size, Offset = StartBtn.Offset,
-            Children = [new Countdown(() => race.RemainingWaitSeconds, TextStyles.OnBlue with { Size = 64 }) { Offset = new(0, 10) }],
+            Children = [new Countdown(() => race.WaitSecondsLeft, TextStyles.OnBlue with { Size = 64 }) { Offset = new(0, 10) }],
         });
         this.EachSecond(Update);
     }
@@ -51,7 +51,7 @@ public abstract class RaceStartView : UIEventStart
 
     void Update()
     {
-        bool isOver = SecondsLeft < 1, isWaiting = !isOver && race.RemainingWaitSeconds > 0;
+        bool isOver = SecondsLeft < 1, isWaiting = !isOver && race.WaitSecondsLeft > 0;
         waitPanel.Active = isWaiting;
         StartBtn.Active = !isWaiting;
         if (isOver) Sentence.SetKeyId(TextId.RaceIsOver);

@@ -33,7 +33,7 @@ sealed class RaceSummaryCard : RectNode
                     new Image { Sprite = Things.LargeSpriteOf(race.Theme.PotPicture), Anchor = Anchor.Right, Size = new(230), Offset = new(-130, 24) },
                     new Label(I18N.FormatNumber(race.Pot), TextStyles.Golden with { Size = 60 }) { Anchor = Anchor.Right, Offset = new(-130, -96) },
                     joinButton = SummaryCard.StartButton(Join),
-                    countdown = new Countdown(() => race.RemainingWaitSeconds, TextStyles.OnBlue with { Size = 70 }) { Size = new(340, 90) },
+                    countdown = new Countdown(() => race.WaitSecondsLeft, TextStyles.OnBlue with { Size = 70 }) { Size = new(340, 90) },
                 ],
             },
         ];
@@ -42,7 +42,7 @@ sealed class RaceSummaryCard : RectNode
 
     void Show()
     {
-        bool isRacing = race.IsRacing, isWaiting = race.RemainingWaitSeconds > 0;
+        bool isRacing = race.IsRacing, isWaiting = race.WaitSecondsLeft > 0;
         path.Active = isRacing;
         joinPanel.Active = !isRacing;
         joinButton.Active = !isWaiting;

@@ -16,7 +16,7 @@ public sealed partial class TeamRoom
         Data.RoomId = "picture";
         Data.TeamId = "team0";
         Data.Score = points;
-        Data.EndTime = GameTime.Seconds + Math.Max(RemainingSeconds, 1);
+        Data.EndTime = GameTime.Seconds + Math.Max(SecondsLeft, 1);
         var members = sampleMembers.Select((name, i) => new PlayerActivity
         {
             Uid = name, Name = name, Icon = $"{i * 5 % 11 + 2}", Score = Math.Max(0, points + 14 - 4 * i),

@@ -22,7 +22,7 @@ public sealed partial class TeamRoom(ScheduleNode node, string activity, int min
 
     ITeamRecord Data => record();
 
-    long RemainingSeconds => Schedule.Instance.GetSecondsLeft(node);
+    long SecondsLeft => Schedule.Instance.GetSecondsLeft(node);
 
     /// <summary>The event's name in the service. Testers have another one, so that they only meet other testers.</summary>
     public string Activity => activity + (Host.Current.IsTester ? ".test" : "");
@@ -48,7 +48,7 @@ public sealed partial class TeamRoom(ScheduleNode node, string activity, int min
     public bool HasScored => IsInRoom && Data is { Score: > 0, HasLeft: false };
 
     /// <summary>Whether the player's round is over. The next one may already be running.</summary>
-    public bool IsRoundOver => RemainingSeconds < 1 || IsInRoom && GameTime.Seconds >= Data.EndTime;
+    public bool IsRoundOver => SecondsLeft < 1 || IsInRoom && GameTime.Seconds >= Data.EndTime;
 
     /// <summary>Whether the player has left a team in this round.</summary>
     public bool HasLeft => Data.HasLeft;
@@ -100,7 +100,7 @@ public sealed partial class TeamRoom(ScheduleNode node, string activity, int min
     {
         if (!page.IsOpenOrPostponed) return;
         if (isInRoom) onJoined();
-        else if (RemainingSeconds >= minSeconds) page.After(RetryDelay, () => Join(page, onJoined));
+        else if (SecondsLeft >= minSeconds) page.After(RetryDelay, () => Join(page, onJoined));
     });
 
     /// <summary>
@@ -118,7 +118,7 @@ public sealed partial class TeamRoom(ScheduleNode node, string activity, int min
     /// <param name="onAnswered">Called with true if the player is already in the room or the service has answered.</param>
     void EnterRoom(Action<long, string, Action<bool, string>> request, Action<bool> onAnswered)
     {
-        long remaining = RemainingSeconds;
+        long remaining = SecondsLeft;
         long endTime = GameTime.Seconds + remaining;
         string teamId = OwnTeamId;
         // While the player's current team is unknown, the room stays the right one.

@@ -38,7 +38,7 @@ public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, T
     /// <summary>The tickets of the first place in the invented rankings, and how many fewer each following place has.</summary>
     const int TicketsForFirst = 300, TicketStep = 100;
 
-    public long RemainingSeconds => Math.Max(Data.EndTimes - GameTime.Seconds, 0);
+    public long SecondsLeft => Math.Max(Data.EndTimes - GameTime.Seconds, 0);
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {

@@ -18,7 +18,7 @@ public sealed partial class UITicketBattle : UIPage
 
     public static void OnShow() => UIManager.Instance.Show<UITicketBattle>();
 
-    public UITicketBattle() : base("ticketbattle", 0xE8582A, TicketBattle, static () => Battle.RemainingSeconds)
+    public UITicketBattle() : base("ticketbattle", 0xE8582A, TicketBattle, static () => Battle.SecondsLeft)
     {
         Scenery.Foreground = [Scenery.FillWith(AmbientParticles.Confetti), CreateGarland(), Scenery.Ledge(0xA82A48, CounterHeight)];
         Content =
@@ -30,7 +30,7 @@ public sealed partial class UITicketBattle : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(900, 116),
                 Children = [tabs = new PanelTabs([TextId.Teams, TextId.Members], _ => ShowSigns())],
             },
-            new PlayButton(this, static () => Battle.RemainingSeconds > 0) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 116) },
+            new PlayButton(this, static () => Battle.SecondsLeft > 0) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 116) },
         ];
     }
 

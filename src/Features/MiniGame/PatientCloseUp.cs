@@ -49,7 +49,7 @@ sealed class PatientCloseUp : RectNode
 
     Vector3 placement = new(0, 0, 1);
     int stepIndex;
-    float progress, speed, restedTime, remainingHappyTime;
+    float progress, speed, restedTime, happySecondsLeft;
     bool hasBegun, isReady = true;
 
     /// <param name="ailments">The names of his ailments, in the order of treatment.</param>
@@ -118,7 +118,7 @@ sealed class PatientCloseUp : RectNode
     {
         get
         {
-            if (remainingHappyTime > 0) return 1;
+            if (happySecondsLeft > 0) return 1;
             return NextStep is { Gesture: not Gesture.Tap } ? progress : null;
         }
     }
@@ -261,7 +261,7 @@ sealed class PatientCloseUp : RectNode
         }
     }
 
-    void UpdateStepVisibility() => stepNode.Active = isReady && remainingHappyTime <= 0 && NextStep is not null;
+    void UpdateStepVisibility() => stepNode.Active = isReady && happySecondsLeft <= 0 && NextStep is not null;
 
     void ShowProgress()
     {
@@ -269,7 +269,7 @@ sealed class PatientCloseUp : RectNode
         tool.Angles = Vector3.Zero;
         step.Motion.Move(tool, image, progress);
         limb.Angles = new(0, 0, patient.Limb.Angle + 7 * MathF.Sin(progress * 6 * MathF.PI));
-        if (remainingHappyTime <= 0) LookAt(stepNode.Offset + tool.Offset, worry: 1 + 0.5f * MathF.Sin(progress * MathF.PI));
+        if (happySecondsLeft <= 0) LookAt(stepNode.Offset + tool.Offset, worry: 1 + 0.5f * MathF.Sin(progress * MathF.PI));
     }
 
     /// <summary>Makes the patient look happily at the player.</summary>
@@ -290,12 +290,12 @@ sealed class PatientCloseUp : RectNode
 
     protected override void OnUpdate()
     {
-        if (remainingHappyTime > 0)
+        if (happySecondsLeft > 0)
         {
-            remainingHappyTime -= Host.Current.Clock.Delta;
-            if (remainingHappyTime <= 0) UpdateStepVisibility();
+            happySecondsLeft -= Host.Current.Clock.Delta;
+            if (happySecondsLeft <= 0) UpdateStepVisibility();
         }
-        if (!isReady || remainingHappyTime > 0 || NextStep is not { } step) return;
+        if (!isReady || happySecondsLeft > 0 || NextStep is not { } step) return;
         var view = GetAbove<UIPanel>();
         var touches = Host.Current.Input.Touches.Where(IsOnPatient).ToList();
         var newTouches = touches.FindAll(touch => !oldTouches.Contains(touch));
@@ -427,7 +427,7 @@ sealed class PatientCloseUp : RectNode
         Sparkle(stepIndex);
         var screenPosition = ToScreen(position);
         ForgetTouches();
-        remainingHappyTime = step.Gesture == Gesture.Tap ? 0 : HappyTime;
+        happySecondsLeft = step.Gesture == Gesture.Tap ? 0 : HappyTime;
         BeginStep(stepIndex + 1);
         ZoomToStep(seconds: NextStep?.Zoom is null ? 0.3f : 0.2f);
         StepDone?.Invoke(step, screenPosition);

@@ -342,7 +342,7 @@ public sealed class AbyssTests : IDisposable
         game.Driver.FinishTransitions();
         Assert.True(IsOpen<UIAbyssalTreasureView>());
         Assert.True(Activity.IsOver);
-        Assert.True(AblyssalGiftModel.RemainingSeconds > 0);
+        Assert.True(AblyssalGiftModel.SecondsLeft > 0);
         Assert.False(AblyssalGiftModel.Instance.IsCanBuy(0));
 
         Dive.GoHome();

@@ -110,7 +110,7 @@ public class HundredRaceTests
             Assert.False(hasJoinedDuringBreak);
             Assert.False(Lava.CanJoin);
             Assert.Equal(0, Lava.Data.CurProcess);
-            Assert.InRange(Lava.RemainingWaitSeconds, 1190, 1210);
+            Assert.InRange(Lava.WaitSecondsLeft, 1190, 1210);
             Win(Lava);
             Assert.Equal(0, Lava.Data.CurProcess);
             time += TimeSpan.FromMinutes(21);
@@ -400,7 +400,7 @@ public class HundredRaceTests
         StartLevel(Glacier);
         Wait(TimeSpan.FromMinutes(10));
         ((ILevelObserver)Glacier).LevelLost();
-        Assert.InRange(Glacier.RemainingWaitSeconds, 1190, 1200);
+        Assert.InRange(Glacier.WaitSecondsLeft, 1190, 1200);
         var news = Glacier.TakeNews();
         Assert.True(news.HasFallen);
         Wait(TimeSpan.FromMinutes(20));
