@@ -3,10 +3,10 @@ namespace Tumbletray.Art;
 /// <summary>Everything that one building step adds to a home. When it is built, its things fall into place one by one.</summary>
 public sealed class HomeStep : Node
 {
-    const float FallDuration = 0.5f, FallHeight = 0.9f;
+    const float FallSeconds = 0.5f, FallHeight = 0.9f;
 
     /// <summary>The time in seconds over which the starts of the things' falls are spread.</summary>
-    const float StaggerDuration = 0.9f;
+    const float StaggerSeconds = 0.9f;
 
     readonly (Node Thing, Vector3 Position, Vector3 Size)[] things;
     readonly (Model Model, float Alpha, bool CastsShadow)[] models;
@@ -28,7 +28,7 @@ public sealed class HomeStep : Node
     }
 
     /// <summary>The length in seconds of the animation in which a step is built.</summary>
-    public static float Duration => FallDuration + StaggerDuration;
+    public static float Seconds => FallSeconds + StaggerSeconds;
 
     /// <summary>Shows the step as built, as a transparent preview, or not at all.</summary>
     public void Show(bool isBuilt, bool isPreview = false)
@@ -80,14 +80,14 @@ public sealed class HomeStep : Node
         {
             var (thing, position, size) = things[i];
             thing.Scale = Vector3.Zero;
-            float start = StaggerDuration * i / things.Length;
+            float start = StaggerSeconds * i / things.Length;
             // Raised only when its fall starts, so that right after this call Home.ScreenPositionOf still returns the final position.
             animation.Call(start, () => thing.Position = position + new Vector3(0, FallHeight, 0))
                 .Insert(start, thing.ScaleTo(size, 0.2f, Ease.OutBack))
-                .Insert(start, thing.MoveTo(position, FallDuration * 0.7f, Ease.InQuad))
+                .Insert(start, thing.MoveTo(position, FallSeconds * 0.7f, Ease.InQuad))
                 // The landing squashes the thing for a moment.
-                .Insert(start + FallDuration * 0.7f, thing.ScaleTo(size * new Vector3(1.1f, 0.82f, 1.1f), FallDuration * 0.1f))
-                .Insert(start + FallDuration * 0.8f, thing.ScaleTo(size, FallDuration * 0.2f, Ease.OutBack));
+                .Insert(start + FallSeconds * 0.7f, thing.ScaleTo(size * new Vector3(1.1f, 0.82f, 1.1f), FallSeconds * 0.1f))
+                .Insert(start + FallSeconds * 0.8f, thing.ScaleTo(size, FallSeconds * 0.2f, Ease.OutBack));
         }
     }
 }

@@ -79,12 +79,12 @@ public sealed class Scenery : RectNode
     protected override void OnUpdate()
     {
         // A sprite's picture is drawn only while the sprite is at least slightly visible.
-        const float hardlyVisible = 0.02f, fadeTime = 0.25f;
+        const float hardlyVisible = 0.02f, fadeSeconds = 0.25f;
         landscape.Sprite = Landscape;
         if (landscape.Sprite is not { HasPicture: true }) landscape.Alpha = hardlyVisible;
         // A page that has waited for its landscape appears with it.
         else if (Host.Current.PendingViews.IsHidden(this)) landscape.Alpha = 1;
-        else landscape.Alpha = MathF.Min(landscape.Alpha + Host.Current.Clock.RealDelta / fadeTime, 1);
+        else landscape.Alpha = MathF.Min(landscape.Alpha + Host.Current.Clock.RealDelta / fadeSeconds, 1);
         parts.IsCovered = landscape.Alpha >= 1 && landscape.Width >= Host.Current.WindowWidth;
     }
 

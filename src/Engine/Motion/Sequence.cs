@@ -55,7 +55,7 @@ public sealed class Sequence
     /// <summary>Adds a call after everything so far.</summary>
     public Sequence Call(Action action) => Call(length, action);
 
-    public Sequence Call(float start, Action action) => AddEntry(new(start, tween: default, action), duration: 0);
+    public Sequence Call(float start, Action action) => AddEntry(new(start, tween: default, action), seconds: 0);
 
     public Sequence Wait(float seconds)
     {
@@ -110,12 +110,12 @@ public sealed class Sequence
         Stop();
     }
 
-    Sequence AddEntry(Entry entry, float duration)
+    Sequence AddEntry(Entry entry, float seconds)
     {
         int index = entries.Count;
         while (index > 0 && entries[index - 1].Time > entry.Time) index--;
         entries.Insert(index, entry);
-        length = MathF.Max(length, entry.Time + duration);
+        length = MathF.Max(length, entry.Time + seconds);
         return this;
     }
 

@@ -31,7 +31,7 @@ public sealed partial class UIAbyssalTreasureStartView : UIEventStart
 /// <summary>Shown after a dive: the treasures in the bag turn into points one by one, then all rewards are shown.</summary>
 public sealed partial class UIResultAbyssalView : UIPopUp
 {
-    const float PieceSize = 210, PieceInterval = 0.14f, PiecesDuration = 0.7f, SumDuration = 1.1f;
+    const float PieceSize = 210, PieceInterval = 0.14f, PiecesSeconds = 0.7f, CountUpSeconds = 1.1f;
 
     const int PiecesPerLine = 4;
 
@@ -99,7 +99,7 @@ public sealed partial class UIResultAbyssalView : UIPopUp
         for (int i = 0; i < pieces.Length; i++) pieces[i].ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.2f + i * PieceInterval);
         SoundManager.Instance.PlaySound("common_reward.mp3");
         bag.Pulse();
-        yield return WaitOrSkip(0.6f + pieces.Length * PieceInterval + PiecesDuration);
+        yield return WaitOrSkip(0.6f + pieces.Length * PieceInterval + PiecesSeconds);
         sumWithPearl.Active = true;
         int points = 0;
         foreach (var piece in pieces)
@@ -109,7 +109,7 @@ public sealed partial class UIResultAbyssalView : UIPopUp
             sum.Pulse();
             yield return WaitOrSkip(PieceInterval);
         }
-        yield return WaitOrSkip(SumDuration);
+        yield return WaitOrSkip(CountUpSeconds);
         Close();
     }
 

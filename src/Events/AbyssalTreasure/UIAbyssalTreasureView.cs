@@ -18,7 +18,7 @@ public sealed class UIAbyssalTreasureView : UIPage
     /// <summary>
     /// The duration of animations in seconds: the reward, the content of the other boxes, the octopus, and the dive to the next level.
     /// </summary>
-    const float RewardDuration = 0.85f, OtherBoxesDuration = 1.3f, OctopusDuration = 0.9f, LevelChangeDuration = 0.3f;
+    const float RewardSeconds = 0.85f, OtherBoxesSeconds = 1.3f, OctopusSeconds = 0.9f, LevelChangeSeconds = 0.3f;
 
     /// <summary>Every fifth level has special boxes.</summary>
     internal const int SpecialInterval = 5;
@@ -216,7 +216,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         yield return DrawOpening(material, contents.Values.OfType<PropInfo>().Select(static find => new DiveReward(new(find.PropID, find.PropNum), size: 200)));
         SoundManager.Instance.PlaySound(isPrecious ? "abt_openBox_hight.mp3" : "abt_openBox.mp3");
         box.Open(material, reward, isChosen: true);
-        yield return WaitOrSkip(RewardDuration);
+        yield return WaitOrSkip(RewardSeconds);
         box.FlyTo(bagPicture);
         foreach (var otherBox in boxes.Where(otherBox => otherBox != box))
             otherBox.Open(material, contents.GetValueOrDefault(otherBox.Index), isChosen: false);
@@ -227,20 +227,20 @@ public sealed class UIAbyssalTreasureView : UIPage
             bagPicture.Pulse();
             SoundManager.Instance.PlaySound("common_collect.mp3");
         });
-        yield return WaitOrSkip(OtherBoxesDuration);
+        yield return WaitOrSkip(OtherBoxesSeconds);
         if (Dive.IsWin)
         {
             SwimHome();
             yield break;
         }
-        reef.OffsetToY(520, LevelChangeDuration, Ease.InQuad);
-        reef.FadeTo(0, LevelChangeDuration);
-        yield return LevelChangeDuration;
+        reef.OffsetToY(520, LevelChangeSeconds, Ease.InQuad);
+        reef.FadeTo(0, LevelChangeSeconds);
+        yield return LevelChangeSeconds;
         ShowLevel();
         yield return Host.Current.PendingViews.Show(reef);
-        reef.OffsetToY(0, LevelChangeDuration, Ease.OutQuad).From(-420);
-        reef.FadeTo(1, LevelChangeDuration);
-        yield return LevelChangeDuration;
+        reef.OffsetToY(0, LevelChangeSeconds, Ease.OutQuad).From(-420);
+        reef.FadeTo(1, LevelChangeSeconds);
+        yield return LevelChangeSeconds;
         isOpening = false;
     }
 
@@ -252,7 +252,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         SoundManager.Instance.PlaySound(octopusSound);
         jar.Sprite = JarPortrait(hasOctopus: false);
         box.Open(material, content: null, isChosen: true);
-        yield return WaitOrSkip(OctopusDuration);
+        yield return WaitOrSkip(OctopusSeconds);
         SoundManager.Instance.PlaySound(inkSound);
         ink.Active = true;
         ink.Offset = box.Offset;

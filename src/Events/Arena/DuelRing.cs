@@ -62,7 +62,7 @@ sealed class DuelRing : RectNode
         var (attacker, target, attackerBanner) = isByPlayer ? (ownBoxer, opponentBoxer, ownBanner) : (opponentBoxer, ownBoxer, opponentBanner);
         SoundManager.Instance.PlaySound("arena_hit.mp3");
         attacker.Strike();
-        After(Boxer.LungeTime, () =>
+        After(Boxer.LungeSeconds, () =>
         {
             target.TakeHit();
             attackerBanner.AddPoints(points);
@@ -100,7 +100,7 @@ sealed class DuelRing : RectNode
     sealed class Boxer : RectNode
     {
         /// <summary>The seconds from the start of a hit until the glove reaches the other boxer.</summary>
-        public const float LungeTime = 0.09f;
+        public const float LungeSeconds = 0.09f;
 
         const float LungeDistance = 76;
 
@@ -172,7 +172,7 @@ sealed class DuelRing : RectNode
             ResetPose();
             body.Sprite = hitting;
             new Sequence()
-                .Append(this.OffsetToX(ownPosition.X - side * LungeDistance, LungeTime, Ease.OutQuad)).Wait(0.12f)
+                .Append(this.OffsetToX(ownPosition.X - side * LungeDistance, LungeSeconds, Ease.OutQuad)).Wait(0.12f)
                 .Append(this.OffsetToX(ownPosition.X, 0.14f)).Then(() => body.Sprite = standing);
         }
 

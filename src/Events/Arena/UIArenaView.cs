@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIArenaView : UIPage
 {
-    const float SearchTime = 1.7f;
+    const float SearchSeconds = 1.7f;
 
     const string WinTheDuel = "ID1130", YouWonTheDuel = "ID32643", RivalWasStronger = "ID32644";
 
@@ -165,7 +165,7 @@ public sealed partial class UIArenaView : UIPage
         ring.HideQuestionMark();
         // The icons count from 1, the faces from 0.
         faceReel.InitAndStart(int.TryParse(Arena.Data.OtherIcon, out int icon) ? icon - 1 : 0, onStopped: () => isFound = true);
-        yield return SearchTime;
+        yield return SearchSeconds;
         faceReel.CallEndRun();
         yield return Wait.Until(() => isFound);
         isSearching = false;

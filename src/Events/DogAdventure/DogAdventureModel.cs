@@ -36,7 +36,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
     const int UnlockLevel = 25;
 
     /// <summary>The duration of the event in seconds.</summary>
-    internal const long Duration = 3 * TimeSpan.SecondsPerDay;
+    internal const long RoundSeconds = 3 * TimeSpan.SecondsPerDay;
 
     static DogAdventureController Tables => DogAdventureController.Instance;
 
@@ -65,7 +65,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
         if (!Data.IsUnLock) return;
         Data.IsStart = true;
         Data.StartTime = GameTime.Seconds;
-        Data.EndTime = GameTime.Seconds + Duration;
+        Data.EndTime = GameTime.Seconds + RoundSeconds;
         Data.CatLevel = 0;
         Data.CatLastLevel = 0;
         Data.CatCurStep = 0;

@@ -18,7 +18,7 @@ public sealed partial class UIPuppyAdv : UIEventStart
         Sentence.SetKeyId(EachWinIsAPawPrint);
     }
 
-    protected override long SecondsLeft => DogAdventureModel.Duration;
+    protected override long SecondsLeft => DogAdventureModel.RoundSeconds;
 
     protected override void OnAccepted(Action next)
     {

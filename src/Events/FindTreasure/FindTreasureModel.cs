@@ -37,7 +37,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     const int RequiredLevel = 33_333_330;
 
     /// <summary>The seconds for which a player can collect magnifiers.</summary>
-    const int CollectTime = 1800;
+    const int CollectSeconds = 1800;
 
     /// <summary>The place of a player who hasn't found any magnifiers.</summary>
     const int NotRanked = int.MaxValue;
@@ -135,7 +135,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     {
         if (HasJoined || SecondsLeft < 1) return;
         Data.isClickStart = true;
-        Data.leftCollectTime = GameTime.Seconds + CollectTime;
+        Data.leftCollectTime = GameTime.Seconds + CollectSeconds;
         SaveAndUpdateDot();
     }
 

@@ -13,7 +13,7 @@ sealed class FishingScene : RectNode
     const float FighterSize = 640;
 
     /// <summary>The seconds in which the aiming rod swings from one side to the other.</summary>
-    const float SwingTime = 1.2f;
+    const float SwingSeconds = 1.2f;
 
     /// <summary>The tip of the rod and the point that bends it, relative to the reel, between two casts.</summary>
     static readonly Vector2 idleTip = new(170, 880), idleControlPoint = new(80, 470);
@@ -262,7 +262,7 @@ sealed class FishingScene : RectNode
         }
     }
 
-    static float AngleAt(float time) => FishModel.MaxAngle * MathF.Cos(MathF.PI * time / SwingTime);
+    static float AngleAt(float time) => FishModel.MaxAngle * MathF.Cos(MathF.PI * time / SwingSeconds);
 
     static Vector2 RotateClockwise(Vector2 vector, float degrees)
     {

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIFishView : UIPage
 {
-    const float ResultDelay = 0.5f, BiteTime = 0.75f, SlideTime = 0.3f, SlideDistance = 1000;
+    const float ResultDelay = 0.5f, BiteSeconds = 0.75f, SlideSeconds = 0.3f, SlideDistance = 1000;
 
     /// <summary>The text IDs of what the button tells the player to do.</summary>
     internal const string CastNow = "ID36012", ThrowNow = "ID36013", Hold = "ID36014", LetGo = "ID36015", WaitForIt = "ID36016";
@@ -280,7 +280,7 @@ public sealed partial class UIFishView : UIPage
     /// <summary>Slides the controls that aren't needed in a fight in or out.</summary>
     void SlideControls(bool isVisible)
     {
-        topControls.OffsetToY(isVisible ? 0 : SlideDistance, SlideTime);
+        topControls.OffsetToY(isVisible ? 0 : SlideDistance, SlideSeconds);
         SlideSides(isVisible);
         Title.Active = isVisible;
         var countdownAndButtons = Children.Where(static control => control is CountdownClock or GameButton);
@@ -289,8 +289,8 @@ public sealed partial class UIFishView : UIPage
 
     void SlideSides(bool isVisible)
     {
-        leftControls.OffsetToX(isVisible ? 0 : -SlideDistance, SlideTime);
-        rightControls.OffsetToX(isVisible ? 0 : SlideDistance, SlideTime);
+        leftControls.OffsetToX(isVisible ? 0 : -SlideDistance, SlideSeconds);
+        rightControls.OffsetToX(isVisible ? 0 : SlideDistance, SlideSeconds);
     }
 
     // A cast
@@ -365,15 +365,15 @@ public sealed partial class UIFishView : UIPage
         SlideControls(isVisible: false);
         castPad.Show(WaitForIt, isDisabled: true);
         // The fish touches the bait once or twice before it bites.
-        const float flightTime = 0.8f;
+        const float flightSeconds = 0.8f;
         float wait = float.Lerp(1.5f, 3.5f, Host.Current.Random.NextSingle());
-        After(flightTime + wait * 0.45f, scene.Nibble);
-        if (wait > 2.4f) After(flightTime + wait * 0.75f, scene.Nibble);
+        After(flightSeconds + wait * 0.45f, scene.Nibble);
+        if (wait > 2.4f) After(flightSeconds + wait * 0.75f, scene.Nibble);
         Run(WaitForBite());
 
         IEnumerator<Wait> WaitForBite()
         {
-            yield return flightTime + wait;
+            yield return flightSeconds + wait;
             // On a slow machine, the fish bites a little later.
             yield return Host.Current.PendingViews.Draw(this, fightPictures.Select(static picture => new Image(picture)));
             Bite();
@@ -384,7 +384,7 @@ public sealed partial class UIFishView : UIPage
     {
         SoundManager.Instance.PlayBgMusic(FightMusic);
         scene.Bite(Cast);
-        After(BiteTime, StartFight);
+        After(BiteSeconds, StartFight);
     }
 
     void StartFight()

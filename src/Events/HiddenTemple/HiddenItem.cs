@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class HiddenItem : RectNode
 {
-    const float Frame = 34, RowHeight = 116, HitDuration = 0.13f;
+    const float Frame = 34, RowHeight = 116, HitSeconds = 0.13f;
 
     /// <summary>The scale of each board. Small boards are enlarged.</summary>
     static readonly float[] scales = [1.5f, 1.34f, 1.2f, 1.09f, 1];
@@ -94,7 +94,7 @@ sealed class HiddenItem : RectNode
         var pickaxe = effects.Add(new Image { Sprite = Things.SpriteOf("pickaxe"), Size = new(210), Pivot = new(0.7f, 0.2f), Angles = new(0, 0, -50) });
         pickaxe.WorldPosition = stone.ToWorld(new(60, -10, 0));
         new Sequence()
-            .Append(pickaxe.TurnTo(34, HitDuration, Ease.InQuad))
+            .Append(pickaxe.TurnTo(34, HitSeconds, Ease.InQuad))
             .Call(() => BreakStone(tile))
             .Append(pickaxe.TurnTo(10, 0.12f)).Join(pickaxe.FadeTo(0, 0.16f, Ease.InQuad))
             .Finally(() => pickaxe.Destroy());
@@ -128,7 +128,7 @@ sealed class HiddenItem : RectNode
         {
             if (!gems.Remove(slot, out var gem) || gemRow.GetEndTrans(slot) is not { } goal) continue;
             flyingGems++;
-            FlyGem(gem, goal, slot, delay: HitDuration + 0.16f + 0.08f * startedFlights);
+            FlyGem(gem, goal, slot, delay: HitSeconds + 0.16f + 0.08f * startedFlights);
             startedFlights++;
         }
     }

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleView
 {
-    const float BoardY = 548, SlideTime = 0.5f;
+    const float BoardY = 548, SlideSeconds = 0.5f;
 
     const string WinPickaxes = "ID32601", FindAllGems = "ID32603", NoPickaxesLeft = "ID1181", UseLastPickaxes = "ID32605",
         BreakStones = "ID32602", BreakAll = "ID32600", AllGemsFound = "ID32604", LeaveForGood = "ID32606";
@@ -152,9 +152,9 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
     /// <summary>Lets the marker and the bar move on to the current chest.</summary>
     void MoveMarker()
     {
-        const float duration = 0.3f;
-        marker.OffsetToX(ChestX(MarkedChestIndex), duration, Ease.OutBack);
-        bar.SlideTo(ProgressAt(MarkedChestIndex), duration);
+        const float seconds = 0.3f;
+        marker.OffsetToX(ChestX(MarkedChestIndex), seconds, Ease.OutBack);
+        bar.SlideTo(ProgressAt(MarkedChestIndex), seconds);
     }
 
     void ShowFinished()
@@ -249,8 +249,8 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
             Board.BreakAllStones();
             // The board is empty now. It slides away while the gate opens.
             yield return 0.25f;
-            Board.OffsetToY(-1500, SlideTime, Ease.InQuad);
-            Board.Destroy(SlideTime);
+            Board.OffsetToY(-1500, SlideSeconds, Ease.InQuad);
+            Board.Destroy(SlideSeconds);
             yield return Wait.For(gate.UpLevelPlay(chests[boardIndex], isQuick: rewards.Count > 1));
             chests[boardIndex].OpenAwardBox();
             RewardRise.Show(chests[boardIndex], rewards[i]);
@@ -261,7 +261,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
             Board = ground.Add(isLast ? MakeBoard() : MakePassedBoard(boardIndex + 1));
             Board.Offset = new(0, 1500);
             Host.Current.PendingViews.Add(Board);
-            Board.OffsetToY(0, SlideTime, Ease.OutBack);
+            Board.OffsetToY(0, SlideSeconds, Ease.OutBack);
             SoundManager.Instance.PlaySound("Slingshot2.mp3");
         }
         UpdateChests();

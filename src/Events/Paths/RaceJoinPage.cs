@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>The page on which all hundred racers gather on the shore before the start.</summary>
 public abstract class RaceJoinPage : CrossingPage
 {
-    const float ArrivalDuration = 1.5f, BackRowY = -160, FrontRowY = -705;
+    const float ArrivalSeconds = 1.5f, BackRowY = -160, FrontRowY = -705;
 
     /// <summary>
     /// The racers stand in rows. In the two front rows each racer is a node of its own; each row behind them is a single picture.
@@ -91,7 +91,7 @@ public abstract class RaceJoinPage : CrossingPage
         SoundManager.Instance.PlaySound("hundredPoople.mp3");
         CounterValue = 0;
         nextButton.Active = false;
-        FrontLayer.TweenNumber(0, RacePlan.RacerCount, ArrivalDuration, count => CounterValue = (int)count).Then(() =>
+        FrontLayer.TweenNumber(0, RacePlan.RacerCount, ArrivalSeconds, count => CounterValue = (int)count).Then(() =>
         {
             haveAllArrived = true;
             nextButton.Active = true;
@@ -103,8 +103,8 @@ public abstract class RaceJoinPage : CrossingPage
         {
             float y = node.Offset.Y;
             node.Scale = default;
-            node.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.1f + (ArrivalDuration - 0.3f) * order);
-            new Sequence().Wait(ArrivalDuration + 0.25f * order)
+            node.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.1f + (ArrivalSeconds - 0.3f) * order);
+            new Sequence().Wait(ArrivalSeconds + 0.25f * order)
                 .Append(node.OffsetToY(y + 40, 0.18f, Ease.OutQuad)).Append(node.OffsetToY(y, 0.2f, Ease.InQuad))
                 .Wait(1.6f).Loop(3);
         }

@@ -13,7 +13,7 @@ public abstract partial class RacePage : CrossingPage
 
     // The timing of a step, in seconds
     const float StartDelay = 0.3f, OwnJumpTime = 0.05f, OtherJumpsTime = 0.6f, JumpInterval = 0.05f;
-    const float SinkTime = 2, SinkDuration = 0.8f, CameraTime = 2.7f, CameraDuration = 0.7f;
+    const float SinkTime = 2, SinkSeconds = 0.8f, CameraTime = 2.7f, CameraSeconds = 0.7f;
 
     /// <summary>The speed of the animation after a tap.</summary>
     const float SkipSpeed = 7;
@@ -217,7 +217,7 @@ public abstract partial class RacePage : CrossingPage
         float dropoutTime = isStart ? JumpInterval * racers.Count + 0.6f : SinkTime;
         string hopSound = Theme.HopSound(NextStep, Race.RacersShownAt(NextStep));
         pendingEffects.Add((0, () => SoundManager.Instance.PlaySound($"{hopSound}.mp3")));
-        if (!news.HasFallen) pendingEffects.Add((OwnJumpTime + Racer.JumpDuration, () =>
+        if (!news.HasFallen) pendingEffects.Add((OwnJumpTime + Racer.JumpSeconds, () =>
         {
             stepText.Text = $"{NextStep}/{Race.Steps}";
             stepPill.Pulse();
@@ -247,7 +247,7 @@ public abstract partial class RacePage : CrossingPage
             {
                 Sprite = Things.LargeSpriteOf(Theme.SplashPicture), Size = new(racer.IsOwn ? 340 : 260), Active = false, AppearsSoon = true,
             });
-            pendingEffects.Add((racer.JumpTime + (isStart ? Racer.JumpDuration : 0.3f), () => Splash(racer, splash)));
+            pendingEffects.Add((racer.JumpTime + (isStart ? Racer.JumpSeconds : 0.3f), () => Splash(racer, splash)));
         }
     }
 
@@ -284,7 +284,7 @@ public abstract partial class RacePage : CrossingPage
     {
         StartDueEffects();
         bool movesOn = news is { HasChange: true, HasFallen: false };
-        float cameraProgress = movesOn ? Math.Clamp((time - CameraTime) / CameraDuration, 0, 1) : 0;
+        float cameraProgress = movesOn ? Math.Clamp((time - CameraTime) / CameraSeconds, 0, 1) : 0;
         // Once the camera has arrived, the stones keep their places.
         bool isCameraAtRest = cameraProgress >= 1 && cameraStep == news.From + 1 && IsStepDone;
         if (!isCameraAtRest)
@@ -294,7 +294,7 @@ public abstract partial class RacePage : CrossingPage
             if (movesOn) ShowTransition(cameraProgress);
         }
         // The stone behind the racers sinks, together with those who drop out.
-        float sinkProgress = news is { HasChange: true, From: > 0 } ? Math.Clamp((time - SinkTime) / SinkDuration, 0, 1) : 0;
+        float sinkProgress = news is { HasChange: true, From: > 0 } ? Math.Clamp((time - SinkTime) / SinkSeconds, 0, 1) : 0;
         if (sinkProgress > 0) FindStone(news.From)?.Sink(sinkProgress);
         foreach (var racer in racers) Animate(racer, sinkProgress);
         if (!IsStepDone && news.HasChange && time > ContinueTime(movesOn)) FinishStep();
@@ -317,14 +317,14 @@ public abstract partial class RacePage : CrossingPage
         if (!movesOn) return SinkTime + 1;
         // A victory or a boat has to wait until the camera has reached the new stone. Without them, the player can go on earlier.
         bool waitsForCamera = Race.Step >= Race.Steps || Race.BoatRewardsAt(news.To).Count > 0;
-        return waitsForCamera ? CameraTime + CameraDuration : CameraTime;
+        return waitsForCamera ? CameraTime + CameraSeconds : CameraTime;
     }
 
     void Animate(Racer racer, float sinkProgress)
     {
         if (racer.BoardingTime is { } boardingTime && time > boardingTime)
         {
-            BoardBoat(racer, MathF.Min((time - boardingTime) / Racer.JumpDuration, 1));
+            BoardBoat(racer, MathF.Min((time - boardingTime) / Racer.JumpSeconds, 1));
             return;
         }
         // On the shore, racers who drop out jump into the water. Later, they stay on their stone and sink with it.
@@ -337,7 +337,7 @@ public abstract partial class RacePage : CrossingPage
     /// <summary>Shows a racer who stands on the old stone, or sinks with it.</summary>
     void AnimateWaiting(Racer racer, float sinkProgress)
     {
-        const float crouchDuration = 0.16f;
+        const float crouchSeconds = 0.16f;
         var figure = racer.Figure;
         var (top, scale) = StoneTop(news.From, cameraStep);
         figure.Offset = top + racer.OldPosition * scale;
@@ -350,7 +350,7 @@ public abstract partial class RacePage : CrossingPage
         }
         // Racers crouch before a leap, and now and then hop on the spot.
         float untilJump = racer.JumpTime - time;
-        float crouch = news.HasChange && untilJump < crouchDuration ? 1 - untilJump / crouchDuration : 0;
+        float crouch = news.HasChange && untilJump < crouchSeconds ? 1 - untilJump / crouchSeconds : 0;
         figure.Pose = LeaperPose.Standing;
         figure.TransformBody(IdleHop(racer), stretch: 1 - 0.2f * crouch);
     }
@@ -359,7 +359,7 @@ public abstract partial class RacePage : CrossingPage
     void AnimateJump(Racer racer, float sinceJump, bool jumpsIntoWater)
     {
         var figure = racer.Figure;
-        float jump = MathF.Min(sinceJump / Racer.JumpDuration, 1);
+        float jump = MathF.Min(sinceJump / Racer.JumpSeconds, 1);
         var (startTop, startScale) = StoneTop(news.From, cameraStep);
         var (endTop, endScale) = jumpsIntoWater ? (startTop, startScale) : StoneTop(news.From + 1, cameraStep);
         Vector2 start = startTop + racer.OldPosition * startScale, end = endTop + racer.NewPosition * endScale;
@@ -374,8 +374,8 @@ public abstract partial class RacePage : CrossingPage
                 tilt: (end.X < start.X ? 14 : -14) * MathF.Sin(jump * MathF.PI),
                 stretch: 1 + 0.16f * MathF.Cos(jump * MathF.PI));
         }
-        else if (jumpsIntoWater) figure.Sink(Math.Clamp((sinceJump - Racer.JumpDuration) / 0.9f, 0, 1.2f));
-        else AnimateLanding(racer, sinceJump - Racer.JumpDuration);
+        else if (jumpsIntoWater) figure.Sink(Math.Clamp((sinceJump - Racer.JumpSeconds) / 0.9f, 0, 1.2f));
+        else AnimateLanding(racer, sinceJump - Racer.JumpSeconds);
     }
 
     /// <summary>Animates a landing, followed by hops of joy until the page rests.</summary>
@@ -499,7 +499,7 @@ public abstract partial class RacePage : CrossingPage
 
     sealed class Racer(Leaper figure, Vector2 oldPosition, int number)
     {
-        public const float JumpDuration = 0.5f;
+        public const float JumpSeconds = 0.5f;
 
         public Leaper Figure => figure;
 

@@ -15,7 +15,7 @@ public sealed class StepPath : RectNode
     const float TransitionStart = 0.01f;
 
     /// <summary>The phases of an animation, in seconds.</summary>
-    const float CrouchDuration = 0.25f, WobbleDuration = 0.5f, FallDuration = 0.9f, LandingDuration = 1.2f;
+    const float CrouchSeconds = 0.25f, WobbleSeconds = 0.5f, FallSeconds = 0.9f, LandingSeconds = 1.2f;
 
     readonly TrailPlan plan;
     readonly Scenery scenery;
@@ -201,9 +201,9 @@ public sealed class StepPath : RectNode
     void UpdateWalk()
     {
         int hops = to - from;
-        float hopDuration = hops > 3 ? 0.32f : 0.45f, hopsDone = Math.Clamp((time - CrouchDuration) / hopDuration, 0, hops);
+        float hopSeconds = hops > 3 ? 0.32f : 0.45f, hopsDone = Math.Clamp((time - CrouchSeconds) / hopSeconds, 0, hops);
         // The camera starts a little later than the character and arrives a little later.
-        float cameraProgress = Math.Clamp((time - CrouchDuration - 0.25f) / (hops * hopDuration + 0.3f), 0, 1);
+        float cameraProgress = Math.Clamp((time - CrouchSeconds - 0.25f) / (hops * hopSeconds + 0.3f), 0, 1);
         float cameraStep = from + hops * Ease.InOutSine.Apply(cameraProgress);
         MoveCamera(cameraStep);
         transition.Show(cameraProgress, LandscapeAt(to));
@@ -220,12 +220,12 @@ public sealed class StepPath : RectNode
         {
             // The character crouches before the first hop.
             body.Offset = default;
-            StretchBody(-0.16f * time / CrouchDuration);
+            StretchBody(-0.16f * time / CrouchSeconds);
         }
         else
         {
             // When the character lands, it is squashed for a moment.
-            float sinceLanding = time - CrouchDuration - hops * hopDuration;
+            float sinceLanding = time - CrouchSeconds - hops * hopSeconds;
             body.Offset = default;
             StretchBody(-0.24f * MathF.Exp(-7 * sinceLanding) * MathF.Cos(18 * sinceLanding));
         }
@@ -241,13 +241,13 @@ public sealed class StepPath : RectNode
 
     void UpdateFall()
     {
-        if (time < WobbleDuration)
+        if (time < WobbleSeconds)
         {
-            character.Angles = new(0, 0, 14 * MathF.Sin(time * 22) * (time / WobbleDuration));
+            character.Angles = new(0, 0, 14 * MathF.Sin(time * 22) * (time / WobbleSeconds));
             return;
         }
-        float fallProgress = (time - WobbleDuration) / FallDuration;
-        float landingProgress = (time - WobbleDuration - FallDuration) / LandingDuration;
+        float fallProgress = (time - WobbleSeconds) / FallSeconds;
+        float landingProgress = (time - WobbleSeconds - FallSeconds) / LandingSeconds;
         shadow.Alpha = Math.Clamp(landingProgress * 3 - 2, 0, 1);
         float spin = MathF.Cos(time * 15);
         body.Scale = new(spin, 1, 1);

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A racer in a toy car. The better the place, the nearer the car.</summary>
 sealed class ToyRacer : RectNode
 {
-    const float DriveTime = 0.9f;
+    const float DriveSeconds = 0.9f;
 
     /// <summary>For each place, the distance from a point just before the finish line, and the lane from -1 to 1.</summary>
     static readonly (float Distance, float Lane)[] positions = [(-0.3f, -0.2f), (5.2f, 0.85f), (14, -0.7f), (21.5f, -0.2f), (33, 0.2f), (41, -0.3f)];
@@ -75,7 +75,7 @@ sealed class ToyRacer : RectNode
             return;
         }
         SoundManager.Instance.PlaySound("car_drive.mp3");
-        this.TweenNumber(0, 1, DriveTime, Drive, Ease.InOutQuad);
+        this.TweenNumber(0, 1, DriveSeconds, Drive, Ease.InOutQuad);
 
         void Drive(float progress) =>
             MoveTo((float.Lerp(start.Distance, end.Distance, progress), float.Lerp(start.Lane, end.Lane, progress)));

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UITeamTreasureView : TeamPage
 {
-    const float CountDuration = 1;
+    const float CountUpSeconds = 1;
 
     internal const string TeamTreasure = "ID30315";
 
@@ -88,7 +88,7 @@ public sealed partial class UITeamTreasureView : TeamPage
         if (data.totalNum > seenScore && Boxes.IsTeamLevelKnown)
         {
             // The bar grows from the total that the player saw last.
-            totalBar.Show(Math.Min(data.totalNum, Boxes.MaxScore), Boxes.MaxScore, CountDuration);
+            totalBar.Show(Math.Min(data.totalNum, Boxes.MaxScore), Boxes.MaxScore, CountUpSeconds);
             data.BeforeScore = data.totalNum;
             Treasure.SaveData();
         }

@@ -192,14 +192,14 @@ public sealed partial class UITreasureRankView : UIPage
 
     IEnumerator<Wait> HopTo(int slot)
     {
-        const float halfTime = 0.24f;
+        const float halfHopSeconds = 0.24f;
         bubble.Active = false;
         SoundManager.Instance.PlaySound("whoosh.mp3");
         Vector2 from = parrot.Offset, to = TreasureBeach.ToScreen(TreasureBeach.SeatPosition(slot));
         new Sequence()
-            .Append(parrot.OffsetTo((from + to) / 2 + new Vector2(0, 150), halfTime, Ease.OutQuad))
-            .Append(parrot.OffsetTo(to, halfTime, Ease.InQuad));
-        yield return 2 * halfTime;
+            .Append(parrot.OffsetTo((from + to) / 2 + new Vector2(0, 150), halfHopSeconds, Ease.OutQuad))
+            .Append(parrot.OffsetTo(to, halfHopSeconds, Ease.InQuad));
+        yield return 2 * halfHopSeconds;
         SeatParrot(slot);
         bubble.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
     }

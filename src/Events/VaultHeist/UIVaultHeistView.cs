@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIVaultHeistView : UIPage
 {
-    const float CountDuration = 1, ListHeight = 1450;
+    const float CountUpSeconds = 1, ListHeight = 1450;
     const int TutorialId = 1100012;
 
     internal const string VaultHeist = "ID30316";
@@ -221,8 +221,8 @@ public sealed partial class UIVaultHeistView : UIPage
         burglar.PlaceIn(room, ProgressWith(seenKeys));
         if (keys > seenKeys)
         {
-            bar.Show(keys, maxKeys, CountDuration);
-            burglar.Lower(ProgressWith(keys), CountDuration);
+            bar.Show(keys, maxKeys, CountUpSeconds);
+            burglar.Lower(ProgressWith(keys), CountUpSeconds);
         }
         if (data.totalNum > data.BeforeScore && Boxes.IsTeamLevelKnown)
         {

@@ -18,7 +18,7 @@ public sealed partial class UIPassLvWeekRank : UIPage
     /// <summary>The additional distance between the player's board, which is larger, and its neighbours.</summary>
     const float OwnBoardMargin = 46;
 
-    const float StartDelay = 0.2f, ClimbTime = 1.4f, CheerTime = 0.35f, EndPause = 0.85f;
+    const float StartDelay = 0.2f, ClimbSeconds = 1.4f, CheerSeconds = 0.35f, EndPause = 0.85f;
 
     readonly RectNode boards;
     readonly PlayerRow ownBoard;
@@ -112,7 +112,7 @@ public sealed partial class UIPassLvWeekRank : UIPage
     {
         yield return StartDelay;
         int shownPlace = places.From;
-        this.TweenNumber(0, 1, ClimbTime, progress =>
+        this.TweenNumber(0, 1, ClimbSeconds, progress =>
         {
             PlaceBoards(progress);
             int place = places.From - (int)MathF.Round((places.From - places.To) * progress);
@@ -122,14 +122,14 @@ public sealed partial class UIPassLvWeekRank : UIPage
             shownPlace = place;
             UpdateRank(place, player);
         }, Ease.InOutQuad);
-        yield return ClimbTime;
+        yield return ClimbSeconds;
         SoundManager.Instance.PlaySound("weekRankTop.mp3");
         ownBoard.Add(new RectNode { Components = [new Particles(ParticleEffects.Glitter)] });
-        new Sequence().Append(ownBoard.ScaleTo(1.19f, CheerTime / 2, Ease.OutQuad)).Append(ownBoard.ScaleTo(1.1f, CheerTime / 2, Ease.OutBack));
+        new Sequence().Append(ownBoard.ScaleTo(1.19f, CheerSeconds / 2, Ease.OutQuad)).Append(ownBoard.ScaleTo(1.1f, CheerSeconds / 2, Ease.OutBack));
         newPlace.Pulse();
         // The later a board was passed, the more it tilts.
-        foreach (var (i, board) in passedBoards.Reverse().Take(TiltedBoards).Index()) board.TurnTo(i - TiltedBoards - 0.5f, CheerTime, Ease.OutBack);
-        yield return CheerTime + EndPause;
+        foreach (var (i, board) in passedBoards.Reverse().Take(TiltedBoards).Index()) board.TurnTo(i - TiltedBoards - 0.5f, CheerSeconds, Ease.OutBack);
+        yield return CheerSeconds + EndPause;
         Close();
     }
 

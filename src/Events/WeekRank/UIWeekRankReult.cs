@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIWeekRankReult : UIPage
 {
-    const float LeapTime = 0.7f;
+    const float LeapSeconds = 0.7f;
 
     readonly RectNode stair, result;
     readonly TextI18N place, sentence;
@@ -119,10 +119,10 @@ public sealed partial class UIWeekRankReult : UIPage
         yield return 0.5f;
         SoundManager.Instance.PlaySound(isRising ? "whoosh.mp3" : "3stage_fail1.mp3");
         new Sequence()
-            .Append(cup.OffsetTo((from + to) / 2 + new Vector2(0, isRising ? 420 : 250), LeapTime / 2, Ease.OutQuad))
-            .Append(cup.OffsetTo(to, LeapTime / 2, Ease.InQuad));
-        cup.ScaleTo(1, LeapTime);
-        yield return LeapTime;
+            .Append(cup.OffsetTo((from + to) / 2 + new Vector2(0, isRising ? 420 : 250), LeapSeconds / 2, Ease.OutQuad))
+            .Append(cup.OffsetTo(to, LeapSeconds / 2, Ease.InQuad));
+        cup.ScaleTo(1, LeapSeconds);
+        yield return LeapSeconds;
         cup.Sprite = nextCup;
         light.Active = shadow.Active = true;
         stair.Add(new RectNode

@@ -184,7 +184,7 @@ public sealed partial class UIFilmView : UIPanel
 
     protected override void OnUpdate()
     {
-        secondsLeft.Text = $"{MathF.Ceiling(MathF.Max(film.Duration - elapsed, 0))}";
+        secondsLeft.Text = $"{MathF.Ceiling(MathF.Max(film.Seconds - elapsed, 0))}";
         if (Host.Current.PendingViews.Contains(this)) return;
         float delta = Host.Current.Clock.RealDelta;
         bool hasStarted = elapsed > 0;

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class AreaPrefab : UIPanel
 {
-    const float SlideTime = 0.4f;
+    const float SlideSeconds = 0.4f;
 
     /// <summary>An invisible node on the new step, from which sparks fly to the hall's button.</summary>
     readonly RectNode sparkSource;
@@ -45,22 +45,22 @@ public sealed partial class AreaPrefab : UIPanel
 
     IEnumerator<Wait> AnimateStep(int step)
     {
-        Scenery.SetNear(isNear: true, SlideTime);
-        yield return 2 * SlideTime;
+        Scenery.SetNear(isNear: true, SlideSeconds);
+        yield return 2 * SlideSeconds;
         sparkSource.Offset = FromScreen(Scenery.Home!.ScreenPositionOf(step));
         yield return Wait.For(Scenery.Build(step, Model.AreaSteps[step].Audio, this, sparkSource.Offset));
-        yield return SlideTime;
+        yield return SlideSeconds;
         if (!Model.IsProcessComplete())
         {
             var hall = HallHome.Instance!;
-            Scenery.SetNear(isNear: false, SlideTime);
+            Scenery.SetNear(isNear: false, SlideSeconds);
             hall.SlideIn();
-            yield return HallHome.SlideTime;
+            yield return HallHome.SlideSeconds;
             bool haveSparksLanded = false;
             BuildSparkles.FlySparks(sparkSource, hall.HomeButton, () => haveSparksLanded = true);
             yield return Wait.Until(() => haveSparksLanded);
             hall.HomeButton.Pulse();
-            yield return SlideTime;
+            yield return SlideSeconds;
             Close();
             UIAreasShop.OnShow();
             yield break;
@@ -78,7 +78,7 @@ public sealed partial class AreaPrefab : UIPanel
 
     protected override void OnExit()
     {
-        Scenery.SetNear(isNear: false, SlideTime);
+        Scenery.SetNear(isNear: false, SlideSeconds);
         Scenery.IsBuilding = false;
         Scenery.ShowBuiltSteps();
     }

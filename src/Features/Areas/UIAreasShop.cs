@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIAreasShop : UIPopUp
 {
-    const float AnimationTime = 0.6f;
+    const float AnimationSeconds = 0.6f;
 
     /// <summary>The tutorial that explains the shop once.</summary>
     const int Tutorial = 1000009;
@@ -78,13 +78,13 @@ public sealed partial class UIAreasShop : UIPopUp
         if (shownSteps == builtSteps) return;
         // A step was built since the shop was last open.
         BuyButton.Interactable = false;
-        progress.Show(builtSteps, area.UnlockNum, AnimationTime);
-        foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(0, AnimationTime, Ease.InBack);
-        After(AnimationTime, () =>
+        progress.Show(builtSteps, area.UnlockNum, AnimationSeconds);
+        foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(0, AnimationSeconds, Ease.InBack);
+        After(AnimationSeconds, () =>
         {
             Model.MarkStepsAsShown();
             OfferStep(builtSteps);
-            foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(1, AnimationTime, Ease.OutBack);
+            foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(1, AnimationSeconds, Ease.OutBack);
         });
     }
 

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The sign-in calendar. Today's page gets a stamp when the player claims the gift, which a video doubles.</summary>
 public sealed partial class UISignView : UIPopUp
 {
-    const float StampDuration = 0.75f;
+    const float StampSeconds = 0.75f;
 
     const string DailyGift = "ID30303";
 
@@ -98,7 +98,7 @@ public sealed partial class UISignView : UIPopUp
         isStamping = true;
         int day = Model.Data.CurToday;
         days[day].PlayStamp();
-        After(StampDuration, () =>
+        After(StampSeconds, () =>
         {
             // Whatever waits for the calendar to close now waits for the rewards to close.
             var next = TakeClosedCallbacks();
@@ -169,10 +169,10 @@ sealed class UISignItem : Image
     {
         stamp.Active = true;
         glow.Active = false;
-        const float fallDuration = 0.24f;
-        stamp.ScaleTo(1, fallDuration, Ease.InQuad).From(3.2f);
+        const float fallSeconds = 0.24f;
+        stamp.ScaleTo(1, fallSeconds, Ease.InQuad).From(3.2f);
         stamp.FadeTo(1, 0.12f).From(0);
-        After(fallDuration, () =>
+        After(fallSeconds, () =>
         {
             SoundManager.Instance.PlaySound("HitIn02.mp3");
             Add(new RectNode { Components = [new Particles(ParticleEffects.Puff)] });

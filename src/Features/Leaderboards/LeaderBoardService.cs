@@ -26,7 +26,7 @@ public enum RankState // alias RankScope
 public sealed class LeaderBoardService : Singleton<LeaderBoardService>
 {
     /// <summary>How many seconds a leaderboard counts as up to date.</summary>
-    const float FreshDuration = 20;
+    const float FreshSeconds = 20;
 
     /// <summary>The number of seconds between two updates in the hall.</summary>
     const float RefreshInterval = 180;
@@ -100,7 +100,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
 
         void Answer(bool isAnswered)
         {
-            if (isAnswered) board.FreshUntil = Host.Current.Clock.RealNow + FreshDuration;
+            if (isAnswered) board.FreshUntil = Host.Current.Clock.RealNow + FreshSeconds;
             Action<bool>[] callbacks = [.. board.Callbacks];
             board.Callbacks.Clear();
             foreach (var callback in callbacks) Guarded.Run("ranking", callback, isAnswered);

@@ -8,13 +8,13 @@ namespace Tumbletray.Game;
 sealed class PatientCloseUp : RectNode
 {
     /// <summary>The seconds that a tapped step takes, and a rubbed one at speed 1.</summary>
-    const float TapTime = 1.5f, RubTime = 10;
+    const float TapSeconds = 1.5f, RubSeconds = 10;
 
     /// <summary>The progress from which a rubbed step finishes by itself, and the seconds that this takes.</summary>
-    const float AutoFinishProgress = 0.8f, AutoFinishTime = 0.6f;
+    const float AutoFinishProgress = 0.8f, AutoFinishSeconds = 0.6f;
 
     /// <summary>The seconds for which the patient is happy after a rubbed step, before the next one.</summary>
-    const float HappyTime = 1.4f;
+    const float HappySeconds = 1.4f;
 
     /// <summary>The speed of a rubbed step when the finger starts to move, and its maximum.</summary>
     const float MinSpeed = 1.2f, MaxSpeed = 4.8f;
@@ -25,7 +25,7 @@ sealed class PatientCloseUp : RectNode
     /// <summary>
     /// Seconds after which a finger that doesn't move counts as resting. Some mice report a movement only every other frame.
     /// </summary>
-    const float RestTime = 0.07f;
+    const float RestSeconds = 0.07f;
 
     /// <summary>How close to its target a tap must be, in units. Rubbing and squeezing work anywhere.</summary>
     const float TapDistance = 220;
@@ -49,7 +49,7 @@ sealed class PatientCloseUp : RectNode
 
     Vector3 placement = new(0, 0, 1);
     int stepIndex;
-    float progress, speed, restedTime, happySecondsLeft;
+    float progress, speed, restedSeconds, happySecondsLeft;
     bool hasBegun, isReady = true;
 
     /// <param name="ailments">The names of his ailments, in the order of treatment.</param>
@@ -124,7 +124,7 @@ sealed class PatientCloseUp : RectNode
     }
 
     /// <summary>The number of seconds since the current step last advanced.</summary>
-    public float IdleTime { get; private set; }
+    public float IdleSeconds { get; private set; }
 
     public int StepCount => steps.Length;
 
@@ -224,7 +224,7 @@ sealed class PatientCloseUp : RectNode
         stepIndex = index;
         progress = 0;
         hasBegun = false;
-        IdleTime = 0;
+        IdleSeconds = 0;
         UpdateStepVisibility();
         LookHappy();
         if (NextStep is not { } next) return;
@@ -314,7 +314,7 @@ sealed class PatientCloseUp : RectNode
         touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
         bool playsByItself = step.Gesture == Gesture.Tap || progress >= AutoFinishProgress;
         bool isAdvancing = hasBegun && (playsByItself || UpdateRubbing(touches));
-        IdleTime = isAdvancing ? 0 : IdleTime + Host.Current.Clock.Delta;
+        IdleSeconds = isAdvancing ? 0 : IdleSeconds + Host.Current.Clock.Delta;
         // A finger that rests during a step needs no hint.
         ShowHint(step, isVisible: !isAdvancing && (touches.Count == 0 || !hasBegun));
         if (isAdvancing) AdvanceStep(step, touches);
@@ -332,8 +332,8 @@ sealed class PatientCloseUp : RectNode
     {
         float elapsed = Host.Current.Clock.Delta;
         bool hasEnoughFingers = touches.Count > 1 || touches.Count == 1 && (!steps[stepIndex].Step.NeedsTwoFingers || !touches[0].IsFinger);
-        restedTime = hasEnoughFingers && touches.Exists(static touch => touch.Phase == TouchPhase.Moved) ? 0 : restedTime + elapsed;
-        if (hasEnoughFingers && restedTime < RestTime)
+        restedSeconds = hasEnoughFingers && touches.Exists(static touch => touch.Phase == TouchPhase.Moved) ? 0 : restedSeconds + elapsed;
+        if (hasEnoughFingers && restedSeconds < RestSeconds)
         {
             speed = MathF.Min(speed + elapsed * (steps[stepIndex].Step.NeedsTwoFingers ? SqueezeGain : RubGain), MaxSpeed);
             return true;
@@ -346,9 +346,9 @@ sealed class PatientCloseUp : RectNode
     {
         float elapsed = Host.Current.Clock.Delta, oldProgress = progress;
         bool isRubbed = step.Gesture != Gesture.Tap && progress < AutoFinishProgress;
-        if (isRubbed) progress += elapsed * speed / RubTime;
-        else if (step.Gesture == Gesture.Tap) progress += elapsed / TapTime;
-        else progress += elapsed * (1 - AutoFinishProgress) / AutoFinishTime;
+        if (isRubbed) progress += elapsed * speed / RubSeconds;
+        else if (step.Gesture == Gesture.Tap) progress += elapsed / TapSeconds;
+        else progress += elapsed * (1 - AutoFinishProgress) / AutoFinishSeconds;
         PlayStepSounds(step, oldProgress);
         if (isRubbed && touches.Count > 0 && !step.NeedsTwoFingers)
         {
@@ -387,7 +387,7 @@ sealed class PatientCloseUp : RectNode
         // Some tools are themselves pictures of a hand. They are hidden while another hand is visible.
         toolPicture.Active = step.Motion.Tool != "hand" || !hand.Active;
         if (!isVisible) return;
-        float beat = MathF.Sin(IdleTime * 4.4f);
+        float beat = MathF.Sin(IdleSeconds * 4.4f);
         ring.Scale = new(1.05f + 0.09f * beat);
         switch (step.Gesture)
         {
@@ -427,7 +427,7 @@ sealed class PatientCloseUp : RectNode
         Sparkle(stepIndex);
         var screenPosition = ToScreen(position);
         ForgetTouches();
-        happySecondsLeft = step.Gesture == Gesture.Tap ? 0 : HappyTime;
+        happySecondsLeft = step.Gesture == Gesture.Tap ? 0 : HappySeconds;
         BeginStep(stepIndex + 1);
         ZoomToStep(seconds: NextStep?.Zoom is null ? 0.3f : 0.2f);
         StepDone?.Invoke(step, screenPosition);

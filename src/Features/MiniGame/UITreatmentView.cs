@@ -6,10 +6,10 @@ namespace Tumbletray.Game;
 public sealed partial class UIEarGameView : UIPage // alias UITreatmentView
 {
     /// <summary>The patient's entrance, in seconds: first he waits, then he rises.</summary>
-    const float EntranceDelay = 0.5f, RiseTime = 3;
+    const float EntranceDelay = 0.5f, RiseSeconds = 3;
 
     /// <summary>The ending, in seconds: the foam rises, rests, and sinks as fast. Then the patient cheers.</summary>
-    const float FoamTime = 1, FoamRest = 0.1f, CheerTime = 2;
+    const float FoamSeconds = 1, FoamRest = 0.1f, CheerSeconds = 2;
 
     /// <summary>The progress that hides the hint to rub. Pressing alone doesn't get that far.</summary>
     const float RubHintProgress = 0.08f;
@@ -164,7 +164,7 @@ public sealed partial class UIEarGameView : UIPage // alias UITreatmentView
             for (float t = 0; t < 1 && !IsTouched();)
             {
                 yield return Wait.Frame;
-                t = Math.Clamp((float)(Host.Current.Clock.Now - startTime) / RiseTime, 0, 1);
+                t = Math.Clamp((float)(Host.Current.Clock.Now - startTime) / RiseSeconds, 0, 1);
                 closeUp.Placement = Vector3.Lerp(from, to, 1 - MathF.Pow(1 - t, 3));
             }
         }
@@ -190,7 +190,7 @@ public sealed partial class UIEarGameView : UIPage // alias UITreatmentView
         // The hint tells players to rub. On a touch screen it would be wrong for squeezing, which takes two fingers. Two hands show that.
         if (Host.Current.Input.Touches is [.., var last]) usesTouchScreen = last.IsFinger;
         bool squeezesByFinger = usesTouchScreen && closeUp?.NextStep is { NeedsTwoFingers: true };
-        rubHint.Active = (rubProgress < RubHintProgress || rubProgress < 1 && closeUp!.IdleTime > RubHintDelay) && !squeezesByFinger;
+        rubHint.Active = (rubProgress < RubHintProgress || rubProgress < 1 && closeUp!.IdleSeconds > RubHintDelay) && !squeezesByFinger;
         percent.Active = rubProgress is null && closeUp?.NextStep is not null;
     }
 
@@ -313,21 +313,21 @@ public sealed partial class UIEarGameView : UIPage // alias UITreatmentView
         foam.Size = new(0, height);
         foam.Offset = Vector2.Zero;
         foam.MoveToFront();
-        foam.OffsetToY(height, FoamTime, Ease.InOutSine).From(0);
-        yield return FoamTime;
+        foam.OffsetToY(height, FoamSeconds, Ease.InOutSine).From(0);
+        yield return FoamSeconds;
         SoundManager.Instance.PlaySound("Ear_gameend.mp3");
         room.DestroyChildren();
         paws.DestroyChildren();
         var healthy = room.Add(new Image { Sprite = HealthyPicture(patient), Size = new(960), Offset = new(0, -350) });
         room.Add(new RectNode { Components = [new Particles(ParticleEffects.Glitter with { EmitterSize = new(800, 900), Rate = 14, Size = (0.8f, 2.2f) })] });
         yield return FoamRest;
-        foam.OffsetToY(0, FoamTime, Ease.InOutSine);
-        yield return FoamTime;
+        foam.OffsetToY(0, FoamSeconds, Ease.InOutSine);
+        yield return FoamSeconds;
         foam.Active = false;
         healthy.Hop(height: 70, seconds: 0.24f, pause: 0.3f);
         Add(new RectNode { Components = [new Particles(ParticleEffects.Confetti)], Anchor = Anchor.Top }).Destroy(delay: 6);
         SoundManager.Instance.PlaySound("win.mp3");
-        yield return CheerTime;
+        yield return CheerSeconds;
         UIPatientCuredView.OnShow(patient, rewardFlights);
     }
 

@@ -26,14 +26,14 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     const int RanksWithPrize = 3;
 
     /// <summary>For how many seconds the prizes are unlimited.</summary>
-    const int PrizeDuration = 900;
+    const int PrizeSeconds = 900;
 
     /// <summary>The prizes of each place, starting with the first.</summary>
     public static IReadOnlyList<IReadOnlyList<ItemAmount>> RankPropsClasses =>
     [
-        [new(Prop.UnlimitedLightning, PrizeDuration), new(Prop.UnlimitedClock, PrizeDuration), new(Prop.UnlimitedLives, PrizeDuration)],
-        [new(Prop.UnlimitedClock, PrizeDuration)],
-        [new(Prop.UnlimitedLightning, PrizeDuration)],
+        [new(Prop.UnlimitedLightning, PrizeSeconds), new(Prop.UnlimitedClock, PrizeSeconds), new(Prop.UnlimitedLives, PrizeSeconds)],
+        [new(Prop.UnlimitedClock, PrizeSeconds)],
+        [new(Prop.UnlimitedLightning, PrizeSeconds)],
     ];
 
     protected override TeamDailyRewardData NewRecord() => new() { CurRank = -1, LastRank = -1 };

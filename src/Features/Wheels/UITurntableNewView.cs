@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UITurntableNewView : UIPage
 {
-    const float RingRadius = 372, TurnDuration = 3, SlotAngle = 360f / TurnTableNewModel.SlotCount;
+    const float RingRadius = 372, TurnSeconds = 3, SlotAngle = 360f / TurnTableNewModel.SlotCount;
 
     const int FullRotations = 3;
 
@@ -132,9 +132,9 @@ public sealed partial class UITurntableNewView : UIPage
             int steps = FullRotations * TurnTableNewModel.SlotCount + distance;
             int litStep = 0;
             double start = Host.Current.Clock.Now;
-            while (Host.Current.Clock.Now - start < TurnDuration)
+            while (Host.Current.Clock.Now - start < TurnSeconds)
             {
-                float progress = (float)(Host.Current.Clock.Now - start) / TurnDuration;
+                float progress = (float)(Host.Current.Clock.Now - start) / TurnSeconds;
                 float position = (steps + overshoot) * FairWheel.EaseTurn(progress);
                 pointer.Angles = AngleOf(currentSlot + position);
                 int step = (int)MathF.Round(position);

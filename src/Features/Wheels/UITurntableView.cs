@@ -5,7 +5,7 @@ public sealed partial class UITurntableView : UIPage
 {
     const int FieldCount = 8, FullRotations = 7;
 
-    const float TurnDuration = 5, RingRadius = 320, ButtonsY = 178;
+    const float TurnSeconds = 5, RingRadius = 320, ButtonsY = 178;
 
     const string LuckyWheel = "ID1096";
 
@@ -159,9 +159,9 @@ public sealed partial class UITurntableView : UIPage
         float to = field * fieldAngle - 360 * FullRotations;
         int passedPin = PinAt(from);
         double start = Host.Current.Clock.Now;
-        while (Host.Current.Clock.Now - start < TurnDuration)
+        while (Host.Current.Clock.Now - start < TurnSeconds)
         {
-            float progress = (float)(Host.Current.Clock.Now - start) / TurnDuration;
+            float progress = (float)(Host.Current.Clock.Now - start) / TurnSeconds;
             float angle = from + (to - overshoot - from) * FairWheel.EaseTurn(progress);
             wheel.Disc.Angles = new(0, 0, angle);
             int pin = PinAt(angle);

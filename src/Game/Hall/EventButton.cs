@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class EventButton : GameButton
 {
-    const float FillTime = 0.5f, NextStageDelay = 0.8f, PlateWidth = 164, LineHeight = 38, LargestEmblem = 152;
+    const float FillSeconds = 0.5f, NextStageDelay = 0.8f, PlateWidth = 164, LineHeight = 38, LargestEmblem = 152;
 
     /// <summary>The part of the plate's height that its rim and thick lower edge take up. The rest is for the lines of text.</summary>
     const float EdgeHeight = 16;
@@ -203,16 +203,16 @@ sealed class EventButton : GameButton
         bool isNextStage = description.Stage is null ? old.Goal != goal && done != 0 : stage > old.Stage;
         if (!isNextStage)
         {
-            ShowProgress(FillTime);
+            ShowProgress(FillSeconds);
             return;
         }
-        bar.Show(old.Goal, old.Goal, FillTime);
-        After(FillTime, Celebrate);
+        bar.Show(old.Goal, old.Goal, FillSeconds);
+        After(FillSeconds, Celebrate);
         After(NextStageDelay, () =>
         {
             if (shownProgress != progress) return;
             bar.Show(0, goal);
-            ShowProgress(FillTime);
+            ShowProgress(FillSeconds);
         });
 
         void ShowProgress(float seconds)

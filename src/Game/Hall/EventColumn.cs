@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 sealed class EventColumn : RectNode
 {
     const int MaxVisible = 4;
-    const float Gap = 20, Margin = 14, ArrowHeight = 112, ScrollTime = 0.4f;
+    const float Gap = 20, Margin = 14, ArrowHeight = 112, ScrollSeconds = 0.4f;
 
     /// <summary>The distance by which badges and glows may extend beyond the column.</summary>
     const float Overhang = 50;
@@ -146,8 +146,8 @@ sealed class EventColumn : RectNode
     /// <summary>Scrolls to the next buttons, or from the end back to the top.</summary>
     void ScrollOn()
     {
-        scrollView.ScrollTo(scrollView.IsAtEnd ? Vector2.Zero : scrollView.Scroll + new Vector2(0, PageHeight), ScrollTime);
-        After(ScrollTime, Refresh);
+        scrollView.ScrollTo(scrollView.IsAtEnd ? Vector2.Zero : scrollView.Scroll + new Vector2(0, PageHeight), ScrollSeconds);
+        After(ScrollSeconds, Refresh);
     }
 
     /// <summary>Returns the number of things that wait behind buttons which are out of view.</summary>

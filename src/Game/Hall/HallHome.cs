@@ -231,7 +231,7 @@ public sealed class HallHome : RectNode
     const float SlideDelay = 0.2f;
 
     /// <summary>The seconds until everything has slid back in.</summary>
-    internal const float SlideTime = SlideDelay + Consts.AniComTime;
+    internal const float SlideSeconds = SlideDelay + Consts.AniComTime;
 
     /// <summary>Slides all buttons out of the screen.</summary>
     public void SlideOut()

@@ -85,7 +85,7 @@ public sealed partial class UIHallView : UIPanel
         ShowPage(HallTab.Main, hasSound: true);
         hallHome.SlideIn();
         newsDelay?.Stop();
-        newsDelay = After(HallHome.SlideTime, hallHome.ShowNews);
+        newsDelay = After(HallHome.SlideSeconds, hallHome.ShowNews);
     }
 
     static void EnterHall()

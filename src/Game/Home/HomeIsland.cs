@@ -6,7 +6,7 @@ sealed class HomeIsland : RectNode
     /// <summary>The distance between homes in the world. It is so large that no camera sees two of them, or the one in the hall.</summary>
     const float Distance = 60;
 
-    const float AppearTime = 0.3f;
+    const float AppearSeconds = 0.3f;
 
     bool isAppearing;
 
@@ -35,7 +35,7 @@ sealed class HomeIsland : RectNode
             if (IsStill) StopMovement(home);
             show(home);
             OnLoaded?.Invoke(home);
-            yield return Wait.For(this.TweenNumber(0.8f, 1, AppearTime, scale => home.Zoom = scale * zoom, Ease.OutBack));
+            yield return Wait.For(this.TweenNumber(0.8f, 1, AppearSeconds, scale => home.Zoom = scale * zoom, Ease.OutBack));
             isAppearing = false;
         }
     }

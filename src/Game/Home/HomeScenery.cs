@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class HomeScenery : RectNode
 {
-    const float FadeTime = 0.25f;
+    const float FadeSeconds = 0.25f;
 
     /// <summary>
     /// The drawing order: the home's sky, then its two cameras, then what is in front of the home. The home's sky hides the hall's
@@ -85,7 +85,7 @@ public sealed partial class HomeScenery : RectNode
     {
         SoundManager.Instance.PlaySound(sound);
         Home!.Steps[step].Build();
-        yield return HomeStep.Duration * 0.8f;
+        yield return HomeStep.Seconds * 0.8f;
         foreach (var burst in (ParticleSettings[])[ParticleEffects.Puff, ParticleEffects.Popper])
             front.Add(new RectNode { Offset = position, Components = [new Particles(burst)] }).Destroy(delay: 3);
         SoundManager.Instance.PlaySound("fangzhi.mp3");
@@ -115,7 +115,7 @@ public sealed partial class HomeScenery : RectNode
         current = (homes, number);
         Home = null;
         // The old home stays visible for a moment. If it was never requested, it goes at once, so that it doesn't start to load.
-        if (lazyHome is { IsRequested: true } old) old.Destroy(delay: FadeTime);
+        if (lazyHome is { IsRequested: true } old) old.Destroy(delay: FadeSeconds);
         else lazyHome?.Destroy();
         lazyHome = Add(new LazyNode(show => homes.Load(number, loaded =>
         {
@@ -137,9 +137,9 @@ public sealed partial class HomeScenery : RectNode
     {
         var old = sky;
         sky = newSky;
-        old?.FadeTo(0, FadeTime).Then(() => old.Destroy());
+        old?.FadeTo(0, FadeSeconds).Then(() => old.Destroy());
         if (newSky is null) return;
         newSky.Order = SkyOrder;
-        Add(newSky).FadeTo(1, FadeTime).From(0);
+        Add(newSky).FadeTo(1, FadeSeconds).From(0);
     }
 }

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIAreUpLvView : UIPanel
 {
-    const float SlideTime = 0.4f, SlideDistance = 700;
+    const float SlideSeconds = 0.4f, SlideDistance = 700;
 
     /// <summary>The largest number of stars that fly, however much a step costs.</summary>
     const int MaxStars = 5;
@@ -103,10 +103,10 @@ public sealed partial class UIAreUpLvView : UIPanel
         top.Offset = new(0, SlideDistance);
         bottom.Offset = new(0, -SlideDistance);
         marker.Alpha = 0;
-        Scenery.SetNear(isNear: true, SlideTime * 0.9f);
-        After(SlideTime, OfferStep);
+        Scenery.SetNear(isNear: true, SlideSeconds * 0.9f);
+        After(SlideSeconds, OfferStep);
         if (!TutorialModel.Instance.IsDone(Tutorial) && CanPayForStep)
-            After(3 * SlideTime, static () => TutorialModel.Instance.ShowStep(Tutorial));
+            After(3 * SlideSeconds, static () => TutorialModel.Instance.ShowStep(Tutorial));
     }
 
     /// <summary>Shows the next step and its price.</summary>
@@ -121,8 +121,8 @@ public sealed partial class UIAreUpLvView : UIPanel
         unlockNote.Active = UserModel.Instance.CurLevel < Consts.ContinueLevel && !CanPayForStep;
         marker.Offset = FromScreen(Scenery.Home.ScreenPositionOf(step));
         marker.FadeTo(1, 0.3f).From(0);
-        top.OffsetToY(0, SlideTime, Ease.OutBack);
-        bottom.OffsetToY(0, SlideTime, Ease.OutBack);
+        top.OffsetToY(0, SlideSeconds, Ease.OutBack);
+        bottom.OffsetToY(0, SlideSeconds, Ease.OutBack);
     }
 
     void Build()
@@ -139,7 +139,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         }
         isBusy = true;
         marker.FadeTo(0, 0.2f);
-        bottom.OffsetToY(-SlideDistance, SlideTime, Ease.InBack);
+        bottom.OffsetToY(-SlideDistance, SlideSeconds, Ease.InBack);
         var position = marker.Offset;
         BuildSparkles.FlyStars(stars, gap: 0.12f, balance.StarIcon, marker, () => Run(BuildPaidStep(step, sound, position)));
     }
@@ -152,15 +152,15 @@ public sealed partial class UIAreUpLvView : UIPanel
             progress.Show(done: step + 1, Model.HomeConfig!.UnlockStarNum, seconds: 0.5f);
             chest.Pulse();
         });
-        const float progressTime = 1.4f;
-        yield return progressTime;
+        const float progressSeconds = 1.4f;
+        yield return progressSeconds;
         if (!Model.IsProcessComplete())
         {
             OfferStep();
             yield break;
         }
-        top.OffsetToY(SlideDistance, SlideTime, Ease.InBack);
-        yield return SlideTime;
+        top.OffsetToY(SlideDistance, SlideSeconds, Ease.InBack);
+        yield return SlideSeconds;
         bool isRewardViewClosed = false;
         Model.OpenChest(onClosed: () => isRewardViewClosed = true);
         yield return Wait.Until(() => isRewardViewClosed);
@@ -185,7 +185,7 @@ public sealed partial class UIAreUpLvView : UIPanel
 
     protected override void OnExit()
     {
-        Scenery.SetNear(isNear: false, SlideTime);
+        Scenery.SetNear(isNear: false, SlideSeconds);
         Scenery.IsBuilding = false;
         Scenery.ShowBuiltSteps();
     }

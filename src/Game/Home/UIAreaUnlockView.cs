@@ -10,7 +10,7 @@ public sealed partial class UIAreaUnlockView : UIPage
     const int HomeOrder = 201, FrontOrder = 203;
 
     /// <summary>How long everything in the home takes to disappear, and how long the empty home is then shown.</summary>
-    const float ClearTime = 0.5f, EmptyHomeTime = 0.9f;
+    const float ClearSeconds = 0.5f, EmptyHomeSeconds = 0.9f;
 
     const string NewHome = "ID33850", MoveInText = "ID33851";
 
@@ -85,10 +85,10 @@ public sealed partial class UIAreaUnlockView : UIPage
         if (island?.Home is { } home)
         {
             foreach (var step in home.Steps) step.Disappear();
-            yield return ClearTime;
+            yield return ClearSeconds;
             home.Show(built: 0);
             front.Add(new RectNode { Components = [new Particles(ParticleEffects.Puff)] }).Destroy(delay: 1);
-            yield return EmptyHomeTime;
+            yield return EmptyHomeSeconds;
         }
         Close();
     }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The game's standard button: a <see cref="Button"/> with a click sound.</summary>
 public class ButtonAnimation : Button // alias GameButton
 {
-    const float IgnoreTapsTime = 0.6f;
+    const float IgnoreTapsSeconds = 0.6f;
 
     double ignoresTapsUntil;
 
@@ -21,7 +21,7 @@ public class ButtonAnimation : Button // alias GameButton
     protected bool IgnoresTaps => Host.Current.Clock.RealNow < ignoresTapsUntil;
 
     /// <summary>Ignores taps for at least some more seconds. Call this when a tap has changed what the next one does.</summary>
-    public void IgnoreTapsForAMoment(float seconds = IgnoreTapsTime) =>
+    public void IgnoreTapsForAMoment(float seconds = IgnoreTapsSeconds) =>
         ignoresTapsUntil = Math.Max(ignoresTapsUntil, Host.Current.Clock.RealNow + seconds);
 
     protected override void OnEnabled()

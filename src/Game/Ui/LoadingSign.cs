@@ -15,7 +15,7 @@ sealed class LoadingSign : RectNode
     /// <summary>The seconds of waiting after which the sign appears.</summary>
     const float ShowDelay = 0.3f, ShowDelayOnCover = 1;
 
-    const float FadeTime = 0.15f, HopHeight = 62, HopTime = 1, GroundHeight = 4;
+    const float FadeSeconds = 0.15f, HopHeight = 62, HopSeconds = 1, GroundHeight = 4;
 
     static readonly Colour[] colours = [0xFF6B6B, 0xFFC94D, 0x4FC3F7];
 
@@ -46,7 +46,7 @@ sealed class LoadingSign : RectNode
     protected override void OnUpdate()
     {
         var pendingViews = Host.Current.PendingViews;
-        float step = Host.Current.Clock.RealDelta / FadeTime;
+        float step = Host.Current.Clock.RealDelta / FadeSeconds;
         bool isCovered = UIManager.Instance.IsAllHidden;
         coveredSeconds = isCovered ? coveredSeconds + Host.Current.Clock.RealDelta : 0;
         Order = isCovered ? OrderAboveCover : OrderAboveViews;
@@ -63,7 +63,7 @@ sealed class LoadingSign : RectNode
         if (Alpha == 0) return;
         for (int i = 0; i < balls.Length; i++)
         {
-            float phase = (float)(Host.Current.Clock.RealNow / HopTime - i * 0.16) % 1;
+            float phase = (float)(Host.Current.Clock.RealNow / HopSeconds - i * 0.16) % 1;
             balls[i].Offset = new((i - 1) * 84, GroundHeight + HopHeight * MathF.Max(MathF.Sin(phase * MathF.Tau), 0));
         }
     }

@@ -14,7 +14,7 @@ public sealed class PriceButton : GameButton
     /// Each ignored tap makes the button ignore taps for at least this many more seconds, because a player who keeps tapping hasn't noticed
     /// the button yet.
     /// </summary>
-    const float IgnoreTapsAgainTime = 0.35f;
+    const float IgnoreTapsAgainSeconds = 0.35f;
 
     readonly FittingStack content;
     readonly TextI18N text;
@@ -136,7 +136,7 @@ public sealed class PriceButton : GameButton
     public override void OnRelease(Touch touch, bool isClick)
     {
         bool isRealClick = isClick && !IgnoresTaps;
-        if (IgnoresTaps) IgnoreTapsForAMoment(IgnoreTapsAgainTime);
+        if (IgnoresTaps) IgnoreTapsForAMoment(IgnoreTapsAgainSeconds);
         // A price in real money may have to be confirmed first, so the tap is handled below.
         base.OnRelease(touch, isRealClick && MoneyPrice is null);
         if (isRealClick && IsNotYetAvailable)

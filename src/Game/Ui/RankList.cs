@@ -9,7 +9,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class RankList<TRow> : RectNode where TRow : RectNode
 {
-    const float ScrollTime = 0.5f, ArrowsStayTime = 5, LineHeight = 76, ArrowDistance = 46;
+    const float ScrollSeconds = 0.5f, ArrowsStaySeconds = 5, LineHeight = 76, ArrowDistance = 46;
 
     /// <summary>The kinds of items in the list: a row for each rank, and the head.</summary>
     const int RowKind = 0, HeadKind = 1;
@@ -88,7 +88,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
     /// <summary>How far below the upper edge a row currently begins, including the dividing line above it.</summary>
     public float StartOf(int index) => list.StartOf(ItemOf(index));
 
-    public void ScrollTo(int index, float seconds = ScrollTime)
+    public void ScrollTo(int index, float seconds = ScrollSeconds)
     {
         list.ScrollTo(ItemOf(index), seconds);
         // A jump isn't scrolling by the player, so it doesn't bring up the arrow buttons.
@@ -109,7 +109,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         if (lastScroll != list.Scroll.Y) movedAt = now;
         lastScroll = list.Scroll.Y;
         UpdatePinnedRow();
-        bool areArrowsVisible = now - movedAt < ArrowsStayTime && list.ScrollRange.Y > Height;
+        bool areArrowsVisible = now - movedAt < ArrowsStaySeconds && list.ScrollRange.Y > Height;
         up.Active = areArrowsVisible && lastScroll > Height / 2;
         down.Active = areArrowsVisible && lastScroll < list.ScrollRange.Y - Height / 2;
     }

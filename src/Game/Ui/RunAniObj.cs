@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class RunAniObj : RectNode
 {
-    const float RowTime = 0.1f;
+    const float RowSeconds = 0.1f;
 
     /// <summary>The number of rows that still roll past after the call to stop.</summary>
     const int LastRows = 3;
@@ -53,14 +53,14 @@ public sealed class RunAniObj : RectNode
             // The same picture twice in a row would look as if the reel stood still.
             pictureIndex = (pictureIndex + 1 + Host.Current.EffectsRandom.Next(Math.Max(pictures.Count - 1, 1))) % pictures.Count;
             secondRow.Sprite = pictures[pictureIndex];
-            yield return Wait.For(strip.OffsetToY(-Height, RowTime, Ease.Linear));
+            yield return Wait.For(strip.OffsetToY(-Height, RowSeconds, Ease.Linear));
             firstRow.Sprite = secondRow.Sprite;
             strip.Offset = Vector2.Zero;
         }
         // The reel rolls a little too far, so that the third row shows for a moment, and comes back.
         secondRow.Sprite = end;
         thirdRow.Sprite = firstRow.Sprite;
-        yield return Wait.For(strip.OffsetToY(-Height, 4 * RowTime, Ease.OutBack));
+        yield return Wait.For(strip.OffsetToY(-Height, 4 * RowSeconds, Ease.OutBack));
         firstRow.Sprite = end;
         strip.Offset = Vector2.Zero;
         finished?.Invoke();

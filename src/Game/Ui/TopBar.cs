@@ -148,7 +148,7 @@ public sealed class TopBar : RectNode
         /// The longest time, in seconds, in which a gain is counted. It is shorter if another gain arrives during the count, so that the
         /// number keeps up with coins that land one after another.
         /// </summary>
-        const float MaxCountTime = 1, MaxCountTimeInRow = 0.33f;
+        const float MaxCountSeconds = 1, MaxCountSecondsInRow = 0.33f;
 
         readonly RewardType type;
         readonly Label number;
@@ -202,7 +202,7 @@ public sealed class TopBar : RectNode
         public void UpdateCount()
         {
             long gain = LandedAmount - Shown;
-            UpdateCount(seconds: gain > 1 ? MathF.Min(gain * 0.1f, IsCounting ? MaxCountTimeInRow : MaxCountTime) : 0);
+            UpdateCount(seconds: gain > 1 ? MathF.Min(gain * 0.1f, IsCounting ? MaxCountSecondsInRow : MaxCountSeconds) : 0);
         }
 
         /// <summary>Counts up or down to the current amount, within the given time.</summary>

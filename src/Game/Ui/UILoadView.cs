@@ -11,18 +11,18 @@ public sealed partial class UILoadView : RectNode
     const string PictureAddress = "Assets/Res/Prefab/Start/Welcome.prefab";
 
     /// <summary>The seconds that the bar takes to reach its limit once everything is loaded.</summary>
-    const float LimitTime = 1;
+    const float SecondsToLimit = 1;
 
     /// <summary>The seconds that the bar takes from its limit to its end. The hall may open earlier.</summary>
-    const float FullTime = 6;
+    const float SecondsToEnd = 6;
 
     /// <summary>The shortest time, in seconds, from the bar's limit to the opening of the hall.</summary>
     const float HallDelay = 0.5f;
 
     /// <summary>The seconds for which this screen still covers the open hall.</summary>
-    const float LeaveTime = 1;
+    const float LeaveSeconds = 1;
 
-    const float FadeTime = 0.3f;
+    const float FadeSeconds = 0.3f;
 
     /// <summary>
     /// Pictures that the hall, the first tutorial and the pause menu need. On the very first start they don't exist yet, so they are drawn
@@ -88,7 +88,7 @@ public sealed partial class UILoadView : RectNode
         {
             isLoaded = true;
             var isReady = UserModel.Instance.CurLevel == 1 ? LoadBoard() : LoadHome();
-            AnimateTo(maxPercent / 100f, LimitTime).Then(() =>
+            AnimateTo(maxPercent / 100f, SecondsToLimit).Then(() =>
             {
                 GameController.Instance.InitCompelted();
                 Run(OpenHall(isReady));
@@ -103,7 +103,7 @@ public sealed partial class UILoadView : RectNode
 
     IEnumerator<Wait> OpenHall(Func<bool> isReady)
     {
-        AnimateTo(1, FullTime);
+        AnimateTo(1, SecondsToEnd);
         yield return HallDelay;
         yield return Wait.Until(() => isReady() && preloading.IsReady);
         progressTween.Stop();
@@ -150,11 +150,11 @@ public sealed partial class UILoadView : RectNode
     /// <summary>Fades to the hall through a haze, as soon as the hall's pictures are ready.</summary>
     IEnumerator<Wait> FadeToHall()
     {
-        yield return LeaveTime - FadeTime;
+        yield return LeaveSeconds - FadeSeconds;
         yield return Wait.Until(static () => !IsHallPending());
-        yield return Wait.For(haze.FadeTo(1, FadeTime));
+        yield return Wait.For(haze.FadeTo(1, FadeSeconds));
         screen.Active = false;
-        yield return Wait.For(haze.FadeTo(0, FadeTime));
+        yield return Wait.For(haze.FadeTo(0, FadeSeconds));
         Destroy();
 
         // Doesn't wait for a hall that a pop-up already covers, nor for the pictures of that pop-up.

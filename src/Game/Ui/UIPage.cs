@@ -14,7 +14,7 @@ public abstract class UIPage : UIPanel
     /// <summary>The height that the title and the buttons take at the upper edge.</summary>
     protected const float HeadHeight = 324;
 
-    const float FadeTime = 0.2f;
+    const float FadeSeconds = 0.2f;
 
     readonly RectNode body;
 
@@ -76,8 +76,8 @@ public abstract class UIPage : UIPanel
     protected override void OnEnter()
     {
         this.StopTweens();
-        this.FadeTo(1, FadeTime).From(0).Unscaled().Then(() => CoversScreen = true);
-        body.ScaleTo(1, FadeTime, Ease.OutQuad).From(1.06f).Unscaled();
+        this.FadeTo(1, FadeSeconds).From(0).Unscaled().Then(() => CoversScreen = true);
+        body.ScaleTo(1, FadeSeconds, Ease.OutQuad).From(1.06f).Unscaled();
         Title.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f).Unscaled();
     }
 
@@ -92,7 +92,7 @@ public abstract class UIPage : UIPanel
     private protected override void HideClosedView() => StayUntilNextViewIsReady(() =>
     {
         this.StopTweens();
-        this.FadeTo(0, FadeTime).Unscaled().Then(() =>
+        this.FadeTo(0, FadeSeconds).Unscaled().Then(() =>
         {
             // The page may have been opened again in the meantime.
             if (!IsOpen) Active = false;

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A pop-up: it darkens what lies behind it, pops in, and shrinks and fades when it closes.</summary>
 public abstract class UIEffectPanel : UIPanel // alias UIPopUp
 {
-    const float VanishTime = 0.12f;
+    const float VanishSeconds = 0.12f;
 
     internal static readonly Colour Shade = 0x0E1A56;
 
@@ -44,8 +44,8 @@ public abstract class UIEffectPanel : UIPanel // alias UIPopUp
 
     private protected override void HideClosedView() => StayUntilNextViewIsReady(() =>
     {
-        PopUp?.ScaleTo(0.94f, VanishTime, Ease.InQuad).Unscaled();
-        this.FadeTo(0, VanishTime, Ease.InQuad).Unscaled().Then(() =>
+        PopUp?.ScaleTo(0.94f, VanishSeconds, Ease.InQuad).Unscaled();
+        this.FadeTo(0, VanishSeconds, Ease.InQuad).Unscaled().Then(() =>
         {
             // The pop-up may have been opened again in the meantime.
             if (!IsOpen) Active = false;

@@ -3,7 +3,7 @@ namespace Tumbletray.Game.Tests;
 public class HundredRaceTests
 {
     /// <summary>More seconds than the path page needs to show a step.</summary>
-    const float StepDuration = 6;
+    const float StepSeconds = 6;
 
     static readonly DateTimeOffset now = new(2031, 5, 9, 10, 0, 0, TimeSpan.Zero);
 
@@ -36,7 +36,7 @@ public class HundredRaceTests
     /// <summary>Lets the path page show its step, then closes it.</summary>
     static void CloseAfterStep<TPage>(TestGame game) where TPage : RacePage
     {
-        game.Driver.RunSeconds(StepDuration);
+        game.Driver.RunSeconds(StepSeconds);
         UIManager.Instance.GetView<TPage>()!.OnCloseClick();
     }
 
@@ -345,10 +345,10 @@ public class HundredRaceTests
         Glacier.Data.LastProcess = 13;
         Win(Glacier);
         Glacier.ShowPath();
-        game.Driver.RunSeconds(StepDuration);
+        game.Driver.RunSeconds(StepSeconds);
         Assert.Equal(12, CountRacersOnFloe());
         game.Driver.Tap(Page().GetBelow<TextButton>().Single(static button => button.IsLive && button.Text.Text == I18N.GetText(TextId.Continue)));
-        game.Driver.RunSeconds(StepDuration);
+        game.Driver.RunSeconds(StepSeconds);
         Assert.Equal(7, CountRacersOnFloe());
         Page().OnCloseClick();
         Glacier.ShowPath();
@@ -409,7 +409,7 @@ public class HundredRaceTests
         if (isPageOpen)
         {
             Glacier.ShowPath();
-            game.Driver.RunSeconds(StepDuration);
+            game.Driver.RunSeconds(StepSeconds);
         }
         Wait(TimeSpan.FromDays(2));
         long coins = UserModel.Instance.Coin;

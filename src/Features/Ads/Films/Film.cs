@@ -10,7 +10,7 @@ namespace Tumbletray.Game;
 /// </summary>
 abstract class Film : RectNode
 {
-    protected const float HopDuration = 0.3f, TitleDuration = 1.9f;
+    protected const float HopSeconds = 0.3f, TitleSeconds = 1.9f;
 
     /// <summary>The sound of something heavy that lands.</summary>
     protected const string ThudSound = "fangzhi";
@@ -51,7 +51,7 @@ abstract class Film : RectNode
         AddTitle();
     }
 
-    public float Duration => timeline.Length;
+    public float Seconds => timeline.Length;
 
     /// <summary>The pictures that must be drawn before the film starts: the scenery first, then the actors.</summary>
     public IReadOnlyList<Sprite> Pictures => [.. scenery.GetBelow<Image>().Select(static image => image.Sprite).OfType<Sprite>().Union(pictures)];
@@ -86,7 +86,7 @@ abstract class Film : RectNode
             SoundManager.Instance.PlaySound("dailyBoxOpen.mp3");
             Add(new RectNode { Offset = new(0, 420), Components = [new Particles(ParticleEffects.Popper)] });
         });
-        Time += TitleDuration;
+        Time += TitleSeconds;
         Call(() => Ended?.Invoke());
     }
 
@@ -130,13 +130,13 @@ abstract class Film : RectNode
         float start = Time;
         // The actor is squashed when it takes off and each time it lands.
         Squash(actor, start, height: 0.9f);
-        StartAt(start, actor.JumpTo(new(x, y, 0), height, hops * HopDuration, hops));
+        StartAt(start, actor.JumpTo(new(x, y, 0), height, hops * HopSeconds, hops));
         for (int i = 1; i <= hops; i++)
         {
-            Squash(actor, start + i * HopDuration - 0.03f, height: 0.82f);
-            PlaySound("pop", start + i * HopDuration);
+            Squash(actor, start + i * HopSeconds - 0.03f, height: 0.82f);
+            PlaySound("pop", start + i * HopSeconds);
         }
-        return hops * HopDuration;
+        return hops * HopSeconds;
     }
 
     /// <summary>Lets an actor fly in an arc and turn on the way.</summary>

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIGatePass : UIPage
 {
-    const float FillDuration = 0.3f, HeaderHeight = 530;
+    const float FillSeconds = 0.3f, HeaderHeight = 530;
 
     /// <summary>The kinds of rows in the list: levels with gifts, and the box of coins as the last level.</summary>
     const int LevelRow = 0, BoxRow = 1;
@@ -153,18 +153,18 @@ public sealed partial class UIGatePass : UIPage
         while (shown.Level < reachedLevel)
         {
             int level = shown.Level;
-            rows.RowAt(IndexOf(level))?.PlayFill(FillDuration * 0.9f);
+            rows.RowAt(IndexOf(level))?.PlayFill(FillSeconds * 0.9f);
             yield return PlayFullBar(PassModel.KeysOf(level));
             shown = shown with { Level = level + 1 };
             ShowLevelNumber();
             rows.Refresh();
-            rows.ScrollTo(IndexOf(level + 1), FillDuration * 0.8f, CurrentLevelPosition);
+            rows.ScrollTo(IndexOf(level + 1), FillSeconds * 0.8f, CurrentLevelPosition);
             rows.RowAt(IndexOf(level))?.ShowReached();
         }
         if (reachedLevel == PassModel.MaxLevelData && newRounds > 0)
         {
             for (int i = 0; i < Math.Min(newRounds, MaxAnimatedLevels); i++) yield return PlayFullBar(PassModel.RoundKeys);
-            ShowKeys(FillDuration);
+            ShowKeys(FillSeconds);
             if (rows.RowAt(0) is { } box)
             {
                 bool haveCoinsLanded = false;
@@ -172,9 +172,9 @@ public sealed partial class UIGatePass : UIPage
                 yield return Wait.Until(() => haveCoinsLanded);
             }
             shown = shown with { BoxCoins = Pass.BoxCoins };
-            rows.RowAt(0)?.PlayFill(FillDuration * 2);
+            rows.RowAt(0)?.PlayFill(FillSeconds * 2);
         }
-        else ShowKeys(FillDuration);
+        else ShowKeys(FillSeconds);
     }
 
     /// <summary>Creates the gifts of all levels after the one that the player sees, up to another one.</summary>
@@ -195,14 +195,14 @@ public sealed partial class UIGatePass : UIPage
     {
         keyBar.FullText = null;
         keyBar.Show(0, keys);
-        keyBar.Show(keys, keys, FillDuration * 0.9f);
-        After(FillDuration * 0.9f, () =>
+        keyBar.Show(keys, keys, FillSeconds * 0.9f);
+        After(FillSeconds * 0.9f, () =>
         {
             SoundManager.Instance.PlaySound("common_collect.mp3");
             emblem.Pulse();
             emblem.Add(new RectNode { Components = [new Particles(ParticleEffects.Landing)] });
         });
-        return FillDuration;
+        return FillSeconds;
     }
 
     /// <summary>After the purchase of the golden pass, opens all of its locks as soon as the player can see them.</summary>

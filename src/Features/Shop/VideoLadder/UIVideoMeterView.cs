@@ -127,11 +127,11 @@ public sealed partial class UIVideoMeterView : UIPage
 
     IEnumerator<Wait> PlayClimb(int step, RewardFlight flight)
     {
-        const float hopDuration = 0.4f;
+        const float hopSeconds = 0.4f;
         var cell = cells[step];
         SoundManager.Instance.PlaySound("Slingshot2.mp3");
-        cat.JumpTo(new(StepPosition(step, next: step) + new Vector2(0, 20), 0), height: 150, hopDuration);
-        yield return hopDuration;
+        cat.JumpTo(new(StepPosition(step, next: step) + new Vector2(0, 20), 0), height: 150, hopSeconds);
+        yield return hopSeconds;
         SoundManager.Instance.PlaySound("dailyClick.mp3");
         cell.ShakePosition(new(0, 14, 0), 0.3f);
         bool haveCoinsLanded = false;

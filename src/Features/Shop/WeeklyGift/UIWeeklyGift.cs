@@ -9,7 +9,7 @@ public sealed partial class UIWeeklyGift : UIPage
     const int VisibleGifts = 6;
 
     /// <summary>How long a gift takes to move up, and the delay between one gift and the next.</summary>
-    const float MoveDuration = 0.4f, MoveInterval = 0.08f;
+    const float MoveSeconds = 0.4f, MoveInterval = 0.08f;
 
     const string WeeklyGiftsTitle = "ID30320";
 
@@ -78,8 +78,8 @@ public sealed partial class UIWeeklyGift : UIPage
         taken.ScaleTo(0, 0.3f, Ease.InBack);
         yield return 0.25f;
         foreach (var gift in gifts)
-            if (gift != taken) gift.MoveTo(newPlace: gift.Index - taken.Index - 1, MoveDuration, delay: (gift.Index - taken.Index) * MoveInterval);
-        yield return MoveDuration + VisibleGifts * MoveInterval;
+            if (gift != taken) gift.MoveTo(newPlace: gift.Index - taken.Index - 1, MoveSeconds, delay: (gift.Index - taken.Index) * MoveInterval);
+        yield return MoveSeconds + VisibleGifts * MoveInterval;
         // The node of the taken gift shows the one that comes into view at the end.
         taken.Show(taken.Index + VisibleGifts, place: VisibleGifts - 1);
         taken.ScaleTo(1, 0.3f, Ease.OutBack).From(0);

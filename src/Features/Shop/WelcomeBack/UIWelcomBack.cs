@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The cat welcomes players who have been away. Three wins earn them a gift.</summary>
 public sealed partial class UIWelcomBack : UIPopUp
 {
-    const float FillDuration = 1, PanelHeight = 1300;
+    const float FillSeconds = 1, PanelHeight = 1300;
 
     const string WelcomeBack = "ID31810", BiscuitMissedYou = "ID31811";
 
@@ -57,8 +57,8 @@ public sealed partial class UIWelcomBack : UIPopUp
         continueButton.Text.SetKeyId(isEarned ? TextId.Claim : TextId.Continue);
         bar.Show(shownWins, WelcomeBackModel.NeededWins);
         isAnimating = wins > shownWins;
-        After(0.3f, () => bar.Show(wins, WelcomeBackModel.NeededWins, FillDuration));
-        After(0.3f + FillDuration, () => isAnimating = false);
+        After(0.3f, () => bar.Show(wins, WelcomeBackModel.NeededWins, FillSeconds));
+        After(0.3f + FillSeconds, () => isAnimating = false);
     }
 
     /// <summary>Shows the news that a makeover wasn't finished in time; null for none.</summary>

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The day's tasks on a corkboard. Finished tasks bring points, shown as flames, which open the three boxes above.</summary>
 public sealed partial class UINewDailyView : UIListPage
 {
-    const float BarDuration = 0.35f;
+    const float FillSeconds = 0.35f;
 
     const string DoYourTasks = "ID31808";
 
@@ -93,8 +93,8 @@ public sealed partial class UINewDailyView : UIListPage
             flame.LeaveFor(bar.Emblem, onLanded: () =>
             {
                 SoundManager.Instance.PlaySound("dailyAwardFly.mp3");
-                ShowBar(BarDuration);
-                After(BarDuration, () =>
+                ShowBar(FillSeconds);
+                After(FillSeconds, () =>
                 {
                     flyingFlames--;
                     rows.Refresh();

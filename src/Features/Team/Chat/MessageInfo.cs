@@ -24,7 +24,7 @@ public sealed class MessageInfo
     }
 
     // In seconds
-    const long ClaimDuration = TimeSpan.SecondsPerDay, VisibleDuration = 7 * TimeSpan.SecondsPerDay, LongestMonth = 31 * TimeSpan.SecondsPerDay;
+    const long ClaimSeconds = TimeSpan.SecondsPerDay, VisibleSeconds = 7 * TimeSpan.SecondsPerDay, LongestMonth = 31 * TimeSpan.SecondsPerDay;
 
     public MessageInfo(QZMessage message)
     {
@@ -101,7 +101,7 @@ public sealed class MessageInfo
     /// How many seconds are left to claim the gift. Gifts from a golden pass can be claimed as long as they are shown, so the value is
     /// always 1.
     /// </summary>
-    public long SecondsLeft => Subject == TextType.Pass ? 1 : SentTime + ClaimDuration - GameTime.Seconds;
+    public long SecondsLeft => Subject == TextType.Pass ? 1 : SentTime + ClaimSeconds - GameTime.Seconds;
 
     /// <summary>Whether there is a gift that the player can claim now.</summary>
     public bool IsClaimable => IsGift && !IsSelf && SecondsLeft > 0 && !TeamChat.Instance.IsGiftClaimed(this);
@@ -122,7 +122,7 @@ public sealed class MessageInfo
         };
         if (!hasContent) return false;
         long now = GameTime.Seconds;
-        if (Subject != TextType.Pass) return now - SentTime < VisibleDuration;
+        if (Subject != TextType.Pass) return now - SentTime < VisibleSeconds;
         // Gifts from a golden pass are shown until the end of the calendar month in which they were sent. Claimed ones disappear after
         // seven days.
         var sent = Schedule.NumToTime(SentTime);
@@ -132,6 +132,6 @@ public sealed class MessageInfo
         if (!TeamChat.Instance.IsGiftClaimed(this)) return true;
         // A gift without a saved time counts as just claimed.
         long claimTime = TeamChat.ClaimTimeOf(this) ?? now;
-        return now - claimTime <= VisibleDuration;
+        return now - claimTime <= VisibleSeconds;
     }
 }

@@ -50,7 +50,7 @@ public sealed class UITeamDailyReward : Image
                 Children =
                 [
                     title = new TextI18N(DailyPrize, TextStyles.OnPanel with { Size = 46, Weight = TextWeight.Black }),
-                    time = new Countdown(() => TimeLeft, TextStyles.OnPanel with { Size = 38 }),
+                    time = new Countdown(() => SecondsLeft, TextStyles.OnPanel with { Size = 38 }),
                 ],
             },
             rewards = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Offset = new(36, 106) },
@@ -75,7 +75,7 @@ public sealed class UITeamDailyReward : Image
     /// The number of seconds until the first of these rewards expires; 0 if none does. Gifts from golden passes don't count, since they can be
     /// claimed as long as they are shown.
     /// </summary>
-    long TimeLeft
+    long SecondsLeft
     {
         get
         {
@@ -106,7 +106,7 @@ public sealed class UITeamDailyReward : Image
         if (!Active) return;
         ShowTitle();
         ShowRewards();
-        time.Active = TimeLeft > 0;
+        time.Active = SecondsLeft > 0;
         claimButton.Active = CanClaim || gifts.Count > 0;
         // The best team has no next place, so there is a tick on the prize that was claimed.
         claimedTick.Active = rank == 0 && !claimButton.Active;

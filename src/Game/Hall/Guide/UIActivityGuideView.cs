@@ -8,7 +8,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIActivityGuideView : RectNode
 {
-    const float FadeTime = 0.3f;
+    const float FadeSeconds = 0.3f;
 
     readonly List<ActiveGuideConfigDB> steps;
     readonly RectNode view;
@@ -122,7 +122,7 @@ public sealed class UIActivityGuideView : RectNode
         if (Step.AlphaEnd >= 0)
         {
             float alpha = Step.AlphaEnd / 255f;
-            if (Step.IsFadeIn) veil.FadeTo(alpha, FadeTime).From(Step.AlphaStart / 255f);
+            if (Step.IsFadeIn) veil.FadeTo(alpha, FadeSeconds).From(Step.AlphaStart / 255f);
             else veil.Alpha = alpha;
         }
         screenButton.Order = hint.Order = Math.Max(Step.SelfOrder, Step.TargetOrder) + 2;

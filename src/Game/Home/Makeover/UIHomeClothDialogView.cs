@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A character tells a story line by line. A tap completes the current line or goes on to the next one.</summary>
 public sealed partial class UIHomeClothDialogView : UIPanel
 {
-    const float LetterTime = 0.03f, SlideTime = 0.45f, DialogY = 340, HiddenY = -800;
+    const float LetterSeconds = 0.03f, SlideSeconds = 0.45f, DialogY = 340, HiddenY = -800;
 
     readonly RectNode dialog;
     readonly Image speaker, arrow;
@@ -63,8 +63,8 @@ public sealed partial class UIHomeClothDialogView : UIPanel
         StopRoutines();
         speaker.Sprite = Things.LargeSpriteOf(story.Speaker);
         index = 0;
-        dialog.OffsetToY(DialogY, SlideTime, Ease.OutBack).From(HiddenY);
-        Run(ShowText(SlideTime));
+        dialog.OffsetToY(DialogY, SlideSeconds, Ease.OutBack).From(HiddenY);
+        Run(ShowText(SlideSeconds));
     }
 
     IEnumerator<Wait> ShowText(float delay = 0)
@@ -74,7 +74,7 @@ public sealed partial class UIHomeClothDialogView : UIPanel
         arrow.Active = false;
         isTyping = true;
         yield return delay;
-        var writing = content.RevealLetters(LetterTime);
+        var writing = content.RevealLetters(LetterSeconds);
         yield return Wait.Until(() => !isTyping || !writing.IsRunning);
         writing.Stop();
         content.VisibleCharacters = int.MaxValue;

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
 {
-    const float BarWidth = 860, SlideTime = 0.4f, SlideDistance = 620;
+    const float BarWidth = 860, SlideSeconds = 0.4f, SlideDistance = 620;
 
     /// <summary>The drawing order of the home and of everything in front of it, between this layer and the dialogs.</summary>
     const int HomeOrder = 31, FrontOrder = 33;
@@ -298,22 +298,22 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
     IEnumerator<Wait> Build(int part, int stage)
     {
         foreach (var offer in offers.Children.OfType<RectNode>()) offer.FadeTo(0, 0.2f);
-        top.OffsetToY(SlideDistance, SlideTime, Ease.InBack);
+        top.OffsetToY(SlideDistance, SlideSeconds, Ease.InBack);
         yield return 0.25f;
         var partConfig = HomeClothContoller.Instance.FindPart(homeId, part)!;
         SoundManager.Instance.PlaySound(partConfig.Audio);
         home!.Build(part - 1, Model.StageOf(part));
         // Dust and confetti fly where the part is in its final look.
         var position = FromScreen(home.ScreenPositionOf(home.Parts[part - 1][^1]));
-        yield return HomeStep.Duration * 0.8f;
+        yield return HomeStep.Seconds * 0.8f;
         Burst(ParticleEffects.Puff, position);
         var burst = Burst(ParticleEffects.Popper, position);
         SoundManager.Instance.PlaySound("fangzhi.mp3");
         home.Cheer();
         if (Model.IsStaged && Model.Data.CurHomeStage > stage)
             foreach (int surrounding in SurroundingChangesOf(Model.Data.CurHomeStage)) home.Build(surrounding, variant: 1);
-        top.OffsetToY(0, SlideTime, Ease.OutBack);
-        yield return SlideTime;
+        top.OffsetToY(0, SlideSeconds, Ease.OutBack);
+        yield return SlideSeconds;
         BuildSparkles.FlySparks(burst, bar, () => ShowProgress(seconds: 0.5f));
         yield return 1.5f;
         if (partConfig.DialogId != "" && partConfig.DialogStage == stage)

@@ -60,8 +60,8 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
             icon.Icon.Size = source.Area.Size;
             source.Alpha = 0;
             // The picture ducks before it leaps off, which is when the sound starts.
-            const float duckingTime = 0.18f;
-            icon.After(delay + duckingTime, () =>
+            const float duckingSeconds = 0.18f;
+            icon.After(delay + duckingSeconds, () =>
             {
                 bool hasNoCounter = target == fallbackTarget || target == VisibleHallTarget(HallPlace.level_obj);
                 SoundManager.Instance.PlaySound(hasNoCounter ? "FlyIcon.mp3" : "Special_reward_fly.mp3");

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public static class RewardRise
 {
-    const float Width = 180, MaxTotalWidth = 1000, DelayBetween = 0.12f, HoldTime = 1;
+    const float Width = 180, MaxTotalWidth = 1000, DelayBetween = 0.12f, HoldSeconds = 1;
 
     /// <param name="distanceBelow">How far below <paramref name="from"/> the rewards hang, in units.</param>
     public static void Show(RectNode from, IReadOnlyList<RewardFlight> rewards, float distanceBelow = 300)
@@ -34,7 +34,7 @@ public static class RewardRise
                 .Wait(i * DelayBetween)
                 .Call(static () => SoundManager.Instance.PlaySound("dailyAwardFly.mp3"))
                 .Append(card.ScaleTo(1, 0.4f, Ease.OutBack)).Join(card.OffsetTo(holdPosition, 0.4f, Ease.OutQuad))
-                .Wait(HoldTime)
+                .Wait(HoldSeconds)
                 .Append(card.OffsetToY(holdPosition.Y + 220, 0.4f, Ease.InQuad)).Join(card.FadeTo(0, 0.4f, Ease.InQuad))
                 .Finally(() =>
                 {

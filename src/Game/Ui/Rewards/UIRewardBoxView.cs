@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIRewardBoxView : UIPopUp
 {
-    const float ChestSize = 610, ChestY = -455, GroundY = -655, FallTime = 0.34f;
+    const float ChestSize = 610, ChestY = -455, GroundY = -655, FallSeconds = 0.34f;
 
     const string TapToOpen = "ID675", TapToClaim = "ID865";
 
@@ -105,9 +105,9 @@ public sealed class UIRewardBoxView : UIPopUp
         chest.Scale = Vector3.One;
         chest.Offset = new(0, 1500);
         yield return 0.15f;
-        chest.OffsetToY(ChestY, FallTime, Ease.InQuad);
-        shadow.FadeTo(1, FallTime, Ease.InQuad);
-        yield return FallTime;
+        chest.OffsetToY(ChestY, FallSeconds, Ease.InQuad);
+        shadow.FadeTo(1, FallSeconds, Ease.InQuad);
+        yield return FallSeconds;
         Burst(ParticleEffects.Puff, GroundY - ChestY, side: -190);
         Burst(ParticleEffects.Puff, GroundY - ChestY, side: 190);
         SoundManager.Instance.PlaySound("HitIn02.mp3");
