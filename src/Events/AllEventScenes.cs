@@ -28,13 +28,13 @@ static class AllEventScenes
     {
         const int hour = 3600;
         var driver = new Driver(host);
-        var level = RunningLevel.Instance;
         var views = UIManager.Instance;
         StartManyEvents(host, () =>
         {
             UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ChangeReason.GM);
-            level.Init();
+            RunningLevel.StartAttempt();
         });
+        var level = RunningLevel.Instance;
         driver.RunUntil(() => level.CanPickItems);
         driver.RunSeconds(3);
         // Collect the finds of all events, such as crowns and keys.
@@ -71,12 +71,12 @@ static class AllEventScenes
     [PictureScene("week-rank-won")]
     static void Won(Host host)
     {
-        var level = RunningLevel.Instance;
         EventScenes.StartGame(host, [ScheduleNode.ps_weeklyRanking, ScheduleNode.ps_treasureHunt], () =>
         {
             EventScenes.JoinAllEvents();
-            level.Init();
+            RunningLevel.StartAttempt();
         });
+        var level = RunningLevel.Instance;
         LevelScenes.WaitUntilPlayable(host);
         level.Win();
         new Driver(host).RunUntil(UIManager.Instance.IsOpen<UIPassLevel>);

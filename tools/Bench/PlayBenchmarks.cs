@@ -22,8 +22,8 @@ abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, roun
         others.Clear();
         foreach (string kind in ClayModels.All.Keys.Take(kinds))
             (targets.Count < targetKinds ? targets : others)[kind] = new() { ModelName = kind, ModelNum = 1 };
-        Level.Init();
-        Level.SetStopTime(true, this);
+        RunningLevel.StartAttempt();
+        LevelPauses.Begin(this);
     }
 }
 
@@ -73,7 +73,7 @@ class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst 
             if (!others.TryGetValue(kind, out var set)) others[kind] = set = new() { ModelName = kind };
             set.ModelNum++;
         }
-        Level.Init();
+        RunningLevel.StartAttempt();
         Driver.RunUntil(() => Level.CanPickItems);
         Driver.RunUntil(() => Host.Physics.AllAsleep);
         foreach (string key in Level.NeededKeys.ToArray())

@@ -17,7 +17,7 @@ static class LevelRecording
         _ = GameSounds.All[$"bg_music_in{number % 3}"].Samples;
         TutorialModel.Instance.SkipGuide();
         host.World.Add(new Node("Recorder") { Components = [recorder] });
-        UserModel.Instance.SetLevel(number, RunningLevel.Instance.Init);
+        UserModel.Instance.SetLevel(number, RunningLevel.StartAttempt);
         var driver = new Driver(host);
         driver.RunUntil(() => RunningLevel.Instance.CanPickItems && host.Physics.AllAsleep);
         bool isWon = new LevelPlayer(driver) { TapInterval = 0.8f }.Play();

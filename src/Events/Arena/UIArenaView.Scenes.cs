@@ -32,9 +32,9 @@ public sealed partial class UIArenaView
     [PictureScene("arena-level")]
     static void Level(Host host)
     {
+        BeginScene(host, points: 25, opponentPoints: 17, RunningLevel.StartAttempt);
         var level = RunningLevel.Instance;
-        BeginScene(host, points: 25, opponentPoints: 17, level.Init);
-        new Driver(host).RunUntil(() => level.AttemptNode.GetBelow<Node>().Any(static node => node.Name == "Notice"));
+        new Driver(host).RunUntil(() => level.Node.GetBelow<Node>().Any(static node => node.Name == "Notice"));
     }
 
     static void OpenScene(Host host, int? points = null, int opponentPoints = 0, bool isOver = false) => BeginScene(host, points, opponentPoints, () =>

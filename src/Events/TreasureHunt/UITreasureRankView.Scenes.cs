@@ -25,7 +25,7 @@ public sealed partial class UITreasureRankView
     [PictureScene("treasure-hunt-loss")]
     static void Loss(Host host)
     {
-        Begin(host, place: 9, RunningLevel.Instance.Init);
+        Begin(host, place: 9, RunningLevel.StartAttempt);
         LevelScenes.WaitUntilPlayable(host);
         UILevelExitView.OnShow();
     }

@@ -152,11 +152,11 @@ sealed class FeelCommands : ITesterCommands
     public IEnumerable<TesterCommand> TesterCommands =>
     [
         SpeedCommand("Speed of the game", static speed => Host.Current.Clock.Scale = speed),
-        SpeedCommand("Speed into the tray", static speed => Level.Tray.FlightSpeed = speed),
-        SpeedCommand("Speed of clearing sets", static speed => Level.Tray.BurstSpeed = speed),
+        SpeedCommand("Speed into the tray", static speed => LevelFeel.Instance.FlightSpeed = speed),
+        SpeedCommand("Speed of clearing sets", static speed => LevelFeel.Instance.BurstSpeed = speed),
         SpeedCommand("Speed of the hall's pages", static speed => UIHallView.Instance?.SetPageSpeed(speed)),
-        new("Touch tolerance, in percent of the screen's width", 6, static percent => Level.TouchTolerance = ScreenWidth * Math.Min(percent, 100) / 100),
-        new("Idle seconds until the gift parcel appears", 3, static seconds => Level.GiftIdleTime = seconds) { Picture = "gift" },
+        new("Touch tolerance, in percent of the screen's width", 6, static percent => LevelFeel.Instance.TouchTolerance = ScreenWidth * Math.Min(percent, 100) / 100),
+        new("Idle seconds until the gift parcel appears", 3, static seconds => LevelFeel.Instance.GiftIdleSeconds = seconds) { Picture = "gift" },
         new("Toggle the shadows that objects cast", static () => ShadomMgr.Instance.SetSelftShadow(!ShadomMgr.Instance.IsSelfShadow)),
         new("Toggle the shadows on objects", static () => ShadomMgr.Instance.SetReciveShow(!ShadomMgr.Instance.IsReciveShadow)),
     ];
@@ -253,7 +253,7 @@ sealed class LevelCommands : ITesterCommands
             HallHome.Instance?.ClearAsyncQueue();
             UIHallView.OnClose();
             UIManager.Instance.CloseAll(UILayer.Dialog);
-            Level.Init();
+            RunningLevel.StartAttempt();
         });
     }
 

@@ -75,7 +75,7 @@ public sealed partial class UIHallView : UIPanel
         }
         // A new player starts with the first level.
         OnClose();
-        RunningLevel.Instance.Init();
+        RunningLevel.StartAttempt();
     }
 
     protected override void OnRefreshView()

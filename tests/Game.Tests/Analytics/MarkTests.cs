@@ -17,7 +17,7 @@ public class MarkTests
     public void EveryEndOfALevelIsRecorded()
     {
         using var game = Start();
-        UserModel.Instance.SetLevel(12, RunningLevel.Instance.Init);
+        UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
         game.Driver.RunSeconds(2);
         Assert.Contains("lvStart lv=12 lv_topic=main lv_mode=1", Records);
         UILevelExitView.OnShow();
@@ -27,7 +27,7 @@ public class MarkTests
         Assert.DoesNotContain(Records, static record => record.StartsWith("lvFailed", StringComparison.Ordinal));
 
         UIManager.Instance.Hide<UIAgainView>();
-        RunningLevel.Instance.Init();
+        RunningLevel.StartAttempt();
         game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);
         Assert.True(new LevelPlayer(game.Driver).Play());
         Assert.Contains(Records, static record => record.StartsWith("lvComplete lv_score=", StringComparison.Ordinal));
@@ -50,8 +50,8 @@ public class MarkTests
 
         void Lose(int number, Func<UILevelContinue, Button> continueButton)
         {
+            UserModel.Instance.SetLevel(number, RunningLevel.StartAttempt);
             var level = RunningLevel.Instance;
-            UserModel.Instance.SetLevel(number, level.Init);
             Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
             foreach (var kind in level.Items.GroupBy(static item => item.Name).Take(TrayDisplay.SlotCount).ToArray()) level.MouseUp(kind.First());
             game.Driver.RunSeconds(3);
@@ -98,8 +98,8 @@ public class MarkTests
         GameController.Instance.Models = [.. GameController.Instance.Models, () => Tasks.Instance];
         game.StartUp();
         ScheduleTable.Instance.SetEntries([]);
+        UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
         var level = RunningLevel.Instance;
-        UserModel.Instance.SetLevel(12, level.Init);
         Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
         BoardObject[] items = [.. level.Items.OrderBy(item => level.Targets.Any(target => target.Name == item.Name)).ThenBy(static item => item.Name)];
         level.AddToHeap(new(ObjectKind.Clock, "clockitem", 1));
@@ -116,7 +116,7 @@ public class MarkTests
         using var game = new TestGame();
         GameController.Instance.Models = [.. GameController.Instance.Models, () => Pigeons.Instance, () => Doves.Instance];
         game.StartUp();
-        UserModel.Instance.SetLevel(12, RunningLevel.Instance.Init);
+        UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
         game.Driver.RunSeconds(2);
         RunningLevel.Instance.GiveUp();
         UserModel.Instance.WinLevel();

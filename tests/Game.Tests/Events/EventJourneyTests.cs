@@ -30,7 +30,7 @@ public class EventJourneyTests
         race.StartWith([new() { UserId = "rival", Name = "Momo" }]);
         vault.StartRound(Schedule.Instance.GetItem(vault.Node));
 
-        UserModel.Instance.SetLevel(12, RunningLevel.Instance.Init);
+        UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
         game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);
         var level = RunningLevel.Instance;
         var crownsOnBoard = level.Items.Where(static thing => thing.Kind == ObjectKind.Crown).ToArray();

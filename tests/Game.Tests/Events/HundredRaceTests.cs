@@ -508,7 +508,7 @@ public class HundredRaceTests
         BeginLavaRound(game);
         Lava.MarkTutorialAsSeen();
         Join(Lava);
-        UserModel.Instance.SetLevel(12, RunningLevel.Instance.Init);
+        UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
         game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);
         bool isWon = new LevelPlayer(game.Driver).Play();
         Assert.True(isWon);
@@ -519,7 +519,7 @@ public class HundredRaceTests
         CloseAfterStep<UILavaAdvView>(game);
         Assert.True(game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true }), "The hall doesn't follow.");
 
-        RunningLevel.Instance.Init();
+        RunningLevel.StartAttempt();
         game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);
         game.Driver.RunSeconds(2);
         RunningLevel.Instance.GiveUp();

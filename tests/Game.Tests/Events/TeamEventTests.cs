@@ -493,8 +493,8 @@ public class TeamEventTests
         JoinTeam(online);
         OpenHall(online);
         JoinHeist(online);
+        UserModel.Instance.SetLevel(60, RunningLevel.StartAttempt);
         var level = RunningLevel.Instance;
-        UserModel.Instance.SetLevel(60, level.Init);
         online.Driver.RunUntil(() => level.CanPickItems);
         var keys = level.Items.Where(static item => item.Kind == ObjectKind.VaultKey).ToArray();
         Assert.Equal(3, keys.Length);

@@ -278,11 +278,11 @@ public class WeekRankTests
         Visit();
         JoinRoom();
         WeekRank.Data.WinSteekTimes = 4;
-        var level = RunningLevel.Instance;
         foreach (bool isTapped in (bool[])[false, true])
         {
             int rankBefore = WeekRank.Place;
-            UserModel.Instance.SetLevel(40, level.Init);
+            UserModel.Instance.SetLevel(40, RunningLevel.StartAttempt);
+            var level = RunningLevel.Instance;
             Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickItems: true, AcceptsTouches: true }));
             game.Driver.RunSeconds(1);
             level.Win();

@@ -62,7 +62,7 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void FirstLevelHelpsPlayersWhoHesitate()
     {
-        RunningLevel.Instance.Init();
+        RunningLevel.StartAttempt();
         foreach (int step in new[] { FirstTap, FirstTap + 1, LastTap, TutorialModel.FirstClearStep })
         {
             Assert.True(game.Driver.RunUntil(() => guide.CurrentStep?.ID == step, timeout: 6));
@@ -97,8 +97,8 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void BoardStaysOpenForAPlayerWhoIsFasterThanTheTutorial()
     {
+        RunningLevel.StartAttempt();
         var level = RunningLevel.Instance;
-        level.Init();
         Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
         string name = level.Targets.ElementAt(2).Name;
         for (int i = 0; i < 3; i++)

@@ -350,8 +350,8 @@ public sealed class MakeoverTests : IDisposable
     {
         Visit(13);
         UIManager.Instance.GetView<UIHomeClothStartView>()!.OnCloseClick();
+        Player.SetLevel(13, RunningLevel.StartAttempt);
         var level = RunningLevel.Instance;
-        Player.SetLevel(13, level.Init);
         Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickItems: true, AcceptsTouches: true }));
         var stars = level.Items.Where(static item => item.Kind == ObjectKind.BuildStar).ToArray();
         Assert.Equal(3, stars.Length);
@@ -380,7 +380,7 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(UIManager.Instance.IsOpen<UITipView>());
 
         // The player hasn't returned to the hall since, so the makeover hasn't been closed yet. Levels must not hide its stars any more.
-        RunningLevel.Instance.Init();
+        RunningLevel.StartAttempt();
         Assert.True(game.Driver.RunUntil(static () => RunningLevel.Instance.CanPickItems));
         Assert.DoesNotContain(RunningLevel.Instance.Items, static item => item.Kind == ObjectKind.BuildStar);
     }
@@ -391,15 +391,16 @@ public sealed class MakeoverTests : IDisposable
         ScheduleTable.Instance.SetEntries([new ScheduleConfigDB { Id = "makeover", Node = nameof(ScheduleNode.ps_buildingEvent) }]);
         Player.SetLevel(12);
         Makeover.StartWithoutIntroduction();
+        RunningLevel.StartAttempt();
         var level = RunningLevel.Instance;
-        level.Init();
         Assert.True(game.Driver.RunUntil(() => level.Tutorials.GuidedItem is not null, timeout: 8));
         Assert.Equal(ObjectKind.BuildStar, level.Tutorials.GuidedItem!.Kind);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(LevelPlayer.TapPointOf(level.Tutorials.GuidedItem)!.Value);
         Assert.Equal(1, level.CollectMgr.FoundCount(ObjectKind.BuildStar));
 
-        level.Init();
+        RunningLevel.StartAttempt();
+        level = RunningLevel.Instance;
         game.Driver.RunSeconds(5);
         Assert.Null(level.Tutorials.GuidedItem);
         Assert.True(level.AcceptsTouches);

@@ -3,13 +3,13 @@ namespace Tumbletray.Game.Tests;
 public sealed class BoosterTests : IDisposable
 {
     readonly TestGame game = new();
-    readonly RunningLevel level;
 
     public BoosterTests()
     {
         game.StartUp();
-        level = RunningLevel.Instance;
     }
+
+    static RunningLevel Level => RunningLevel.Instance;
 
     public void Dispose()
     {
@@ -21,13 +21,13 @@ public sealed class BoosterTests : IDisposable
 
     void Start(int number = 12)
     {
-        UserModel.Instance.SetLevel(number, level.Init);
-        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
+        UserModel.Instance.SetLevel(number, RunningLevel.StartAttempt);
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems));
     }
 
     void Take(string name, int count)
     {
-        foreach (var item in level.Items.Where(item => item.Name == name).Take(count).ToArray()) level.MouseUp(item);
+        foreach (var item in Level.Items.Where(item => item.Name == name).Take(count).ToArray()) Level.MouseUp(item);
     }
 
     void Press(BoosterType type) => game.Driver.Tap(UILevel.Instance!.Boosters[type]);
@@ -35,12 +35,12 @@ public sealed class BoosterTests : IDisposable
     /// <summary>Waits until taken objects have reached the tray and complete sets have cleared.</summary>
     void LetObjectsClear() => game.Driver.RunSeconds(3);
 
-    int Collected() => level.Targets.Sum(static target => target.CurNum);
+    int Collected() => Level.Targets.Sum(static target => target.CurNum);
 
     string[] Names(bool areTargets)
     {
-        var targets = level.Targets.Select(static target => target.Name).ToHashSet();
-        return [.. level.Items.Select(static item => item.Name).Distinct().Where(name => targets.Contains(name) == areTargets)];
+        var targets = Level.Targets.Select(static target => target.Name).ToHashSet();
+        return [.. Level.Items.Select(static item => item.Name).Distinct().Where(name => targets.Contains(name) == areTargets)];
     }
 
     /// <summary>The data: how many objects of a target are in the tray, how many others, and how many the magnet fetches.</summary>
@@ -65,8 +65,8 @@ public sealed class BoosterTests : IDisposable
 
         LetObjectsClear();
         int cleared = isUsed ? 3 : 0;
-        Assert.Equal(targetsInTray + othersInTray + fetched - cleared, level.Tray.Items.Count);
-        Assert.False(level.IsFail);
+        Assert.Equal(targetsInTray + othersInTray + fetched - cleared, Level.Tray.Items.Count);
+        Assert.False(Level.IsFail);
     }
 
     /// <summary>
@@ -87,7 +87,7 @@ public sealed class BoosterTests : IDisposable
         const float untilHint = 7;
         game.Driver.RunSeconds(untilHint);
         Assert.Equal([booster], hints);
-        Assert.True(level.CanUseBooster(booster));
+        Assert.True(Level.CanUseBooster(booster));
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed class BoosterTests : IDisposable
         var heistProgress = TestGame.StartHeist(useBoosters);
         Press(Booster.Undo);
         Assert.Equal(3, Stock.GetItemNum(Booster.Undo));
-        int countBefore = level.Items.Count;
+        int countBefore = Level.Items.Count;
         string[] others = Names(areTargets: false);
         const int setSize = 3;
         Take(others[0], 1);
@@ -108,8 +108,8 @@ public sealed class BoosterTests : IDisposable
         game.Driver.RunSeconds(2);
         Assert.Equal(2, Stock.GetItemNum(Booster.Undo));
         Assert.Equal([1], heistProgress);
-        Assert.Empty(level.Tray.Items);
-        Assert.Equal(countBefore - setSize, level.Items.Count);
+        Assert.Empty(Level.Tray.Items);
+        Assert.Equal(countBefore - setSize, Level.Items.Count);
         bool isWon = new LevelPlayer(game.Driver).Play();
         Assert.True(isWon);
     }
@@ -126,12 +126,12 @@ public sealed class BoosterTests : IDisposable
         string[] othersToClear = clearsEverything ? others : others[1..];
         // The targets come last, because clearing them wins the level.
         foreach (string name in othersToClear.Concat(Names(areTargets: true)).ToArray())
-            while (level.isInGame && level.Items.Any(item => item.Name == name))
+            while (Level.isInGame && Level.Items.Any(item => item.Name == name))
             {
                 Take(name, 3);
                 game.Driver.RunSeconds(1);
             }
-        Assert.True(level.IsWin);
+        Assert.True(Level.IsWin);
         Assert.Equal(clearsEverything ? 1 : 0, heistProgress[0]);
     }
 
@@ -139,18 +139,18 @@ public sealed class BoosterTests : IDisposable
     public void FreezeStopsTheClockDuringPlayAndPausesWithTheLevel()
     {
         Start();
-        int time = level.SecondsLeft;
+        int time = Level.SecondsLeft;
         Press(Booster.Freeze);
         game.Driver.RunSeconds(5);
         Take(Names(areTargets: true)[0], 1);
-        Assert.Single(level.Tray.Items);
+        Assert.Single(Level.Tray.Items);
         UILevelSetNewView.OnShow();
         game.Driver.RunSeconds(20);
         UIManager.Instance.Hide<UILevelSetNewView>();
         game.Driver.RunSeconds(4);
-        Assert.Equal(time, level.SecondsLeft);
+        Assert.Equal(time, Level.SecondsLeft);
         game.Driver.RunSeconds(4);
-        Assert.InRange(level.SecondsLeft, time - 3, time - 1);
+        Assert.InRange(Level.SecondsLeft, time - 3, time - 1);
     }
 
     /// <summary>A video is offered once in each level, buying always.</summary>
@@ -163,14 +163,14 @@ public sealed class BoosterTests : IDisposable
         Press(type);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
         Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIFilmView>(), timeout: 60));
-        Assert.True(game.Driver.RunUntil(() => level.FrozenTime > 0));
+        Assert.True(game.Driver.RunUntil(() => Level.FrozenTime > 0));
         Assert.Equal(0, Stock.GetItemNum(type));
 
-        Assert.True(game.Driver.RunUntil(() => level.FrozenTime <= 0));
+        Assert.True(game.Driver.RunUntil(() => Level.FrozenTime <= 0));
         Press(type);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIBuyPro>()!.BuyButton);
-        Assert.True(game.Driver.RunUntil(() => level.FrozenTime > 0));
+        Assert.True(game.Driver.RunUntil(() => Level.FrozenTime > 0));
         Assert.Equal(100, UserModel.Instance.Coin);
         Assert.Equal(2, Stock.GetItemNum(type));
     }
@@ -196,13 +196,13 @@ public sealed class BoosterTests : IDisposable
         Start(5);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGuideView>()));
         game.Driver.RunSeconds(0.5f);
-        Assert.Single(level.Tray.Items);
+        Assert.Single(Level.Tray.Items);
         // Only a tap on the booster continues the tutorial.
         game.Driver.Tap(Vector2.Zero);
         Assert.True(UIManager.Instance.IsOpen<UIGuideView>());
         Press(Booster.Undo);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
-        Assert.Empty(level.Tray.Items);
+        Assert.Empty(Level.Tray.Items);
         Assert.Equal(3, Stock.GetItemNum(Booster.Undo));
         Assert.False(UILevel.Instance!.Boosters[Booster.Undo].IsFree);
         game.Driver.RunSeconds(1);
@@ -222,31 +222,31 @@ public sealed class BoosterTests : IDisposable
         {
             Start(12 + round);
             foreach (var type in boosters) Stock.AddItem(type, 20, ChangeReason.GM);
-            int itemsBefore = level.Items.Count + level.Tray.Items.Count;
-            for (int taps = 0; taps < 60 && level.isInGame && !level.IsFail; taps++)
+            int itemsBefore = Level.Items.Count + Level.Tray.Items.Count;
+            for (int taps = 0; taps < 60 && Level.isInGame && !Level.IsFail; taps++)
             {
-                if (random.Next(3) > 0) level.MouseUp(level.Items[random.Next(level.Items.Count)]);
+                if (random.Next(3) > 0) Level.MouseUp(Level.Items[random.Next(Level.Items.Count)]);
                 else
                 {
                     var type = boosters[random.Next(boosters.Length)];
                     int owned = Stock.GetItemNum(type);
                     int collected = Collected();
-                    int inTray = level.Tray.Items.Count;
-                    bool wasFrozen = level.FrozenTime > 0;
-                    bool isUsed = level.UseBooster(type, UILevel.Instance!.Boosters[type], () => Stock.TryUseItem(type, ChangeReason.GM));
+                    int inTray = Level.Tray.Items.Count;
+                    bool wasFrozen = Level.FrozenTime > 0;
+                    bool isUsed = Level.UseBooster(type, UILevel.Instance!.Boosters[type], () => Stock.TryUseItem(type, ChangeReason.GM));
                     Assert.Equal(isUsed ? owned - 1 : owned, Stock.GetItemNum(type));
-                    if (isUsed && type == Booster.Magnet) Assert.True(Collected() > collected || level.IsWin);
-                    if (isUsed && type == Booster.Undo) Assert.Equal(inTray - 1, level.Tray.Items.Count);
+                    if (isUsed && type == Booster.Magnet) Assert.True(Collected() > collected || Level.IsWin);
+                    if (isUsed && type == Booster.Undo) Assert.Equal(inTray - 1, Level.Tray.Items.Count);
                     if (isUsed && type == Booster.Freeze)
                     {
                         Assert.False(wasFrozen);
-                        Assert.True(level.FrozenTime > 0);
+                        Assert.True(Level.FrozenTime > 0);
                     }
                 }
                 game.Driver.RunFrames(random.Next(25));
             }
             LetObjectsClear();
-            int cleared = itemsBefore - level.Items.Count - level.Tray.Items.Count;
+            int cleared = itemsBefore - Level.Items.Count - Level.Tray.Items.Count;
             Assert.True(cleared % 3 == 0, $"{cleared} objects have gone, which is no multiple of three.");
             UIManager.Instance.Hide<UILevelContinue>();
             UIManager.Instance.Hide<UIPassLevel>();

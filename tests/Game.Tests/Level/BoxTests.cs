@@ -5,14 +5,14 @@ public sealed class BoxTests : IDisposable
     const int OneBox = 10, TwoBoxes = 27;
 
     readonly TestGame game = new();
-    readonly RunningLevel level;
 
     public BoxTests()
     {
         game.StartUp();
         TutorialModel.Instance.SkipGuide();
-        level = RunningLevel.Instance;
     }
+
+    static RunningLevel Level => RunningLevel.Instance;
 
     public void Dispose()
     {
@@ -22,38 +22,38 @@ public sealed class BoxTests : IDisposable
 
     MatchBoxModel[] Start(int number)
     {
-        UserModel.Instance.SetLevel(number, level.Init);
-        Assert.True(game.Driver.RunUntil(() => level.CanPickItems && Host.Current.Physics.AllAsleep));
-        return [.. level.AttemptNode.GetBelow<MatchBoxModel>()];
+        UserModel.Instance.SetLevel(number, RunningLevel.StartAttempt);
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems && Host.Current.Physics.AllAsleep));
+        return [.. Level.Node.GetBelow<MatchBoxModel>()];
     }
 
     void TakeKeys(MatchBoxModel box, int count)
     {
-        foreach (var key in level.Items.Where(item => item.Name == box.Plan.Key).Take(count).ToArray()) level.MouseUp(key);
+        foreach (var key in Level.Items.Where(item => item.Name == box.Plan.Key).Take(count).ToArray()) Level.MouseUp(key);
         game.Driver.RunSeconds(4);
     }
 
-    int OnBoard(string name) => level.Items.Count(item => item.Name == name);
+    int OnBoard(string name) => Level.Items.Count(item => item.Name == name);
 
     [Fact]
     public void BoxOpensWhenItsLastKeyHasCleared()
     {
         var box = Assert.Single(Start(OneBox));
         string hidden = box.Plan.Targets[0];
-        var target = level.Targets.Single(target => target.Name == hidden);
-        int itemsBefore = level.Items.Count;
+        var target = Level.Targets.Single(target => target.Name == hidden);
+        int itemsBefore = Level.Items.Count;
         Assert.Equal(target.TagetNum, OnBoard(hidden) + box.Plan.Targets.Count);
 
-        level.MouseUp(box);
+        Level.MouseUp(box);
         TakeKeys(box, box.Plan.KeyCount - 1);
         Assert.False(box.HasBurst);
-        Assert.Equal(box.Plan.KeyCount - 1, level.Tray.Items.Count);
+        Assert.Equal(box.Plan.KeyCount - 1, Level.Tray.Items.Count);
 
         TakeKeys(box, 1);
         Assert.True(box.HasBurst);
-        Assert.Empty(level.Tray.Items);
+        Assert.Empty(Level.Tray.Items);
         Assert.Equal(target.TagetNum, OnBoard(hidden));
-        Assert.True(level.Items.Count > itemsBefore - box.Plan.KeyCount + box.Plan.Targets.Count);
+        Assert.True(Level.Items.Count > itemsBefore - box.Plan.KeyCount + box.Plan.Targets.Count);
         Assert.All(box.Plan.PossibleItems, name => Assert.True(OnBoard(name) > 0));
     }
 
@@ -72,18 +72,18 @@ public sealed class BoxTests : IDisposable
     {
         var box = Assert.Single(Start(OneBox));
         string hidden = box.Plan.Targets[0];
-        string[] otherTargets = [.. level.Targets.Select(static target => target.Name).Where(name => name != hidden)];
+        string[] otherTargets = [.. Level.Targets.Select(static target => target.Name).Where(name => name != hidden)];
         TakeAll(hidden);
         foreach (string target in otherTargets) TakeAll(target);
-        Assert.False(level.IsWin);
+        Assert.False(Level.IsWin);
         game.Driver.Tap(UILevel.Instance!.Boosters[Booster.Magnet]);
-        Assert.True(level.IsWin);
+        Assert.True(Level.IsWin);
 
         void TakeAll(string name)
         {
-            foreach (var item in level.Items.Where(item => item.Name == name).ToArray())
+            foreach (var item in Level.Items.Where(item => item.Name == name).ToArray())
             {
-                level.MouseUp(item);
+                Level.MouseUp(item);
                 game.Driver.RunSeconds(0.3f);
             }
         }

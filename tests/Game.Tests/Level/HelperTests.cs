@@ -8,7 +8,6 @@ public sealed class HelperTests : IDisposable
     const int struckByLightning = 9;
 
     readonly TestGame game = new();
-    readonly RunningLevel level;
 
     public HelperTests()
     {
@@ -16,10 +15,11 @@ public sealed class HelperTests : IDisposable
         TutorialModel.Instance.SkipGuide();
         // Keeps the videos, but removes events that would hide their own objects in a level.
         ScheduleTable.Instance.SetEntries([.. ScheduleTable.Instance.Entries.Where(static entry => !IsIn(entry, "ps_") || IsIn(entry, "ps_v_"))]);
-        level = RunningLevel.Instance;
 
         static bool IsIn(ScheduleConfigDB entry, string family) => entry.Node.StartsWith(family, StringComparison.Ordinal);
     }
+
+    static RunningLevel Level => RunningLevel.Instance;
 
     public void Dispose()
     {
@@ -36,7 +36,7 @@ public sealed class HelperTests : IDisposable
         Assert.True(RunningLevel.Enter(ChangeReason.PlayGameCost));
         // First the heap falls, then the chosen boosters take effect.
         game.Driver.RunSeconds(3);
-        Assert.True(game.Driver.RunUntil(() => level.CanPickItems && Host.Current.Physics.AllAsleep, timeout: 20));
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems && Host.Current.Physics.AllAsleep, timeout: 20));
     }
 
     /// <summary>The level that introduces a booster gives the first one for free.</summary>
@@ -47,18 +47,18 @@ public sealed class HelperTests : IDisposable
     public void BoostersChosenBeforeALevelArePaidOnceAndWork(int number, int flashes, int clocks)
     {
         Enter(number, Booster.Lightning, Booster.Clock);
-        int itemCount = level.Items.Count;
+        int itemCount = Level.Items.Count;
         int extraSeconds = number > 13 ? 30 : 0;
         Assert.Equal(flashes, Stock.GetItemNum(Booster.Lightning));
         Assert.Equal(clocks, Stock.GetItemNum(Booster.Clock));
-        Assert.InRange(level.SecondsLeft - level.TotalSeconds, extraSeconds - 6, extraSeconds);
+        Assert.InRange(Level.SecondsLeft - Level.TotalSeconds, extraSeconds - 6, extraSeconds);
 
         // The lost level keeps them, and the next attempt begins without them.
-        level.GiveUp();
+        Level.GiveUp();
         Enter(number);
         Assert.Equal(flashes, Stock.GetItemNum(Booster.Lightning));
         Assert.Equal(clocks, Stock.GetItemNum(Booster.Clock));
-        Assert.Equal(itemCount + struckByLightning, level.Items.Count);
+        Assert.Equal(itemCount + struckByLightning, Level.Items.Count);
     }
 
     /// <summary>
@@ -118,28 +118,28 @@ public sealed class HelperTests : IDisposable
     public void LightningSparesKeysAlwaysAndTargetsAsLongAsPossible()
     {
         Enter(27);
-        string[] keys = [.. level.NeededKeys];
-        string[] targets = [.. level.Targets.Select(static target => target.Name)];
+        string[] keys = [.. Level.NeededKeys];
+        string[] targets = [.. Level.Targets.Select(static target => target.Name)];
         int keyCount = CountOf(keys);
         int targetCount = CountOf(targets);
         while (HasOtherSet())
         {
-            level.Lightning.Storm(1);
+            Level.Lightning.Storm(1);
             Assert.Equal(targetCount, CountOf(targets));
         }
         // Objects hidden by events can still be collected when lightning has nothing left to strike.
-        level.AddToHeap(new(ObjectKind.Anchor, "compass", 1));
-        Assert.True(game.Driver.RunUntil(() => level.Items.Any(static item => item.Kind == ObjectKind.Anchor)));
-        level.MouseUp(level.Items.First(static item => item.Kind == ObjectKind.Anchor));
-        Assert.Equal(1, level.CollectMgr.FoundCount(ObjectKind.Anchor));
-        for (int i = 0; i < 40 && level.Phase == LevelPhase.Playing; i++) level.Lightning.Storm(1);
+        Level.AddToHeap(new(ObjectKind.Anchor, "compass", 1));
+        Assert.True(game.Driver.RunUntil(() => Level.Items.Any(static item => item.Kind == ObjectKind.Anchor)));
+        Level.MouseUp(Level.Items.First(static item => item.Kind == ObjectKind.Anchor));
+        Assert.Equal(1, Level.CollectMgr.FoundCount(ObjectKind.Anchor));
+        for (int i = 0; i < 40 && Level.Phase == LevelPhase.Playing; i++) Level.Lightning.Storm(1);
         Assert.Equal(keyCount, CountOf(keys));
-        Assert.DoesNotContain(level.Items, static item => item.Kind == ObjectKind.Ordinary);
+        Assert.DoesNotContain(Level.Items, static item => item.Kind == ObjectKind.Ordinary);
         game.Driver.RunSeconds(5);
 
-        int CountOf(string[] names) => level.Items.Count(item => names.Contains(item.Name));
+        int CountOf(string[] names) => Level.Items.Count(item => names.Contains(item.Name));
 
-        bool HasOtherSet() => level.Items
+        bool HasOtherSet() => Level.Items
             .Where(item => item.Kind == ObjectKind.Ordinary && !targets.Contains(item.Name))
             .GroupBy(static item => item.Name).Any(static kind => kind.Count() >= 3);
     }
@@ -149,16 +149,16 @@ public sealed class HelperTests : IDisposable
     {
         Enter(17);
         game.Driver.RunSeconds(20);
-        Assert.DoesNotContain(level.Items, static item => item.Kind == ObjectKind.GiftParcel);
-        Assert.True(game.Driver.RunUntil(() => level.Items.Any(static item => item.Kind == ObjectKind.GiftParcel), timeout: 15));
+        Assert.DoesNotContain(Level.Items, static item => item.Kind == ObjectKind.GiftParcel);
+        Assert.True(game.Driver.RunUntil(() => Level.Items.Any(static item => item.Kind == ObjectKind.GiftParcel), timeout: 15));
         game.Driver.RunSeconds(2);
-        level.MouseUp(level.Items.First(static item => item.Kind == ObjectKind.GiftParcel));
+        Level.MouseUp(Level.Items.First(static item => item.Kind == ObjectKind.GiftParcel));
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGitView>()));
         game.Driver.RunSeconds(1);
-        int itemCount = level.Items.Count;
+        int itemCount = Level.Items.Count;
         game.Driver.Tap(UIManager.Instance.GetView<UIGitView>()!.AdButton);
-        Assert.True(game.Driver.RunUntil(() => level.Items.Count == itemCount - struckByLightning, timeout: 60));
-        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
+        Assert.True(game.Driver.RunUntil(() => Level.Items.Count == itemCount - struckByLightning, timeout: 60));
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems));
     }
 
     /// <summary>Lightning clears only complete sets. Late in a level there may be none left.</summary>
@@ -169,18 +169,18 @@ public sealed class HelperTests : IDisposable
     {
         Enter(17);
         if (hasDropped) Assert.True(game.Driver.RunUntil(HasParcel, timeout: 40));
-        foreach (var kind in level.Items.Where(static item => item.HiddenGroup is null).GroupBy(static item => item.Name).ToArray())
+        foreach (var kind in Level.Items.Where(static item => item.HiddenGroup is null).GroupBy(static item => item.Name).ToArray())
             foreach (var item in kind.Skip(2))
             {
-                level.TakeOffBoard(item);
+                Level.TakeOffBoard(item);
                 item.Vanish();
             }
         game.Driver.RunSeconds(40);
         Assert.Equal(hasDropped, HasParcel());
-        if (hasDropped) level.MouseUp(level.Items.First(static item => item.HiddenGroup is not null));
+        if (hasDropped) Level.MouseUp(Level.Items.First(static item => item.HiddenGroup is not null));
         game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.IsOpen<UIGitView>());
 
-        bool HasParcel() => level.Items.Any(static item => item.Kind == ObjectKind.GiftParcel);
+        bool HasParcel() => Level.Items.Any(static item => item.Kind == ObjectKind.GiftParcel);
     }
 }

@@ -3,21 +3,21 @@ namespace Tumbletray.Game.Tests;
 public sealed class LevelTests : IDisposable
 {
     readonly TestGame game = new();
-    readonly RunningLevel level;
 
     public LevelTests()
     {
         game.StartUp();
         ScheduleTable.Instance.SetEntries([]);
-        level = RunningLevel.Instance;
     }
+
+    static RunningLevel Level => RunningLevel.Instance;
 
     public void Dispose() => game.Dispose();
 
     void Start()
     {
-        UserModel.Instance.SetLevel(12, level.Init);
-        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
+        UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems));
     }
 
     void Settle() => Assert.True(game.Driver.RunUntil(() => Host.Current.Physics.AllAsleep));
@@ -26,8 +26,8 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void SteepestBoardHasNoGapBeforeItsNearWall()
     {
-        UserModel.Instance.SetLevel(5000, level.Init);
-        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
+        UserModel.Instance.SetLevel(5000, RunningLevel.StartAttempt);
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems));
         var camera = GameController.Instance.ItemCamera!;
         var nearEdge = new Vector2(0, UILevel.Instance!.BoardArea.Min.Y + 0.1f) * RectNode.UnitsPerWorld;
         var lowestVisiblePoint = Host.Current.Physics.Cast(camera.FromScreen(nearEdge, 0), camera.Forward, 1)[0].Point;
@@ -49,18 +49,18 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         Settle();
-        var kinds = level.Items.GroupBy(item => item.Name).OrderByDescending(kind => kind.Count()).Select(kind => kind.Key).ToList();
+        var kinds = Level.Items.GroupBy(item => item.Name).OrderByDescending(kind => kind.Count()).Select(kind => kind.Key).ToList();
         foreach (char kind in taps)
         {
-            level.MouseUp(level.Items.First(item => item.Name == kinds[kind - 'A']));
+            Level.MouseUp(Level.Items.First(item => item.Name == kinds[kind - 'A']));
             game.Driver.RunFrames(1);
         }
         game.Driver.RunSeconds(2);
-        string tray = string.Concat(level.Tray.Items.Select(item => (char)('A' + kinds.IndexOf(item.Name))));
+        string tray = string.Concat(Level.Tray.Items.Select(item => (char)('A' + kinds.IndexOf(item.Name))));
         Assert.Equal(expectedTray, tray);
-        Assert.Equal(isFail, level.IsFail);
+        Assert.Equal(isFail, Level.IsFail);
         Assert.Equal(isFail, UIManager.Instance.IsOpen<UILevelContinue>());
-        float[] positions = level.Tray.Items.Select(item => item.Node.WorldPosition.X).ToArray();
+        float[] positions = Level.Tray.Items.Select(item => item.Node.WorldPosition.X).ToArray();
         Assert.Equal(positions.Order().Distinct(), positions);
     }
 
@@ -70,7 +70,7 @@ public sealed class LevelTests : IDisposable
         Start();
         Settle();
         var input = Host.Current.Input;
-        BoardObject[] visible = [.. level.Items.Where(static item => LevelPlayer.TapPointOf(item) is not null)];
+        BoardObject[] visible = [.. Level.Items.Where(static item => LevelPlayer.TapPointOf(item) is not null)];
         var first = visible[0];
         var second = visible[^1];
         var firstPoint = LevelPlayer.TapPointOf(first)!.Value;
@@ -88,14 +88,14 @@ public sealed class LevelTests : IDisposable
         Assert.False(IsLit(second));
         input.Release();
         game.Driver.RunFrames(2);
-        Assert.Empty(level.Tray.Items);
+        Assert.Empty(Level.Tray.Items);
 
         input.Press(firstPoint);
         input.Release();
         input.Press(secondPoint);
         input.Release();
         game.Driver.RunFrames(3);
-        Assert.Equal([first, second], level.Tray.Items);
+        Assert.Equal([first, second], Level.Tray.Items);
 
         static bool IsLit(BoardObject item) => item.Node.Get<Model>()!.Outline is not null && item.Node.Scale.X > item.Size.X;
     }
@@ -105,17 +105,17 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         Settle();
-        var point = level.Items.Select(LevelPlayer.TapPointOf).First(static point => point is not null)!.Value;
+        var point = Level.Items.Select(LevelPlayer.TapPointOf).First(static point => point is not null)!.Value;
         const float withinDoubleClick = 0.1f;
         const float afterDoubleClick = 0.3f;
         game.Driver.Tap(point);
         game.Driver.RunSeconds(withinDoubleClick);
         game.Driver.Tap(point);
-        Assert.Single(level.Tray.Items);
+        Assert.Single(Level.Tray.Items);
 
         game.Driver.RunSeconds(afterDoubleClick);
         game.Driver.Tap(point);
-        Assert.Equal(2, level.Tray.Items.Count);
+        Assert.Equal(2, Level.Tray.Items.Count);
     }
 
     [Theory]
@@ -133,7 +133,7 @@ public sealed class LevelTests : IDisposable
     void AssertAllAreVisible()
     {
         var visibleArea = UILevel.Instance!.BoardArea;
-        foreach (var item in level.Items)
+        foreach (var item in Level.Items)
         {
             var position = GameController.Instance.ItemCamera!.ToScreen(item.Node.WorldPosition) / RectNode.UnitsPerWorld;
             Assert.True(visibleArea.Contains(position), $"{item.Name} lies at {position}, outside {visibleArea}");
@@ -146,12 +146,12 @@ public sealed class LevelTests : IDisposable
         List<int> reportedTimes = [];
         EventGlobal.AddEvent(EventKeys.UpdateGameTime, reportedTimes.Add);
         Start();
-        int start = level.SecondsLeft;
+        int start = Level.SecondsLeft;
         game.Driver.RunSeconds(2.5f);
-        level.SetStopTime(true, this);
+        LevelPauses.Begin(this);
         game.Driver.RunSeconds(2);
         Assert.Equal([start - 1, start - 2], reportedTimes);
-        level.SetStopTime(false, this);
+        LevelPauses.End(this);
         int hints = 0;
         EventGlobal.AddEvent(EventEnum.ShowLevelItemTip, _ => hints++);
         game.Driver.RunSeconds(10);
@@ -159,28 +159,28 @@ public sealed class LevelTests : IDisposable
         game.Driver.RunSeconds(5);
         Assert.Equal(1, hints);
         game.Driver.RunSeconds(start);
-        Assert.True(level.IsFail);
+        Assert.True(Level.IsFail);
         Assert.True(UIManager.Instance.IsOpen<UILevelResurgenceTime>());
         UIManager.Instance.Hide<UILevelResurgenceTime>();
-        level.Resurgence(Revival.Minute);
+        Level.Resurgence(Revival.Minute);
         game.Driver.RunSeconds(2);
-        Assert.False(level.IsFail);
-        Assert.InRange(level.SecondsLeft, 59, 61);
+        Assert.False(Level.IsFail);
+        Assert.InRange(Level.SecondsLeft, 59, 61);
     }
 
     [Fact]
     public void SameHintIsShownAtMostThreeTimesToAnIdlePlayer()
     {
-        UserModel.Instance.SetLevel(30, level.Init);
-        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
-        level.AddGameTime(600);
+        UserModel.Instance.SetLevel(30, RunningLevel.StartAttempt);
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems));
+        Level.AddGameTime(600);
         int atFirst = CountHints(seconds: 40);
         int later = CountHints(seconds: 28);
         Assert.Equal(3, atFirst);
         Assert.Equal(0, later);
 
         // A different hint still comes without delay.
-        foreach (var item in level.Items.DistinctBy(static item => item.Name).Take(TrayDisplay.SlotCount - 1).ToArray()) level.MouseUp(item);
+        foreach (var item in Level.Items.DistinctBy(static item => item.Name).Take(TrayDisplay.SlotCount - 1).ToArray()) Level.MouseUp(item);
         int withFullTray = CountHints(seconds: 10);
         int repeated = CountHints(seconds: 10);
         Assert.Equal(1, withFullTray);
@@ -206,8 +206,8 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         UserModel.Instance.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
-        foreach (var target in level.Targets)
-            foreach (var item in level.Items.Where(item => item.Name == target.Name).ToArray()) level.SendToTray(item, ClearType.FlashClear);
+        foreach (var target in Level.Targets)
+            foreach (var item in Level.Items.Where(item => item.Name == target.Name).ToArray()) Level.SendToTray(item, ClearType.FlashClear);
         Assert.Equal(13, UserModel.Instance.CurLevel);
         Assert.Equal(1, UserModel.Instance.Star);
         Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);
@@ -221,15 +221,15 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         object guide = new();
-        level.SetStopTime(true, guide);
+        LevelPauses.Begin(guide);
         UILevelSetNewView.OnShow();
-        int time = level.SecondsLeft;
-        level.SetStopTime(false, guide);
+        int time = Level.SecondsLeft;
+        LevelPauses.End(guide);
         game.Driver.RunSeconds(3);
-        Assert.Equal(time, level.SecondsLeft);
+        Assert.Equal(time, Level.SecondsLeft);
         UIManager.Instance.Hide<UILevelSetNewView>();
         game.Driver.RunSeconds(1.5f);
-        Assert.Equal(time - 1, level.SecondsLeft);
+        Assert.Equal(time - 1, Level.SecondsLeft);
     }
 
     /// <summary>
@@ -251,16 +251,16 @@ public sealed class LevelTests : IDisposable
     public void ContinuingAfterALossReturnsTheTrayToTheBoard()
     {
         Start();
-        int itemCount = level.Items.Count;
-        var targetsFirst = level.Targets.Select(target => target.Name).Union(level.Items.Select(item => item.Name));
-        foreach (string name in targetsFirst.Take(TrayDisplay.SlotCount).ToArray()) level.MouseUp(level.Items.First(item => item.Name == name));
+        int itemCount = Level.Items.Count;
+        var targetsFirst = Level.Targets.Select(target => target.Name).Union(Level.Items.Select(item => item.Name));
+        foreach (string name in targetsFirst.Take(TrayDisplay.SlotCount).ToArray()) Level.MouseUp(Level.Items.First(item => item.Name == name));
         game.Driver.RunSeconds(2);
-        Assert.True(level.IsFail);
-        Assert.All(level.Targets, target => Assert.Equal(1, target.CurNum));
-        level.Resurgence(Revival.EmptyTray);
-        Assert.True(game.Driver.RunUntil(() => level.CanPickItems, timeout: 2));
-        Assert.Equal(itemCount, level.Items.Count);
-        Assert.All(level.Targets, target => Assert.Equal(0, target.CurNum));
+        Assert.True(Level.IsFail);
+        Assert.All(Level.Targets, target => Assert.Equal(1, target.CurNum));
+        Level.Resurgence(Revival.EmptyTray);
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems, timeout: 2));
+        Assert.Equal(itemCount, Level.Items.Count);
+        Assert.All(Level.Targets, target => Assert.Equal(0, target.CurNum));
         UIManager.Instance.Hide<UILevelContinue>();
         Settle();
         bool isWon = new LevelPlayer(game.Driver).Play();
@@ -273,21 +273,21 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         Settle();
-        var taken = level.Items.DistinctBy(static item => item.Name).Take(TrayDisplay.SlotCount).ToArray();
+        var taken = Level.Items.DistinctBy(static item => item.Name).Take(TrayDisplay.SlotCount).ToArray();
         for (int i = 0; i < taken.Length; i++)
         {
             var (sine, cosine) = MathF.SinCos(i);
             var aboveAWall = new Vector3(6 * sine, 2, 6 * cosine);
-            taken[i].Node.WorldPosition = level.Middle + aboveAWall;
-            level.MouseUp(taken[i]);
+            taken[i].Node.WorldPosition = Level.Board.Middle + aboveAWall;
+            Level.MouseUp(taken[i]);
         }
         game.Driver.RunSeconds(2);
-        Assert.True(level.IsFail);
-        level.Resurgence(Revival.EmptyTray);
+        Assert.True(Level.IsFail);
+        Level.Resurgence(Revival.EmptyTray);
         UIManager.Instance.Hide<UILevelContinue>();
-        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems));
         Settle();
-        Assert.All(taken, item => Assert.Contains(item, level.Items));
+        Assert.All(taken, item => Assert.Contains(item, Level.Items));
         AssertAllAreVisible();
         // An object outside the walls is moved back, but that is a visible jump and gets logged.
         Assert.Empty(game.LoggedProblems);
@@ -298,9 +298,9 @@ public sealed class LevelTests : IDisposable
     {
         WinningStreakModel.Instance.Data.PassLevelNum = 1;
         Start();
-        int before = level.SecondsLeft;
-        level.MouseUp(level.Items.Single(static item => item.Kind == ObjectKind.Clock));
-        Assert.Equal(before + 10, level.SecondsLeft);
+        int before = Level.SecondsLeft;
+        Level.MouseUp(Level.Items.Single(static item => item.Kind == ObjectKind.Clock));
+        Assert.Equal(before + 10, Level.SecondsLeft);
     }
 
     /// <summary>
@@ -315,7 +315,7 @@ public sealed class LevelTests : IDisposable
         board.E = 0;
         WinningStreakModel.Instance.Data.PassLevelNum = 1;
         Start();
-        Assert.Equal(2, level.Items.Count(static item => item.HiddenGroup is not null));
+        Assert.Equal(2, Level.Items.Count(static item => item.HiddenGroup is not null));
     }
 
     [Fact]
@@ -324,7 +324,7 @@ public sealed class LevelTests : IDisposable
         LevelTables.Instance.UseBoards([]);
         LevelModel.Instance.ChooseContents();
         UserModel.Instance.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
-        UILevelMaskView.OnShow(level.Init);
+        UILevelMaskView.OnShow(RunningLevel.StartAttempt);
         game.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.IsOpen<UIHallView>());
         Assert.False(UILevelMaskView.IsShown);
@@ -338,22 +338,22 @@ public sealed class LevelTests : IDisposable
         var random = new Random(7);
         for (int round = 0; round < 40; round++)
         {
-            UserModel.Instance.SetLevel(random.Next(2) == 0 ? 8 : 12, level.Init);
+            UserModel.Instance.SetLevel(random.Next(2) == 0 ? 8 : 12, RunningLevel.StartAttempt);
             game.Driver.RunFrames(random.Next(100));
-            for (int taps = random.Next(12); taps > 0 && level.Items.Count > 0; taps--)
+            for (int taps = random.Next(12); taps > 0 && Level.Items.Count > 0; taps--)
             {
-                level.MouseUp(level.Items[random.Next(level.Items.Count)]);
+                Level.MouseUp(Level.Items[random.Next(Level.Items.Count)]);
                 game.Driver.RunFrames(random.Next(15));
             }
-            if (random.Next(3) == 0) level.ExitLevelGame();
+            if (random.Next(3) == 0) Level.ExitLevelGame();
         }
         Start();
         const int itemCount = 90;
-        Assert.Equal(itemCount, level.Items.Count);
-        Assert.Empty(level.Tray.Items);
-        Assert.False(level.IsFail);
+        Assert.Equal(itemCount, Level.Items.Count);
+        Assert.Empty(Level.Tray.Items);
+        Assert.False(Level.IsFail);
         game.Driver.RunSeconds(4);
-        Assert.True(level.isInGame);
+        Assert.True(Level.isInGame);
         Assert.Equal(itemCount, Host.Current.World.GetBelow<BoardObject>().Count());
         Assert.Empty(game.LoggedProblems);
     }

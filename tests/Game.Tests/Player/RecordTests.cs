@@ -72,8 +72,8 @@ public class RecordTests
         }
         using var game = new TestGame(store);
         game.StartUp();
+        UserModel.Instance.SetLevel(14, RunningLevel.StartAttempt);
         var level = RunningLevel.Instance;
-        UserModel.Instance.SetLevel(14, level.Init);
         Assert.True(game.Driver.RunUntil(() => level.CanPickItems), string.Join('\n', game.LoggedProblems));
         Assert.All(keys, key => Assert.True(store.Has(key + ".bad"), $"{key} wasn't set aside."));
     }

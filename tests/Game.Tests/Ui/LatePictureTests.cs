@@ -152,8 +152,8 @@ public sealed class LatePictureTests : IDisposable
     [Fact]
     public void LevelBeginsOnceThePicturesOnItsCardsAreDrawn()
     {
+        RunningLevel.StartAttempt();
         var level = RunningLevel.Instance;
-        level.Init();
         var card = UILevel.Instance!.GetBelow<UILevelTagetItem>().First();
         HoldBack(card.GetBelow<Image>().Single(image => string.Equals(image.Sprite?.Name, card.Name, StringComparison.OrdinalIgnoreCase)));
         RunSeconds(30);
@@ -166,9 +166,9 @@ public sealed class LatePictureTests : IDisposable
     [Fact]
     public void BoxesDropOnceThePicturesOnTheirSignsAreDrawn()
     {
-        var level = RunningLevel.Instance;
         UserModel.Instance.SetLevel(49);
-        level.Init();
+        RunningLevel.StartAttempt();
+        var level = RunningLevel.Instance;
         // The boxes are created in the next frame, which is too short for the pictures on their signs.
         window.RunFrame(0.1f);
         HoldBack((Image)Host.Current.Screen.GetBelow<BoxSign>().First().Icon);

@@ -101,7 +101,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         // A win streak would hide extra objects in the heap, which the simulated player doesn't take.
         WinningStreakModel.Instance.Data.PassLevelNum = 0;
         if (eased) LevelModel.Instance.Data.FailTimes = (int)level.E;
-        Level.Init();
+        RunningLevel.StartAttempt();
         driver.RunUntil(() => Level.CanPickItems && Level.Items.Count > 0 && host.Physics.AllAsleep, timeout: 12);
         // The first level starts its tutorial every time.
         TutorialModel.Instance.SkipGuide();

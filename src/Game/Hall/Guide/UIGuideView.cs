@@ -73,7 +73,7 @@ public sealed class UIGuideView : UIPanel
     protected override void OnExit()
     {
         RestoreTarget();
-        Level.SetStopTime(isStopped: false, this);
+        LevelPauses.End(this);
     }
 
     protected override void OnUpdate()
@@ -92,7 +92,7 @@ public sealed class UIGuideView : UIPanel
         RestoreTarget();
         // A board object is searched for at once, before the player can pick it. The board is blocked until the target has been found.
         bool isFound = IsBoardObject && FindTarget();
-        Level.SetStopTime(isStopped: true, this, coversBoard: !isFound);
+        LevelPauses.Begin(this, coversBoard: !isFound);
         // The screen isn't dimmed for a board object, because the player may have taken it.
         veil.Active = !IsBoardObject;
         veil.Alpha = 0;
@@ -122,7 +122,7 @@ public sealed class UIGuideView : UIPanel
         }
         // The home is dimmed less while the player builds it.
         veil.FadeTo(step.ViewName == nameof(UIAreUpLvView) ? 0.25f : 1, 0.2f).Unscaled();
-        Level.SetStopTime(isStopped: true, this, coversBoard: !IsBoardObject);
+        LevelPauses.Begin(this, coversBoard: !IsBoardObject);
         hint.Show(step.DialogId, hasHand: step.IsShowFinger == 1, endsWithAnyTap: EndsWithAnyTap);
     }
 

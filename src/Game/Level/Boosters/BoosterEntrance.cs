@@ -25,7 +25,7 @@ sealed class BoosterEntrance(RunningLevel level)
         bool hasClock = seconds > 0, hasLightning = strikes.Count > 0;
         if (!hasClock && !hasLightning) yield break;
         // The level waits until this node is destroyed.
-        var pause = level.AttemptNode.Add(new Node("Helpers"));
+        var pause = level.Node.Add(new Node("Helpers"));
         pause.PauseLevelWhileActive();
         float endX = hasClock && hasLightning ? PairX : 0;
         string lightningModel = isStorm ? "flashgift" : "lightning";

@@ -51,7 +51,7 @@ sealed class UndoBooster(RunningLevel level) : LevelBooster(level)
             }, Ease.OutSine));
             Effects.Burst(end, 1.3f, ParticleEffects.Wave, ParticleEffects.Puff);
             Effects.Shake(strength: 5, seconds: 0.15f);
-            item.DropBack(Level.AttemptNode, speed: 13);
+            item.DropBack(Level.Node, speed: 13);
         }
         finally
         {

@@ -14,7 +14,7 @@ sealed class WindBooster(RunningLevel level) : LevelBooster(level)
     {
         isBlowing = true;
         SoundManager.Instance.PlaySound("Item_Feng.mp3");
-        Level.AttemptNode.Run(Blow());
+        Level.Run(Blow());
         var start = Effects.PositionOf(button) with { Z = 4 };
         Effects.AddProp("wind_frame", start, frame => frame.Run(SpinPart(frame, turns: 0)));
         Effects.AddProp("wind_rotor", start, rotor => rotor.Run(SpinPart(rotor, turns: 9)));
@@ -30,14 +30,14 @@ sealed class WindBooster(RunningLevel level) : LevelBooster(level)
             item.Throw(velocity: new(0, lift + 2 * random.NextSingle(), 0), spin: new Vector3(RandomSigned(), RandomSigned(), RandomSigned()) * 9);
         // Covered objects rise higher, so that they fall last and lie on top.
         foreach (var item in covered) item.LiftOut(coveredLift + 2 * random.NextSingle());
-        Effects.AddOverlay(new WindStreaks(BlowTime) { Position = LevelEffects.ToInterface(Effects.PositionOf(Level.Middle)) });
+        Effects.AddOverlay(new WindStreaks(BlowTime) { Position = LevelEffects.ToInterface(Effects.PositionOf(Level.Board.Middle)) });
         Effects.Shake(strength: 10, seconds: 0.5f);
         for (float time = 0; time < BlowTime; time += Clock.Step)
         {
             foreach (var item in Level.Items)
             {
                 // Push the object around the middle of the board.
-                var offset = item.Node.WorldPosition - Level.Middle;
+                var offset = item.Node.WorldPosition - Level.Board.Middle;
                 item.Push(new Vector3(-whirlForce * offset.Z, 0, whirlForce * offset.X));
             }
             yield return Wait.Step;
@@ -61,7 +61,7 @@ sealed class WindBooster(RunningLevel level) : LevelBooster(level)
     {
         part.Scale = new(0.6f);
         part.Rotation = Quaternion.Identity;
-        part.MoveTo(Effects.PositionOf(Level.Middle) with { Z = 4 }, 0.35f, Ease.OutBack);
+        part.MoveTo(Effects.PositionOf(Level.Board.Middle) with { Z = 4 }, 0.35f, Ease.OutBack);
         part.ScaleTo(2.6f, 0.4f, Ease.OutBack);
         part.TurnTo(-360 * turns, SpeedUpTime + BlowTime, Ease.InOutQuad);
         yield return SpeedUpTime + BlowTime;

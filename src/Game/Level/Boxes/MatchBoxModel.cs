@@ -45,9 +45,9 @@ sealed class MatchBoxModel(RunningLevel level, BoxPlan plan) : BoardObject
         Node.Angles = new(0, 24, 0);
         Node.Scale = Vector3.Zero;
         EnableCollisions();
-        roofNode = level.AttemptNode.Add(new Node("Roof")
+        roofNode = level.Node.Add(new Node("Roof")
         {
-            Position = level.AttemptNode.FromWorld(position + 0.6f * Vector3.UnitY), Components = [new Body(roof) { IsKinematic = true }],
+            Position = level.Node.FromWorld(position + 0.6f * Vector3.UnitY), Components = [new Body(roof) { IsKinematic = true }],
         });
         new Sequence()
             .Wait(delay)

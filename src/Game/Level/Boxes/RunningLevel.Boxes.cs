@@ -26,7 +26,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         Vector2[] positions = boxes.Count == 1 ? [boxPositions[^1]] : [.. boxPositions];
         // The last position is cramped between the others, so it is used last.
         Host.Current.Random.Shuffle(positions.AsSpan(..^1));
-        for (int i = 0; i < boxes.Count; i++) boxes[i].DropAt(board.BoxPosition(positions[i % positions.Length]), gap * i);
+        for (int i = 0; i < boxes.Count; i++) boxes[i].DropAt(Board.BoxPosition(positions[i % positions.Length]), gap * i);
         return boxes.Count == 0 ? 0 : firstDelay + gap * (boxes.Count - 1);
     }
 
@@ -36,7 +36,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         boxes.Remove(box);
         string[] names = box.Plan.ItemsToSpill(plan, levelSeconds: TotalSeconds, secondsLeft: SecondsLeft, boardItemCount: boardItems.Count, targets);
         var position = box.Node.WorldPosition;
-        AttemptNode.Run(Spill());
+        Run(Spill());
 
         IEnumerator<Wait> Spill()
         {

@@ -20,7 +20,7 @@ sealed class AdPointMgr(RunningLevel level) : Component
         float elapsed = Host.Current.Clock.Delta;
         playedTime += elapsed;
         idleTime = IsTouched || playedTime < MinPlayedTime ? 0 : idleTime + elapsed;
-        if (idleTime < level.GiftIdleTime) return;
+        if (idleTime < LevelFeel.Instance.GiftIdleSeconds) return;
         // If no parcel can drop now, the next pause is another chance.
         idleTime = 0;
         if (!LevelVideos.IsOffered(ScheduleNode.ps_v_lvGift) || !level.Lightning.HasAnySet) return;

@@ -201,7 +201,7 @@ public class MatchModel : Component // alias BoardObject
     }
 
     /// <summary>The point in the air above the place where the object was picked.</summary>
-    internal Vector3 DropBackPoint => RunningLevel.Instance.DropPointAbove(pickPosition);
+    internal Vector3 DropBackPoint => LevelStage.Instance.Board.DropPointAbove(pickPosition);
 
     /// <summary>Makes the object part of the board again, but leaves it where it is.</summary>
     internal void LeaveTray()

@@ -14,13 +14,7 @@ public sealed class CollectMgr(RunningLevel level)
     readonly Dictionary<CollectType, (string Name, int Count)> found = [];
 
     /// <summary>Whether crowns count double in this attempt. Decided when the level begins.</summary>
-    public bool IsDoubleCollect { get; private set; }
-
-    internal void Reset()
-    {
-        found.Clear();
-        IsDoubleCollect = BoosterModel.Instance.HasDoubleCrowns();
-    }
+    public bool IsDoubleCollect { get; internal set; }
 
     /// <summary>Returns how many objects of a kind the player has found in this attempt.</summary>
     public int FoundCount(CollectType type) => found.GetValueOrDefault(type).Count;
@@ -42,7 +36,7 @@ public sealed class CollectMgr(RunningLevel level)
     {
         const string nothingToStrike = "ID566";
         // The player has made a move, so the next hint has to wait.
-        level.RefreshDropTime();
+        level.RestartHintDelay();
         EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
         switch (item.Kind)
         {

@@ -19,7 +19,7 @@ public sealed class LevelPlayer(Driver driver)
     {
         for (float elapsed = 0; elapsed < maxSeconds && !Level.IsWin && !Level.IsFail; elapsed += TapInterval)
         {
-            if (Level.IsCovered && UIManager.Instance.IsOpen<UIGuideView>()) driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
+            if (LevelPauses.IsBoardCovered && UIManager.Instance.IsOpen<UIGuideView>()) driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
             else if (Level.CanPickItems && ChooseTap() is { } point) driver.Tap(point);
             driver.RunSeconds(TapInterval);
         }

@@ -179,7 +179,7 @@ static class LevelScenes
     internal static Driver Start(Host host, int level = DefaultLevel)
     {
         var driver = GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(level, Level.Init);
+        UserModel.Instance.SetLevel(level, RunningLevel.StartAttempt);
         return driver;
     }
 

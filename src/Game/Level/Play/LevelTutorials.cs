@@ -72,7 +72,7 @@ sealed class LevelTutorials(RunningLevel level)
     {
         if (UserModel.Instance.CurLevel != 1) return;
         int tap = ++tapCount;
-        level.AttemptNode.After(HesitationDelay, () =>
+        level.After(HesitationDelay, () =>
         {
             if (tap == tapCount && level.CanPickItems && level.Items.Any(item => item.Name == pickedName)) TutorialModel.Instance.ShowNextStepAbout(pickedName);
         });
@@ -83,13 +83,13 @@ sealed class LevelTutorials(RunningLevel level)
     {
         if (UserModel.Instance.CurLevel == 1)
         {
-            level.AttemptNode.Run(Welcome());
+            level.Run(Welcome());
             return;
         }
         // The tutorial of the undo booster needs an object in the tray.
         if (UILevel.Instance!.Boosters.FreeBooster is { Type: Booster.Undo } && level.Items.FirstOrDefault(IsUnwanted) is { } unwanted)
             level.SendToTray(unwanted, ClearType.ClickClear);
-        level.AttemptNode.Run(Teach());
+        level.Run(Teach());
 
         IEnumerator<Wait> Welcome()
         {

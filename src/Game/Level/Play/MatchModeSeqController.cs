@@ -75,7 +75,7 @@ sealed class MatchModeSeqController(BoardObject item, TrayDisplay tray, Detour? 
         var apex = new Vector3((start.X + end.X) / 2, start.Y + ArcHeight, start.Z - ArcHeight / 2);
         var startRotation = node.Rotation;
         var startScale = node.Scale;
-        return node.TweenNumber(0, 1, (apex - end).Length() / (Speed * tray.FlightSpeed), t =>
+        return node.TweenNumber(0, 1, (apex - end).Length() / (Speed * LevelFeel.Instance.FlightSpeed), t =>
         {
             // The object leaves the board without delay and gets faster until it lands.
             node.Position = Curve.QuadraticBezier(start, apex, end, float.Lerp(Ease.InSine.Apply(t), t, 0.35f));

@@ -13,34 +13,16 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// <summary>The number of remaining seconds from which the clock's bar is red.</summary>
     const int RedBarSeconds = 32;
 
-    /// <summary>Everything that makes the level wait, and whether it covers the board.</summary>
-    readonly Dictionary<object, bool> pauseOwners = [];
-
     /// <summary>Seconds since the countdown last moved.</summary>
     float partOfSecond;
 
     /// <summary>Seconds since the player's last move or the last hint. Below 0 while the next hint has an additional delay.</summary>
-    float idleTime;
+    float idleTime = -FirstHintDelay;
 
     public int SecondsLeft { get; private set; }
 
     /// <summary>The level's seconds at the start; 0 or less means that there is no limit.</summary>
     public int TotalSeconds { get; private set; }
-
-    public bool IsPaused => pauseOwners.Count > 0;
-
-    /// <summary>Whether something lies over the board, so that no touch reaches it.</summary>
-    public bool IsCovered => pauseOwners.ContainsValue(true);
-
-    /// <summary>
-    /// Stops the clock for an owner, or releases it again. The clock runs when no owner holds it any more. Views and nodes that stop it for
-    /// as long as they are active use <see cref="LevelPauses.PauseLevelWhileActive"/> instead.
-    /// </summary>
-    public void SetStopTime(bool isStopped, object owner, bool coversBoard = false)
-    {
-        if (isStopped) pauseOwners[owner] = coversBoard;
-        else pauseOwners.Remove(owner);
-    }
 
     /// <summary>The seconds of this attempt, without those in which the level waited.</summary>
     public float PlayedTime { get; private set; }
@@ -51,23 +33,14 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     internal void Freeze(float seconds) => FrozenTime = seconds;
 
     /// <summary>Restarts the delay until the next hint, after a move by the player or after another hint.</summary>
-    public void RefreshDropTime() => idleTime = 0;
+    internal void RestartHintDelay() => idleTime = 0;
 
     /// <summary>Restarts the delay until the next hint and makes it longer, because the player has to look around first.</summary>
     void DelayHint() => idleTime = -FirstHintDelay;
 
-    void SetClock(int seconds) => SecondsLeft = TotalSeconds = seconds;
-
-    /// <summary>Resets the times of the attempt, except for the countdown.</summary>
-    void ResetClock()
-    {
-        partOfSecond = FrozenTime = PlayedTime = 0;
-        DelayHint();
-    }
-
     protected override void OnUpdate()
     {
-        if (Phase != LevelPhase.Playing || IsPaused) return;
+        if (Phase != LevelPhase.Playing || LevelPauses.IsPaused) return;
         PlayedTime += Host.Current.Clock.Delta;
         // Without a time limit there are no hints either.
         if (TotalSeconds < 1) return;
@@ -127,7 +100,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
             Recommend(Booster.Freeze, freezeTheClock, isUrgent: SecondsLeft < LastMinute);
         else if (SecondsLeft > lastReminder && idleTime >= HintDelay)
         {
-            RefreshDropTime();
+            RestartHintDelay();
             switch (Tray.SingleCount)
             {
                 case TrayDisplay.SlotCount - 1: Recommend(Booster.Undo, undoTheLast); break;
@@ -146,12 +119,12 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// <summary>Not the game's own clock. In this class that is <see cref="Game.GameTime"/>.</summary>
     [Obsolete("Use SecondsLeft")] public int GameTime => SecondsLeft;
     [Obsolete("Use TotalSeconds")] public int GameAllTime => TotalSeconds;
-}
+    [Obsolete("Use RestartHintDelay")] public void RefreshDropTime() => RestartHintDelay();
 
-static class LevelPauses
-{
-    /// <summary>Makes the level wait while the owner is active; for a view, while it is open. Call this when creating the owner.</summary>
-    /// <param name="coversBoard">Whether the owner also keeps touches from the board.</param>
-    public static void PauseLevelWhileActive(this Lifecycle owner, bool coversBoard = true) =>
-        owner.WhileLive(() => RunningLevel.Instance.SetStopTime(true, owner, coversBoard), () => RunningLevel.Instance.SetStopTime(false, owner));
+    [Obsolete("Use LevelPauses")]
+    public void SetStopTime(bool isStopped, object owner, bool coversBoard = false)
+    {
+        if (isStopped) LevelPauses.Begin(owner, coversBoard);
+        else LevelPauses.End(owner);
+    }
 }

@@ -5,9 +5,6 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// <summary>Boards with fewer objects are set out in rows instead of a heap.</summary>
     const int MinHeapSize = 12;
 
-    /// <summary>Boosters that are used at the start of the next attempt.</summary>
-    IReadOnlyList<BoosterType> startBoosters = [];
-
     BoardPlan plan = new([], [], []);
 
     /// <summary>The number of objects that fall last and lie on top.</summary>
@@ -28,7 +25,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         if (!UserModel.Instance.TryPay(1, Currency.Life, reason)) return false;
         Instance.IsEntering = true;
         // If the last board didn't load, the boosters that were paid for it are used now.
-        if (Instance.startBoosters.Count == 0) Instance.startBoosters = ChosenBoosters.Instance.TakeAll();
+        if (LevelStage.Instance.StartBoosters.Count == 0) LevelStage.Instance.StartBoosters = ChosenBoosters.Instance.TakeAll();
         if (delay > 0) GameController.Instance.After(delay, CoverScreen);
         else CoverScreen();
         return true;
@@ -36,14 +33,15 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         void CoverScreen() => UILevelMaskView.OnShow(() =>
         {
             onCovered?.Invoke();
-            Instance.Init();
+            StartAttempt();
         });
     }
 
-    /// <summary>Sets up the board of the player's level, whatever was going on before.</summary>
-    public void Init()
+    /// <summary>Sets up the board of the player's level, whatever was going on before. Takes no life.</summary>
+    public static void StartAttempt() => LevelStage.Instance.ReplaceLevel().SetUp();
+
+    void SetUp()
     {
-        RemoveLastAttempt();
         var level = LevelModel.Instance;
         plan = level.Plan();
         if (plan.TargetCounts.Count == 0)
@@ -51,20 +49,22 @@ public sealed partial class LevelGameContoller // alias RunningLevel
             ReturnWithoutBoard();
             return;
         }
-        Node.Active = true;
+        LevelStage.Instance.Active = true;
         Phase = LevelPhase.Dealing;
         // The player hasn't watched a video in this level yet.
         CommonModel.Instance.IsUserPropPlayGame = false;
         GameController.Instance.SetGameState(GameState.GameState_Level);
         SoundManager.Instance.PlayBgMusic($"bg_music_in{UserModel.Instance.CurLevel % 3}.mp3");
         Host.Current.Audio.Prepare(GameSounds.OfLevels);
-        SetClock(level.GameTime());
-        board.GroundRise = level.GroundRise;
+        SecondsLeft = TotalSeconds = level.GameTime();
+        Effects = new(Board);
+        CollectMgr.IsDoubleCollect = BoosterModel.Instance.HasDoubleCrowns();
+        Board.GroundRise = level.GroundRise;
         foreach (var (name, count) in plan.TargetCounts) targetsByName[name] = new(name, count);
         UILevel.OnShow();
         // This may drop the gift parcel later.
-        AttemptNode.Add(new AdPointMgr(this));
-        AttemptNode.Run(LoadBoard(plan.ItemsBottomUp(Host.Current.Random, level.EasedFraction, out topCount)));
+        Node.Add(new AdPointMgr(this));
+        Run(LoadBoard(plan.ItemsBottomUp(Host.Current.Random, level.EasedFraction, out topCount)));
     }
 
     /// <summary>Returns to the hall and gives the life back, because there is no board to play.</summary>
@@ -118,7 +118,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         After(0.8f, LevelObservers.LevelStarted);
         // The objects fall as soon as the board is uncovered.
         if (UILevelMaskView.IsShown) After(0.2f, UILevelMaskView.UncoverBoard);
-        else DorpModel();
+        else DropObjects();
         // The clock, the target cards and the tray slide in.
         After(0.3f, UILevel.Instance!.StartAni);
     }
@@ -153,14 +153,13 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// <summary>Loads an object for the board. It is still invisible.</summary>
     void CreateItem(string name, BoardObject item, Action<BoardObject> onCreated)
     {
-        var attempt = AttemptNode;
         AssetLoader.Instance.LoadObject(name, node =>
         {
-            if (attempt.IsDestroyed) return;
+            if (IsDestroyed) return;
             var random = Host.Current.Random;
             node.Angles = new(random.Next(360), random.Next(360), random.Next(360));
             node.Add(item);
-            attempt.Add(node);
+            Node.Add(node);
             onCreated(item);
         });
     }
@@ -169,25 +168,25 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// Lets everything fall. Called when the cover over the screen has gone. The first level is too small for a heap, so each target gets a
     /// row.
     /// </summary>
-    public void DorpModel()
+    internal void DropObjects()
     {
         float delay = PlaceBoxes();
         if (boardItems.Count < MinHeapSize)
         {
             var rows = targetsByName.Keys.ToList();
-            board.PlaceInRows([.. boardItems.OrderBy(item => rows.IndexOf(item.Name))]);
+            Board.PlaceInRows([.. boardItems.OrderBy(item => rows.IndexOf(item.Name))]);
         }
         else
             After(delay, () =>
             {
                 Vector3[] boxPositions = [.. boxes.Select(static box => box.Node.WorldPosition)];
-                AttemptNode.Run(board.Pour([.. boardItems], topCount, boxPositions));
+                Run(Board.Pour([.. boardItems], topCount, boxPositions));
             });
         After(delay + 0.5f, () =>
         {
             if (Phase == LevelPhase.Dealing) Phase = LevelPhase.Playing;
-            AttemptNode.Run(PlayOpening(startBoosters));
-            startBoosters = [];
+            Run(PlayOpening(LevelStage.Instance.StartBoosters));
+            LevelStage.Instance.StartBoosters = [];
         });
     }
 
@@ -216,16 +215,16 @@ public sealed partial class LevelGameContoller // alias RunningLevel
             CreateItem(group.Model, new BoardObject { Kind = group.Kind, HiddenGroup = group }, item =>
             {
                 boardItems.Add(item);
-                board.Drop(item);
+                Board.Drop(item);
             });
     }
 
     /// <summary>Brings the gift parcel to the front and opens it there, while the level waits.</summary>
     internal void OpenGift(BoardObject parcel)
     {
-        var pause = AttemptNode.Add(new Node("Gift"));
+        var pause = Node.Add(new Node("Gift"));
         pause.PauseLevelWhileActive();
-        AttemptNode.Run(OpenInFront());
+        Run(OpenInFront());
 
         IEnumerator<Wait> OpenInFront()
         {
@@ -247,5 +246,8 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     }
 
     /// <summary>Starts the lightning storm that the player has earned with the video of a gift parcel.</summary>
-    internal void StartGiftStorm() => AttemptNode.Run(new BoosterEntrance(this).Play(seconds: 0, [BigStrike], isStorm: true));
+    internal void StartGiftStorm() => Run(new BoosterEntrance(this).Play(seconds: 0, [BigStrike], isStorm: true));
+
+    [Obsolete("Use StartAttempt")] public void Init() => StartAttempt();
+    [Obsolete("Use DropObjects")] public void DorpModel() => DropObjects();
 }

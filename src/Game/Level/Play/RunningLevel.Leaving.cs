@@ -13,7 +13,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         {
             if (Phase != LevelPhase.Resuming) return;
             Phase = LevelPhase.Playing;
-            AttemptNode.Run(HelpAfterLoss(seconds, strike));
+            Run(HelpAfterLoss(seconds, strike));
         });
     }
 
@@ -59,7 +59,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
             After(delay, () =>
             {
                 SoundManager.Instance.PlaySound("Item_Recall.mp3");
-                item.FlyBack(AttemptNode);
+                item.FlyBack(Node);
             });
         }
         return delay + landing;
@@ -93,8 +93,8 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     {
         UILevel.OnClose();
         UIHallView.OnShow();
-        RemoveLastAttempt();
-        Node.Active = false;
+        LevelStage.Instance.ReplaceLevel();
+        LevelStage.Instance.Active = false;
         // Despite its name, this event says that the player is back in the hall.
         EventGlobal.DispatchEvent(EventEnum.EnterLevel);
     }

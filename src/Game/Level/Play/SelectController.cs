@@ -92,7 +92,7 @@ public sealed class SelectController(RunningLevel level) : Component
             if (ItemOf(hit) is { } item && IsAt(point, item)) return item;
         BoardObject? nearest = null;
         float nearestDistance = float.MaxValue;
-        foreach (var hit in Cast(RunningLevel.Instance.TouchTolerance))
+        foreach (var hit in Cast(LevelFeel.Instance.TouchTolerance))
         {
             float distance = Vector2.Distance(camera.ToScreen(hit.Point), point);
             if (distance >= nearestDistance) continue;

@@ -23,6 +23,6 @@ sealed class ShadomMgr : Singleton<ShadomMgr>
 
     static void ApplyToItems()
     {
-        foreach (var item in RunningLevel.Instance.AttemptNode.GetBelow<BoardObject>()) item.ApplyShadowSettings();
+        foreach (var item in RunningLevel.Instance.Node.GetBelow<BoardObject>()) item.ApplyShadowSettings();
     }
 }

@@ -22,16 +22,10 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     /// <summary>The size of objects in the tray, relative to the board.</summary>
     internal static float Scale => CommonController.Instance.GetUIModleSize();
 
-    /// <summary>The speed at which objects fly in; 1 is normal.</summary>
-    internal float FlightSpeed { get; set; } = 1;
-
-    /// <summary>The speed at which groups run together and burst; 1 is normal.</summary>
-    internal float BurstSpeed { get; set; } = 1;
-
-    float ClearTime => 0.27f / BurstSpeed;
+    static float ClearTime => 0.27f / LevelFeel.Instance.BurstSpeed;
 
     /// <summary>The slots of the level's view, from left to right.</summary>
-    internal IReadOnlyList<GirdItem> Slots { get; set; } = [];
+    static IReadOnlyList<GirdItem> Slots => UILevel.Instance!.GirdItems;
 
     /// <summary>The objects in the tray, from left to right.</summary>
     public IReadOnlyList<BoardObject> Items => tray.Items;
@@ -44,14 +38,6 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
 
     /// <summary>Whether an object is about to burst with two others.</summary>
     public bool IsGrouped(BoardObject item) => tray.IsGrouped(item);
-
-    /// <summary>Empties the tray for a new attempt.</summary>
-    internal void Clear()
-    {
-        Node.DestroyChildren();
-        tray.Clear();
-        comboSound.initCombo();
-    }
 
     /// <summary>Puts an object into the tray and sends it on its way.</summary>
     /// <param name="detour">Where the magnet pulls the object first; null without the magnet.</param>
@@ -83,7 +69,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     internal Vector3 PositionOf(int slot) =>
         (SlotAt(slot).WorldPosition with { Z = Depth }) + overflowStep * Math.Max(slot - SlotCount + 1, 0);
 
-    GirdItem SlotAt(int slot) => Slots[Math.Min(slot, SlotCount - 1)];
+    static GirdItem SlotAt(int slot) => Slots[Math.Min(slot, SlotCount - 1)];
 
     protected override void OnUpdate()
     {
@@ -169,8 +155,6 @@ sealed class ComboSound
     /// <summary>The seconds left for the next higher sound.</summary>
     float comboTimeLeft;
 
-    public void initCombo() => comboTimeLeft = 0;
-
     public void PlayCombo(bool playsSound)
     {
         if (comboTimeLeft <= 0) combo = 1;
@@ -182,4 +166,7 @@ sealed class ComboSound
     }
 
     public void UpdateTimeDown() => comboTimeLeft -= Host.Current.Clock.Delta;
+
+    /// <summary>Starts the scale again. Not used at present, because each level has a new tray.</summary>
+    public void initCombo() => comboTimeLeft = 0;
 }

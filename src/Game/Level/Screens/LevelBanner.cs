@@ -28,7 +28,7 @@ sealed class LevelBanner : RectNode
 
     public static IEnumerator<Wait> Show(RunningLevel level, IReadOnlyList<EventSummary> notices)
     {
-        var pause = level.AttemptNode.Add(new Node("Notice"));
+        var pause = level.Node.Add(new Node("Notice"));
         pause.PauseLevelWhileActive();
         level.Effects.Dim(notices.Count * (2 * SlideTime + ReadTime));
         foreach (var notice in notices)

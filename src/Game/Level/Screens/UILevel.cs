@@ -65,7 +65,6 @@ public sealed class UILevel : UIPanel
         const float slotWidth = 141;
         const int middleSlot = TrayDisplay.SlotCount / 2;
         GirdItems = [.. Enumerable.Range(0, TrayDisplay.SlotCount).Select(static i => new GirdItem { Offset = new(slotWidth * (i - middleSlot), 8) })];
-        Level.Tray.Slots = GirdItems;
         Children =
         [
             background = new LevelBackground { Order = BackdropOrder },
@@ -122,10 +121,10 @@ public sealed class UILevel : UIPanel
     {
         // The view may still be open from the last level, behind the cover over the screen.
         Host.Current.PendingViews.Add(this);
-        Level.Fit(BoardArea);
+        Level.Board.Fit(BoardArea);
         var tabletop = CurrentTabletop;
         background.Tabletop = tabletop;
-        Level.Tabletop = tabletop;
+        Level.Board.ShadowColour = tabletop.Shadow;
         int level = UserModel.Instance.CurLevel, coefficient = LevelModel.Instance.LevelCoefficient;
         // If a tester has made the boards easier or harder, show that.
         levelText.Args = [coefficient == LevelModel.DefaultCoefficient ? level : $"{level} _{coefficient}"];
@@ -210,7 +209,7 @@ public sealed class UILevel : UIPanel
     /// </summary>
     protected override void OnUpdate()
     {
-        Level.Fit(BoardArea);
+        Level.Board.Fit(BoardArea);
         // The anchor makes the frost as wide as the interface. This adds the rest of the window.
         frost.Size = new(Host.Current.WindowWidth - ScreenFit.UnitsWide, 0);
         // The countdown stops as soon as the freeze booster is used. Ice and frost appear only when the booster has flown to the clock.

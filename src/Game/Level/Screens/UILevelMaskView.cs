@@ -30,7 +30,7 @@ public sealed class UILevelMaskView : UIPanel
         });
 
     /// <summary>Uncovers the board and lets the objects fall.</summary>
-    public static void UncoverBoard() => FadeOut(RunningLevel.Instance.DorpModel);
+    public static void UncoverBoard() => FadeOut(static () => RunningLevel.Instance.DropObjects());
 
     /// <summary>Leaves the level for the hall.</summary>
     /// <param name="onHallOpened">Called when the hall is open, but still covered.</param>

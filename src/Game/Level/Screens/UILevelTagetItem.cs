@@ -181,7 +181,7 @@ sealed class UILevelTagetItem : RectNode
     {
         yield return MergeTime;
         // Don't open the tutorial over the pause menu.
-        yield return Wait.Until(static () => !RunningLevel.Instance.IsPaused);
+        yield return Wait.Until(static () => !LevelPauses.IsPaused);
         // The player may have won before the tutorial could begin.
         if (RunningLevel.Instance.IsWin) SpinAway();
         else TutorialModel.Instance.ShowStep(TutorialModel.FirstClearStep, SpinAway);

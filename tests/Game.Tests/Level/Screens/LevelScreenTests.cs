@@ -4,13 +4,13 @@ namespace Tumbletray.Game.Tests;
 public sealed class LevelScreenTests : IDisposable
 {
     readonly TestGame game = new();
-    readonly RunningLevel level;
 
     public LevelScreenTests()
     {
         game.StartUp();
-        level = RunningLevel.Instance;
     }
+
+    static RunningLevel Level => RunningLevel.Instance;
 
     public void Dispose()
     {
@@ -22,16 +22,16 @@ public sealed class LevelScreenTests : IDisposable
 
     void Start(int number)
     {
-        Player.SetLevel(number, level.Init);
+        Player.SetLevel(number, RunningLevel.StartAttempt);
         Player.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
         WaitForBoard();
     }
 
-    void WaitForBoard() => Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickItems: true, AcceptsTouches: true }));
+    void WaitForBoard() => Assert.True(game.Driver.RunUntil(() => Level is { isInGame: true, CanPickItems: true, AcceptsTouches: true }));
 
     void WaitForHall()
     {
-        bool isInHall = game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIHallView>() && !level.Node.Active, timeout: 2);
+        bool isInHall = game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIHallView>() && !Level.Node.IsLive, timeout: 2);
         Assert.True(isInHall, $"These are open: {string.Join(", ", OpenViews.Select(static view => view.Name))}");
     }
 
@@ -56,7 +56,7 @@ public sealed class LevelScreenTests : IDisposable
 
     void FillTray()
     {
-        foreach (var kind in level.Items.GroupBy(item => item.Name).Take(TrayDisplay.SlotCount).ToArray()) level.MouseUp(kind.First());
+        foreach (var kind in Level.Items.GroupBy(item => item.Name).Take(TrayDisplay.SlotCount).ToArray()) Level.MouseUp(kind.First());
     }
 
     [Fact]
@@ -116,7 +116,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(UIManager.Instance.IsOpen<UILevelSetNewView>());
         Escape();
         Assert.False(UIManager.Instance.IsOpen<UILevelSetNewView>());
-        Assert.True(level.isInGame);
+        Assert.True(Level.isInGame);
 
         void Escape()
         {
@@ -133,7 +133,7 @@ public sealed class LevelScreenTests : IDisposable
         Press<UILevelContinue>(view => view.BuyButton);
         Assert.Equal(0, Player.Coin);
         WaitForBoard();
-        Assert.Empty(level.Tray.Items);
+        Assert.Empty(Level.Tray.Items);
 
         // The coins don't suffice a second time. The offer stays open, even after a visit to the shop, until the player declines it.
         FillTray();
@@ -150,7 +150,7 @@ public sealed class LevelScreenTests : IDisposable
         Press<UIAgainView>(view => view.RetryButton);
         WaitForBoard();
         Assert.Equal(Player.MaxLives - 2, Player.Lives);
-        Assert.Equal(0, level.FailCount);
+        Assert.Equal(0, Level.FailCount);
     }
 
     [Fact]
@@ -170,13 +170,13 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal((long[])[1000, 2000, 3000, 3000], prices);
     }
 
-    /// <summary>The level is already lost, so going to the team costs nothing more.</summary>
+    /// <summary>The Level is already lost, so going to the team costs nothing more.</summary>
     [Fact]
     public void PlayerWithoutLivesCanGoToTheTeamPage()
     {
         Start(40);
         Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
-        level.GiveUp();
+        Level.GiveUp();
         UIAgainView.OnShow();
         Press<UIAgainView>(view => view.RetryButton);
         Press<UIBuyLivesView>(view => view.FreeButton);
@@ -189,7 +189,7 @@ public sealed class LevelScreenTests : IDisposable
     public void RetryButtonShowsNoCostOnceLivesBecomeUnlimited()
     {
         Start(40);
-        level.GiveUp();
+        Level.GiveUp();
         UIAgainView.OnShow();
         game.Driver.FinishTransitions();
         Assert.True(CostsALife());
@@ -209,12 +209,12 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(10);
         var magnet = UILevel.Instance!.Boosters[Booster.Magnet];
-        Assert.True(game.Driver.RunUntil(() => level.Tutorials.GuidedItem is not null, timeout: 5));
+        Assert.True(game.Driver.RunUntil(() => Level.Tutorials.GuidedItem is not null, timeout: 5));
         int magnets = BoosterModel.Instance.GetItemNum(magnet.Type);
         game.Driver.Tap(magnet);
         Assert.Equal(magnets, BoosterModel.Instance.GetItemNum(magnet.Type));
         game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
-        Assert.Equal([level.NeededKeys.First()], level.Tray.Items.Select(item => item.Name));
+        Assert.Equal([Level.NeededKeys.First()], Level.Tray.Items.Select(item => item.Name));
 
         Player.SetLevel(14, UIBeforeLevel.OnShow);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGuideView>(), timeout: 5));
@@ -241,11 +241,11 @@ public sealed class LevelScreenTests : IDisposable
     public void ExtraTimeIsFreeInTheFirstLevels()
     {
         Start(2);
-        game.Driver.RunSeconds(level.TotalSeconds + 1);
+        game.Driver.RunSeconds(Level.TotalSeconds + 1);
         Press<UILevelResurgenceTime>(view => view.BuyButton);
         Assert.Equal(1000, Player.Coin);
         WaitForBoard();
-        Assert.InRange(level.SecondsLeft, 60, 62);
+        Assert.InRange(Level.SecondsLeft, 60, 62);
 
         game.Driver.RunSeconds(61);
         Press<UILevelResurgenceTime>(view => view.CloseBtn);
@@ -261,27 +261,27 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(number);
         game.Driver.Tap(UILevel.Instance!.PauseButton);
-        int time = level.SecondsLeft;
+        int time = Level.SecondsLeft;
         game.Driver.RunSeconds(3);
         Press<UILevelSetNewView>(view => view.ResumeButton);
-        Assert.Equal(time, level.SecondsLeft);
+        Assert.Equal(time, Level.SecondsLeft);
         game.Driver.RunSeconds(2);
-        Assert.True(level.SecondsLeft < time);
+        Assert.True(Level.SecondsLeft < time);
 
         Host.Current.Input.SetWindowFocus(false);
         game.Driver.RunSeconds(3);
         Host.Current.Input.SetWindowFocus(true);
-        time = level.SecondsLeft;
+        time = Level.SecondsLeft;
         Press<UILevelSetNewView>(view => view.LeaveButton);
         PressLeaveView(view => view.StayButton);
         game.Driver.RunSeconds(2);
-        Assert.True(level.SecondsLeft < time);
+        Assert.True(Level.SecondsLeft < time);
 
         game.Driver.Tap(UILevel.Instance.PauseButton);
         Press<UILevelSetNewView>(view => view.LeaveButton);
         PressLeaveView(view => view.LeaveButton);
         // Neither the clock nor a tutorial continues in a level that was left.
-        game.Driver.RunSeconds(level.SecondsLeft + 2);
+        game.Driver.RunSeconds(Level.SecondsLeft + 2);
         Assert.Equal([typeof(UIAgainView)], OpenViews.Where(static view => view != UILevel.Instance).Select(static view => view.GetType()));
         Press<UIAgainView>(view => view.CloseBtn);
         WaitForHall();
@@ -298,14 +298,14 @@ public sealed class LevelScreenTests : IDisposable
     public void FingerReleasedWhilePausedPicksNothing()
     {
         Start(4);
-        var item = level.Items.First(item => SelectController.ItemAt(PositionOf(item)) == item);
+        var item = Level.Items.First(item => SelectController.ItemAt(PositionOf(item)) == item);
         Host.Current.Input.Press(PositionOf(item), finger: 1);
         game.Driver.RunFrames(2);
         game.Driver.Tap(UILevel.Instance!.PauseButton);
         game.Driver.RunSeconds(0.2f);
         Host.Current.Input.Release(finger: 1);
         game.Driver.RunSeconds(1);
-        Assert.Empty(level.Tray.Items);
+        Assert.Empty(Level.Tray.Items);
 
         static Vector2 PositionOf(BoardObject item) => GameController.Instance.ItemCamera!.ToScreen(item.Node.WorldPosition);
     }
@@ -319,7 +319,7 @@ public sealed class LevelScreenTests : IDisposable
     public void ClosingTheWindowInALevelFirstWarnsOfTheCost(LevelPhase phaseAtFirstAttempt)
     {
         Player.SetLevel(16, static () => RunningLevel.Enter(ChangeReason.PlayGameCost));
-        Assert.True(game.Driver.RunUntil(() => level.Phase == phaseAtFirstAttempt));
+        Assert.True(game.Driver.RunUntil(() => Level.Phase == phaseAtFirstAttempt));
         bool isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
         // The player sees the question as soon as the board is uncovered.
@@ -353,18 +353,18 @@ public sealed class LevelScreenTests : IDisposable
         Player.AddCurrency(2000, Currency.Coin, ChangeReason.GM);
         FillTray();
         LoseAndGoOn<UILevelContinue>();
-        game.Driver.RunSeconds(level.SecondsLeft - 1);
+        game.Driver.RunSeconds(Level.SecondsLeft - 1);
         LoseAndGoOn<UILevelResurgenceTime>();
 
         void LoseAndGoOn<T>() where T : ReviveView
         {
-            Assert.True(game.Driver.RunUntil(() => level.Phase == LevelPhase.Lost));
+            Assert.True(game.Driver.RunUntil(() => Level.Phase == LevelPhase.Lost));
             AssertAskedUntil(() => UIManager.Instance.GetOpenView<T>()?.HasAppeared == true);
             // Now the offer to go on shows the cost.
             Assert.False(IsAskedBeforeClosing());
             Press<T>(view => view.BuyButton);
-            Assert.Equal(LevelPhase.Resuming, level.Phase);
-            AssertAskedUntil(() => level.Phase == LevelPhase.Playing);
+            Assert.Equal(LevelPhase.Resuming, Level.Phase);
+            AssertAskedUntil(() => Level.Phase == LevelPhase.Playing);
             WaitForBoard();
         }
 
@@ -399,12 +399,12 @@ public sealed class LevelScreenTests : IDisposable
         Start(13);
         FillTray();
         Press<UILevelContinue>(view => view.BuyButton);
-        Assert.Equal(LevelPhase.Resuming, level.Phase);
+        Assert.Equal(LevelPhase.Resuming, Level.Phase);
         Assert.True(IsAskedBeforeClosing());
         Press<UIQuitLostView>(view => view.LeaveButton);
         Assert.True(Host.Current.ShouldClose);
         game.Driver.RunSeconds(2);
-        Assert.Equal(LevelPhase.GivenUp, level.Phase);
+        Assert.Equal(LevelPhase.GivenUp, Level.Phase);
     }
 
     /// <summary>Otherwise the question would still be open in the hall, where leaving would count as a loss.</summary>
@@ -413,7 +413,7 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(13);
         Assert.True(IsAskedBeforeClosing());
-        level.CollectFromBoard([.. level.Items.Where(item => level.Targets.Any(target => target.Name == item.Name))]);
+        Level.CollectFromBoard([.. Level.Items.Where(item => Level.Targets.Any(target => target.Name == item.Name))]);
         Press<UIPassLevel>(view => view.ContinueButton);
         WaitForHall();
         Assert.False(UIManager.Instance.IsOpen<UIQuitLostView>());
@@ -440,7 +440,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(game.Driver.RunUntil(static () => UILevelMaskView.IsShown));
         bool isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
-        Assert.True(game.Driver.RunUntil(() => level.Phase == LevelPhase.Playing));
+        Assert.True(game.Driver.RunUntil(() => Level.Phase == LevelPhase.Playing));
         Assert.True(UIManager.Instance.IsOpen<UIQuitLostView>());
     }
 
@@ -505,7 +505,7 @@ public sealed class LevelScreenTests : IDisposable
     [Fact]
     public void FirstTutorialWaitsUntilThePausedLevelIsResumed()
     {
-        Player.SetLevel(1, level.Init);
+        Player.SetLevel(1, RunningLevel.StartAttempt);
         Host.Current.Input.SetWindowFocus(false);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILevelSetNewView>));
         game.Driver.RunSeconds(3);
@@ -523,13 +523,13 @@ public sealed class LevelScreenTests : IDisposable
         {
             game.Driver.RunSeconds(1);
             // Only the object that the hand points at can be taken.
-            var shown = level.Tutorials.GuidedItem!;
-            game.Driver.Tap(LevelPlayer.TapPointOf(level.Items.First(item => item != shown))!.Value);
-            Assert.Equal(tap, level.Tray.Items.Count);
+            var shown = Level.Tutorials.GuidedItem!;
+            game.Driver.Tap(LevelPlayer.TapPointOf(Level.Items.First(item => item != shown))!.Value);
+            Assert.Equal(tap, Level.Tray.Items.Count);
             game.Driver.Tap(LevelPlayer.TapPointOf(shown)!.Value);
-            Assert.Equal(tap + 1, level.Tray.Items.Count);
+            Assert.Equal(tap + 1, Level.Tray.Items.Count);
         }
-        // The next tutorial step waits while the level is paused.
+        // The next tutorial step waits while the Level is paused.
         game.Driver.Tap(UILevel.Instance!.PauseButton);
         game.Driver.RunSeconds(2);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
