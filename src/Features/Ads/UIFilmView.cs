@@ -27,7 +27,7 @@ public sealed partial class UIFilmView : UIPanel
 
     public override UILayer UILayer => UILayer.Load;
 
-    public override PlaneType PlaneType => PlaneType.Destory;
+    protected override bool IsKept => false;
 
     internal GameButton CloseBtn { get; }
 

@@ -14,7 +14,7 @@ public sealed partial class AreaPrefab : UIPanel
 
     public override UILayer UILayer => UILayer.Dialog;
 
-    public override PlaneType PlaneType => PlaneType.Destory;
+    protected override bool IsKept => false;
 
     static AreaModel Model => AreaModel.Instance;
 

@@ -21,7 +21,7 @@ public sealed partial class UIAreaUnlockView : UIPage
 
     internal TextButton UnlockButton { get; }
 
-    public override PlaneType PlaneType => PlaneType.Destory;
+    protected override bool IsKept => false;
 
     public static void OnShow() => UIManager.Instance.Show<UIAreaUnlockView>();
 

@@ -15,7 +15,7 @@ public sealed partial class UIAreasShow : UIPage
     readonly RectNode islands, signs;
 
     /// <summary>The page isn't kept after it is closed, because six homes take up much memory.</summary>
-    public override PlaneType PlaneType => PlaneType.Destory;
+    protected override bool IsKept => false;
 
     public UIAreasShow() : base("homes", 0xFF9433, TextId.Home)
     {

@@ -13,7 +13,7 @@ public sealed partial class UIShowAreView : UIPanel
 
     public override UILayer UILayer => UILayer.Dialog;
 
-    public override PlaneType PlaneType => PlaneType.Destory;
+    protected override bool IsKept => false;
 
     public UIShowAreView() => Children =
     [

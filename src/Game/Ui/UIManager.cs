@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Opens and closes views by their class. A view is built when it is first shown and then usually kept (<see cref="PlaneType"/>), so that
-/// it opens at once the next time. A closed view is neither updated nor drawn.
+/// Opens and closes views by their class. A view is built when it is first shown and then usually kept (<see cref="UIPanel.IsKept"/>), so
+/// that it opens at once the next time. A closed view is neither updated nor drawn.
 /// </summary>
 public sealed class UIManager : Singleton<UIManager>
 {

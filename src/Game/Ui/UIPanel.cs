@@ -31,8 +31,7 @@ public enum UILayer
     Start,
 }
 
-/// <summary>Whether a closed view is hidden and kept, or destroyed and rebuilt the next time.</summary>
-public enum PlaneType { SetActive, Destory }
+[Obsolete("Use UIPanel.IsKept")] public enum PlaneType { SetActive, Destory }
 
 /// <summary>
 /// A screen, pop-up or message. The constructor builds the whole tree and keeps the parts that the rest of the class needs.
@@ -66,7 +65,8 @@ public abstract class UIPanel : RectNode
 
     public virtual UILayer UILayer => UILayer.Main;
 
-    public virtual PlaneType PlaneType => PlaneType.SetActive;
+    /// <summary>Whether the view is only hidden when it closes. Otherwise it is destroyed, and rebuilt the next time.</summary>
+    protected virtual bool IsKept => true;
 
     /// <summary>Whether nothing behind this view can be seen at the moment, so that other views may close without their animation.</summary>
     internal virtual bool HidesAll => false;
@@ -152,7 +152,7 @@ public abstract class UIPanel : RectNode
 
     void DestroyUnlessKept()
     {
-        if (PlaneType == PlaneType.Destory) Destroy(delay: 1);
+        if (!IsKept) Destroy(delay: 1);
     }
 
     /// <summary>Whether the view will open later, because the player tapped something behind it before it could be seen.</summary>
@@ -236,7 +236,7 @@ public abstract class UIPanel : RectNode
         Guarded.Run("view", OnExit);
         coversScreen = false;
         UIManager.Instance.UpdateCovered();
-        if (PlaneType == PlaneType.Destory)
+        if (!IsKept)
         {
             UIManager.Instance.Remove(this);
             Guarded.Run("view", OnDestoryCall);
@@ -277,4 +277,5 @@ public abstract class UIPanel : RectNode
     }
 
     [Obsolete("Use IsOpen")] public bool IsAcitive() => IsOpen;
+    [Obsolete("Use IsKept")] public PlaneType PlaneType => IsKept ? PlaneType.SetActive : PlaneType.Destory;
 }

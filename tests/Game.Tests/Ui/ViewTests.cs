@@ -43,7 +43,7 @@ public sealed class ViewTests : IDisposable
 
     sealed class DestroyedView : LoggingView
     {
-        public override PlaneType PlaneType => PlaneType.Destory;
+        protected override bool IsKept => false;
     }
 
     sealed class BrokenView : UIPanel

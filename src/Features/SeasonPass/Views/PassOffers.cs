@@ -102,8 +102,8 @@ public sealed partial class UIGatePassBuySuc : UIPopUp
     readonly RectNode burst;
     bool isClosing;
 
-    /// <summary>Destroys the view when it closes, because its pictures have flown away.</summary>
-    public override PlaneType PlaneType => PlaneType.Destory;
+    /// <summary>The view isn't kept after it is closed, because its pictures have flown away.</summary>
+    protected override bool IsKept => false;
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIGatePassBuySuc>(onClosed: onClosed);
 

@@ -51,8 +51,8 @@ public sealed partial class UIGatePass : UIPage
 
     float HeightOf(int index) => index == 0 ? PassBoxRow.RowHeight : UIGatePassItem.HeightOf(LevelAt(index), shown.Level);
 
-    /// <summary>Destroys the page when it closes, because its look depends on the season.</summary>
-    public override PlaneType PlaneType => PlaneType.Destory;
+    /// <summary>The page isn't kept after it is closed, because its look depends on the season.</summary>
+    protected override bool IsKept => false;
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIGatePass>(onClosed: onClosed);
 
