@@ -34,7 +34,7 @@ public sealed class GameFeatures : FeatureList
         () => PassModel.Instance,
         () => ClinicModel.Instance,
         () => SignModel.Instance,
-        () => GiftModel.Instance,
+        () => OfferModel.Instance,
         () => CoinLadderModel.Instance,
         () => WeeklyGiftModel.Instance,
         () => WelcomeBackModel.Instance,

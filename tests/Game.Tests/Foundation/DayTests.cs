@@ -96,9 +96,9 @@ public sealed class DayTests
     {
         var zone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
         using var game = TestGame.AtLevel(60, at: At(new(2031, month, saturday, 12, 0, 0), zone), zone: zone);
-        GiftModel.Instance.UnlockOffers();
+        OfferModel.Instance.UnlockOffers();
         long monday = At(new(2031, month, saturday + 2), zone).ToUnixTimeSeconds();
-        Assert.Equal(monday, GiftModel.Instance.Data.CurGiftData!.EndTime);
+        Assert.Equal(monday, OfferModel.Instance.Data.CurGiftData!.EndTime);
         Assert.Equal(monday, GameTime.Seconds + WeekendBagModel.SecondsLeft);
     }
 

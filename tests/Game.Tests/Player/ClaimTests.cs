@@ -41,13 +41,13 @@ public class ClaimTests
             return WelcomeBackModel.Instance.ClaimGift();
         },
         ["shop"] = static () => ShopModel.Instance.TryBuy(ShopController.Instance.GetShopDBByID("S001")!),
-        ["surprise gift"] = static () => GiftModel.Instance.TryBuy(ShopGift.Surprise),
+        ["surprise gift"] = static () => OfferModel.Instance.TryBuy(ShopGift.Surprise),
         ["island"] = static () =>
         {
             // The island follows after the sale.
-            GiftModel.Instance.UnlockOffers();
-            GiftModel.Instance.OpenNextOffer();
-            return GiftModel.Instance.TryBuyIsland(0);
+            OfferModel.Instance.UnlockOffers();
+            OfferModel.Instance.OpenNextOffer();
+            return OfferModel.Instance.TryBuyIsland(0);
         },
         ["weekend bag"] = static () => WeekendBagModel.Instance.Buy(),
     };

@@ -8,7 +8,7 @@ public sealed class OfferTests
 
     static UserModel Player => UserModel.Instance;
 
-    static GiftModel Gifts => GiftModel.Instance;
+    static OfferModel Gifts => OfferModel.Instance;
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(40, store, at);
 

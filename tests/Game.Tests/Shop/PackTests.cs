@@ -50,7 +50,7 @@ public sealed class PackTests
     public void SalesAndIslandsAlternateAndARunningIslandIsFinishedFirst()
     {
         using var game = Start(new(), saturday);
-        var gifts = GiftModel.Instance;
+        var gifts = OfferModel.Instance;
         var today = CommonModel.Instance;
         GiftController.Instance.GiftAllConfigDbs().Insert(0, new()
         {
@@ -109,7 +109,7 @@ public sealed class PackTests
         var store = new PreferenceStore();
         using (var game = Start(store, saturday))
         {
-            var gifts = GiftModel.Instance;
+            var gifts = OfferModel.Instance;
             Assert.True(gifts.IsSurpriseDue());
             Assert.True(gifts.IsNoAdsPackForSale());
             Assert.False(gifts.UsesSecondSet());
@@ -132,7 +132,7 @@ public sealed class PackTests
         }
         using (Start(store, saturday.AddDays(4)))
         {
-            var gifts = GiftModel.Instance;
+            var gifts = OfferModel.Instance;
             Assert.True(gifts.UsesSecondSet());
             Assert.Equal("SurpriseG02", gifts.SurprisePack?.ID);
             var surprise = gifts.TryBuy(ShopGift.Surprise);

@@ -7,6 +7,6 @@ public sealed class RemoveAdGift : Singleton<RemoveAdGift>, IModel, IHallButton
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 130, "noads", UIRemoveAdGiftView.OnShow)
     {
-        IsShown = static () => NoAdsOffers.Offer is null && GiftModel.Instance.IsNoAdsPackForSale(),
+        IsShown = static () => NoAdsOffers.Offer is null && OfferModel.Instance.IsNoAdsPackForSale(),
     };
 }

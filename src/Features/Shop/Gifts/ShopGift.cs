@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 #pragma warning disable CS0618 // Only this class uses the agreed names.
 
-/// <summary>Plain names for the types of gifts in the shop: <c>GiftModel.Instance.TryBuy(ShopGift.Surprise)</c>.</summary>
+/// <summary>Plain names for the types of gifts in the shop: <c>OfferModel.Instance.TryBuy(ShopGift.Surprise)</c>.</summary>
 public static class ShopGift
 {
     public const GiftType BigSale = GiftType.GiftType_BigSale, IslandTreasure = GiftType.GiftType_IsLandTreasure;

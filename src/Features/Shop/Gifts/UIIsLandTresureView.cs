@@ -12,7 +12,7 @@ public sealed partial class UIIsLandTresureView : UIPage
     readonly Button claimButton;
     bool isLeaving;
 
-    static GiftModel Gifts => GiftModel.Instance;
+    static OfferModel Gifts => OfferModel.Instance;
 
     /// <summary>The rows of the packs, in the order in which they are bought.</summary>
     internal IReadOnlyList<OfferRow> Rows => [.. packRows.Children.OfType<OfferRow>().Reverse()];

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Sells the removal of ads together with coins. It stays on offer until the player buys it.</summary>
 public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreAds, thing: "noads")
 {
-    static GiftModel Gifts => GiftModel.Instance;
+    static OfferModel Gifts => OfferModel.Instance;
 
     public static void OnShow() => UIManager.Instance.Show<UIRemoveAdGiftView>();
 

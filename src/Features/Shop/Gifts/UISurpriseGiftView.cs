@@ -5,7 +5,7 @@ public sealed partial class UISurpriseGiftView() : UIGiftPackView(titleId: Littl
 {
     const string LittleSurprise = "ID499";
 
-    static GiftModel Gifts => GiftModel.Instance;
+    static OfferModel Gifts => OfferModel.Instance;
 
     public static void OnShow(Action? onClosed = null)
     {
@@ -16,7 +16,7 @@ public sealed partial class UISurpriseGiftView() : UIGiftPackView(titleId: Littl
     protected override void Refresh()
     {
         Gifts.MarkSurpriseAsSeen();
-        if (Gifts.SurprisePack is { } pack) Show(GiftModel.ContentsOf(pack), pack.NewPrice);
+        if (Gifts.SurprisePack is { } pack) Show(OfferModel.ContentsOf(pack), pack.NewPrice);
     }
 
     protected override void Buy()

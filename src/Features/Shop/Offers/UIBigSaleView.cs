@@ -39,7 +39,7 @@ public sealed partial class UIBigSaleView : UIPage
         Statistics.ShopOpened(StatisticsSubject.storeNode_store);
         Schedule.Instance.CountAsSeen(ScheduleNode.ps_singleChoice);
         // Counts as today's offer, so that the treasure island and the coin card don't open by themselves as well.
-        GiftModel.Instance.MarkOfferAsOpened();
+        OfferModel.Instance.MarkOfferAsOpened();
         // Skip packs without contents.
         ScheduleItem[] packs = [.. BigSale.Offer?.Parts.Where(static pack => pack.Rewards.Count > 0) ?? []];
         var rows = packs.Select((pack, rank) => new SalePack(pack, rank, isBest: rank == packs.Length - 1, () => Buy(pack)));

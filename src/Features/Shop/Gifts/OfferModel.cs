@@ -44,7 +44,8 @@ public class GiftsData
 /// treasure island: its packs are bought one after another, and buying them all earns a chest. The sales between the islands have no page.
 /// The one that players see, <see cref="BigSale"/>, comes from the schedule.
 /// </summary>
-public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelObserver, IPlayerActionCounter, IHallSteps, IHallButton
+public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, // alias OfferModel
+    ILevelObserver, IPlayerActionCounter, IHallSteps, IHallButton
 {
     /// <summary>Whether the player has already opened an offer since the game was started.</summary>
     bool hasOpenedOffer;

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 // Packs that unlock at a player level and stay on offer until they are bought.
-public sealed partial class GiftModel : ITesterCommands
+public sealed partial class GiftModel : ITesterCommands // alias OfferModel
 {
     /// <summary>When some offers change to their second set of packs: after this time in seconds, or from this level.</summary>
     const int SecondSetDelay = 3 * (int)TimeSpan.SecondsPerDay, SecondSetLevel = 201;
