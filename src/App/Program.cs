@@ -47,7 +47,7 @@ static class Program
         host.World.Add(new LocalServices(folder));
         GameStart.Start();
         GuildClient.Instance.OnCreat(folder);
-        QZRankManager.Instance.OnCreat();
+        RankingClient.Instance.OnCreat();
         Task.Run(() =>
         {
             var icon = ClayRenderer.Draw(ClayModels.All["duck"], 64, ClaySprites.ThreeQuarter);

@@ -18,7 +18,7 @@ class RankingAnswerBenchmark() : FrameBenchmark("ranks: show a board of 1000 pla
 
     public override void Run()
     {
-        var rows = QZRankManager.ToRows(answer, static (row, score) => row.Level = score);
+        var rows = RankingClient.ToRows(answer, static (row, score) => row.Level = score);
         LeaderBoardService.Instance.SetRows(RankType.PlayerRank, RankScope.WorldRank, rows);
         EventGlobal.DispatchEvent(EventEnum.HallRankUpdate);
         RunFrame();

@@ -101,7 +101,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         {
             if (HasDuel && GameController.Instance.IsInHall) CheckAndAddScore();
         });
-        QZRankManager.Instance.LeaderboardReceived += SaveOpponents;
+        RankingClient.Instance.LeaderboardReceived += SaveOpponents;
     }
 
     // State

@@ -36,7 +36,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
     /// <param name="score">The score, which in the fishing contest is the weight of the fish.</param>
     public void UpdatePlayerWidget(int score, string leaderboardId)
     {
-        if (!QZRankManager.Instance.IsInit) return;
+        if (!RankingClient.Instance.IsInit) return;
         pendingScores.Remove(leaderboardId);
         bool isLeagueKnown = MonthlyRankingModel.Instance.TryGetLeague(out int league);
         if (!isLeagueKnown && GuildClient.Instance.IsGuildMember())
@@ -51,7 +51,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
     /// <param name="selfScore">The player's current score, which the service may not know yet.</param>
     public void GetRankData(string leaderboardId, int selfScore, Action<List<RankData>?> callback)
     {
-        if (!QZRankManager.Instance.IsInit)
+        if (!RankingClient.Instance.IsInit)
         {
             callback(null);
             return;
@@ -64,7 +64,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
     /// <param name="endTime">When the event ended, in seconds since 1970.</param>
     public void GetRankDataByData(string leaderboardId, int finalScore, long endTime, Action<List<RankData>?> callback)
     {
-        if (!QZRankManager.Instance.IsInit)
+        if (!RankingClient.Instance.IsInit)
         {
             callback(null);
             return;
@@ -76,7 +76,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
     static List<RankData> ToSortedRows(List<KXRankingInfo>? players, int ownScore)
     {
         string ownId = PlayerData.Id;
-        var rows = QZRankManager.ToRows(players, (row, score) => row.Score = row.UID == ownId ? ownScore : Math.Max(score, 0));
+        var rows = RankingClient.ToRows(players, (row, score) => row.Score = row.UID == ownId ? ownScore : Math.Max(score, 0));
         rows.Sort(static (a, b) => b.Score.CompareTo(a.Score));
         return rows;
     }

@@ -74,7 +74,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
     public string UserId => PlayerData.Id;
 
     /// <summary>The node that runs the requests; null until the client of the ranking service has started.</summary>
-    static Node? Runner => QZRankManager.Instance.Runner;
+    static Node? Runner => RankingClient.Instance.Runner;
 
     string ActivityIdOf(int stage) => activity(stage) + (Host.Current.IsTester ? "_test" : "");
 

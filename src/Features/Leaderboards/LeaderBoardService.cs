@@ -80,9 +80,9 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         bool isNational = scope == RankScope.AreaRank, isGuild = type == RankType.TeamRank;
         switch (scope, isGuild)
         {
-            case (RankScope.Masters, false): QZRankManager.Instance.GetPlayerFetchTop(ReceiveMasters); break;
+            case (RankScope.Masters, false): RankingClient.Instance.GetPlayerFetchTop(ReceiveMasters); break;
             case (RankScope.Masters, true): GuildClient.Instance.GetGildRankListFetch(isNational: false, ReceiveMasters); break;
-            case (_, false): QZRankManager.Instance.GetRankData(isNational, ReceiveRows); break;
+            case (_, false): RankingClient.Instance.GetRankData(isNational, ReceiveRows); break;
             case (_, true): GuildClient.Instance.GetGildRankList(isNational, ReceiveRows); break;
         }
 
@@ -175,7 +175,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         while (true)
         {
             yield return Wait.Until(() => GameController.Instance.IsInHall);
-            QZRankManager.Instance.ResendMissedScores();
+            RankingClient.Instance.ResendMissedScores();
             ReqRankList(RankType.PlayerRank, RankScope.WorldRank, static _ => { });
             ReqRankList(RankType.TeamRank, RankScope.WorldRank, static _ => { });
             // The masters change only once a month.

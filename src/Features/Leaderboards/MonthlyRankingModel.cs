@@ -67,7 +67,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         {
             Data.offerLevel += levels - GetWinsThisMonth();
             SaveData();
-            QZRankManager.Instance.SendScores();
+            RankingClient.Instance.SendScores();
         }),
         new("Own place last month, 1 to 3", 1, place =>
         {

@@ -61,6 +61,6 @@ static class Wardrobe
         // Both calls send the whole look.
         if (look.Icon == "") UserService.Instance.UpdateUserExtenInfo();
         else UserService.Instance.UpUserIcon(look.Icon);
-        QZRankManager.Instance.SendScores();
+        RankingClient.Instance.SendScores();
     }
 }

@@ -29,7 +29,7 @@ sealed class OnlineGame : IDisposable
         game.ReplaceSetting("RankingService", $"{services.Address}");
         Game.StartUp();
         GuildClient.Instance.OnCreat(folder);
-        QZRankManager.Instance.OnCreat();
+        RankingClient.Instance.OnCreat();
         Assert.True(Driver.RunUntil(() => GuildClient.Instance.IsInit));
         // The service doesn't know the player yet, which the game has logged.
         Game.LoggedProblems.Clear();

@@ -8,7 +8,7 @@ namespace Tumbletray.Game;
 /// <para>Other classes are for the league of teams (<see cref="QZTeamLvMgr"/>) and, among the events, for races in a room
 /// (<c>RankRoom</c>) and for leaderboards of all players (<c>QZActivityFishMgr</c>).</para>
 /// </summary>
-public sealed class QZRankManager : Singleton<QZRankManager>
+public sealed class QZRankManager : Singleton<QZRankManager> // alias RankingClient
 {
     /// <summary>Whether the leaderboards have received the latest scores of the player and the team.</summary>
     bool isScoreSent;
