@@ -210,7 +210,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
             }
             bool isAnswered = false;
             GameController.Instance.After(LevelTimeout, () => Answer(0));
-            QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team, level =>
+            TeamLeagueClient.Instance.GetTeamLv(GameTime.Seconds, team, level =>
             {
                 if (isAnswered && level > 0 && !IsTeamLevelKnown)
                 {

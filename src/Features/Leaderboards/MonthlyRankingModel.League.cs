@@ -31,7 +31,7 @@ public sealed partial class HallRankModel // alias MonthlyRankingModel
     void RequestLeague()
     {
         if (knownLeague >= 1 || !GuildClient.Instance.IsInit || PlayerCard.Team is not { Id: not "" } team) return;
-        QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team.Id, level =>
+        TeamLeagueClient.Instance.GetTeamLv(GameTime.Seconds, team.Id, level =>
         {
             knownLeague = Math.Min(level, TeamLeagueModel.HighestLeague);
             Data.TeamLv = knownLeague;

@@ -160,10 +160,10 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
         Data.CurScore = score;
         SaveData();
         // The service collects a week's points in a room, which the player has to join first.
-        QZTeamLvMgr.Instance.CheckGuidActivity(Data.Endtime, isInRoom =>
+        TeamLeagueClient.Instance.CheckGuidActivity(Data.Endtime, isInRoom =>
         {
             // Points that don't arrive are sent with the next win.
-            if (isInRoom) QZTeamLvMgr.Instance.CommitActivity(Data.CurScore, () => GetRankData());
+            if (isInRoom) TeamLeagueClient.Instance.CommitActivity(Data.CurScore, () => GetRankData());
         });
     }
 
@@ -176,14 +176,14 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
             callback?.Invoke();
             return;
         }
-        QZTeamLvMgr.Instance.CheckGuidActivity(Data.Endtime, isInRoom =>
+        TeamLeagueClient.Instance.CheckGuidActivity(Data.Endtime, isInRoom =>
         {
             if (!isInRoom)
             {
                 callback?.Invoke();
                 return;
             }
-            QZTeamLvMgr.Instance.FetchActivityRoom(teamId, players =>
+            TeamLeagueClient.Instance.FetchActivityRoom(teamId, players =>
             {
                 bool isStillInTeam = Guild.GetMyGuild()?.Id == teamId;
                 if (players is not null && isStillInTeam) SetMembers(players);
@@ -202,7 +202,7 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     static void FetchLeague(Action<int> callback)
     {
         if (Guild.GetMyGuild() is not { Id: var teamId }) return;
-        QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, teamId, league =>
+        TeamLeagueClient.Instance.GetTeamLv(GameTime.Seconds, teamId, league =>
         {
             if (Guild.GetMyGuild()?.Id == teamId) callback(league);
         });

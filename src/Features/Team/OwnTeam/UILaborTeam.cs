@@ -99,7 +99,7 @@ public sealed partial class UILaborTeam : UIListPage
             if (Guild.GetMyGuild()?.Id == teamId) Show(profiles);
         });
         // Loads the points that a team needs in each league.
-        QZTeamLvMgr.Instance.GetActivityConfigInfor(_ => ShowLeague());
+        TeamLeagueClient.Instance.GetActivityConfigInfor(_ => ShowLeague());
         TeamLeagueModel.Instance.GetRankData(() =>
         {
             ShowLeague();

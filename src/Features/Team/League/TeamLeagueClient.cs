@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// decides the team's league. Each request except <see cref="CommitActivity"/> is answered exactly once. If the service can't be reached,
 /// the answer is false or null.
 /// </summary>
-public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
+public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr> // alias TeamLeagueClient
 {
     string roomId = "";
 
