@@ -85,7 +85,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         {
             AnalyticsName = StatisticsSubject.storeNode_abyssalTreasurePackage,
         },
-        Leaderboard = new(this, getId: QZActivityFishMgr.Instance.GetAbyssalId),
+        Leaderboard = new(this, getId: ContestRankingClient.Instance.GetAbyssalId),
         RoundSettlement = new(this,
             static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
             mailId: PrizeMailTitle, ChangeReason.AbyssalGiftRank, onSettled: static _ => Statistics.AbyAssalTreasureEnd(), endRound: EndRound),

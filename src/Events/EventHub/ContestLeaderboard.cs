@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// An event's leaderboard: the top 1000 players and the player's own row. The last answer of the service stays until a newer one arrives.
 /// </summary>
-/// <param name="getId">Returns the leaderboard's ID in <see cref="QZActivityFishMgr"/>, which isn't only for the fishing contest.</param>
+/// <param name="getId">Returns the leaderboard's ID in <see cref="ContestRankingClient"/>.</param>
 public sealed class ContestLeaderboard(IContest contest, Func<string> getId)
 {
     public const int MaxPlace = SharedRules.LeaderboardRows;
@@ -33,7 +33,7 @@ public sealed class ContestLeaderboard(IContest contest, Func<string> getId)
     /// <summary>Sends the player's score to the service, if it still counts.</summary>
     public void SendScore()
     {
-        if (AcceptsScores) QZActivityFishMgr.Instance.UpdatePlayerWidget(contest.Score, getId());
+        if (AcceptsScores) ContestRankingClient.Instance.UpdatePlayerWidget(contest.Score, getId());
     }
 
     /// <summary>Asks the service for the leaderboard.</summary>
@@ -41,9 +41,9 @@ public sealed class ContestLeaderboard(IContest contest, Func<string> getId)
     /// <param name="onAnswered">Called once, with true if new rows have arrived.</param>
     public void Refresh(bool isFinal, Action<bool> onAnswered)
     {
-        if (isFinal) QZActivityFishMgr.Instance.GetRankDataByData(getId(), contest.Score, contest.Record.ActEndTime, OnAnswer);
+        if (isFinal) ContestRankingClient.Instance.GetRankDataByData(getId(), contest.Score, contest.Record.ActEndTime, OnAnswer);
         else if (contest.RoundSecondsLeft < 1) onAnswered(false);
-        else QZActivityFishMgr.Instance.GetRankData(getId(), contest.Score, OnAnswer);
+        else ContestRankingClient.Instance.GetRankData(getId(), contest.Score, OnAnswer);
 
         void OnAnswer(List<RankData>? rows)
         {

@@ -68,7 +68,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
                 if (pack.HasOwnName && Data.RodType != BestRod) Statistics.FishRodUnLock(Statistics.RodFromPack);
             },
         },
-        Leaderboard = new(this, getId: QZActivityFishMgr.Instance.GetFishId),
+        Leaderboard = new(this, getId: ContestRankingClient.Instance.GetFishId),
         RoundSettlement = new(this,
             static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
             mailId: PrizeMailTitle, ChangeReason.FishGiftRank, Statistics.FishResult, EndRound),

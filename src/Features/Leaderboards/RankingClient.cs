@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// The monthly leaderboards of players. While the service can't be reached, all answers are null. The same is true where
 /// <see cref="OnCreat"/> isn't called, as in tests and pictures.
 /// <para>Other classes are for the league of teams (<see cref="TeamLeagueClient"/>) and, among the events, for races in a room
-/// (<c>RankRoom</c>) and for leaderboards of all players (<c>QZActivityFishMgr</c>).</para>
+/// (<c>RankRoom</c>) and for leaderboards of all players (<c>ContestRankingClient</c>).</para>
 /// </summary>
 public sealed class QZRankManager : Singleton<QZRankManager> // alias RankingClient
 {

@@ -335,7 +335,7 @@ public class RankingTests
     public void EventLeaderboardIsSortedByScore()
     {
         using var online = new OnlineGame(new(2027, 2, 1, 12, 0, 0, TimeSpan.Zero));
-        var board = QZActivityFishMgr.Instance;
+        var board = ContestRankingClient.Instance;
         board.UpdatePlayerWidget(70, board.GetFishId());
         online.Driver.RunSeconds(1);
         var rows = online.GetAnswer<List<RankData>?>(answer => board.GetRankData(board.GetFishId(), 9_999_999, answer))!;
@@ -350,7 +350,7 @@ public class RankingTests
     {
         using var online = new OnlineGame(new(2027, 3, 19, 10, 0, 0, TimeSpan.Zero));
         var ranking = MonthlyRankingModel.Instance;
-        var board = QZActivityFishMgr.Instance;
+        var board = ContestRankingClient.Instance;
         UserModel.Instance.SetLevel(70);
         online.Driver.RunSeconds(1);
         TeamSteps.Join(online, TeamSteps.LoadRecommendedTeams(online).First(static team => team.Count < 50).Id);

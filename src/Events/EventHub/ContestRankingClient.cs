@@ -5,14 +5,14 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The leaderboards of events in which all players compete: the fishing contest and the abyssal treasure.
 /// <code>
-/// var board = QZActivityFishMgr.Instance;
+/// var board = ContestRankingClient.Instance;
 /// board.UpdatePlayerWidget(total, board.GetFishId());                       // whenever the player's total has changed
 /// board.GetRankData(board.GetFishId(), total, rows => …);                   // best first; null if the service can't be reached
 /// board.GetRankDataByData(board.GetFishId(), total, endTime, rows => …);    // the final result of an event
 /// </code>
 /// Rows are ranked by <see cref="RankData.Score"/>. Players who haven't sent a score have no row.
 /// </summary>
-public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
+public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr> // alias ContestRankingClient
 {
     const int MaxRows = SharedRules.LeaderboardRows;
 
