@@ -46,7 +46,7 @@ public sealed class GameFeatures : FeatureList
         () => NoAdsOffers.Instance,
         () => RemoveAdGift.Instance,
         () => PiggyBankModel.Instance,
-        () => NewDailyModel.Instance,
+        () => DailyEventModel.Instance,
         () => TeamLeagueModel.Instance,
         () => TurnTableNewModel.Instance,
         () => TeamDailyReward.Instance,

@@ -39,7 +39,7 @@ public class EventJourneyTests
         game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIPassLevel>());
         int found = RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.Crown);
         Assert.Equal(3, found);
-        Assert.Equal(3, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey));
+        Assert.Equal(3, DailyEventModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey));
         Assert.Equal(2 + temple.GetPickaxesForWin(), temple.Data.HarmNum);
         Assert.Equal(found, crowns.GetCurCollectNum());
         Assert.Equal(1, race.Data.PassLvCount);

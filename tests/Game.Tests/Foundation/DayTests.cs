@@ -31,12 +31,12 @@ public sealed class DayTests
                 game.Driver.RunSeconds(0.5f);
                 UIHallView.OnShow();
                 signs += SignCalendar(game);
-                if (hour == 20 && NewDailyModel.Instance.IsShownInHall())
+                if (hour == 20 && DailyEventModel.Instance.IsShownInHall())
                 {
-                    tasks.Add($"{day}:{NewDailyModel.Instance.Data.CollectNum}");
-                    NewDailyModel.Instance.Data.CollectNum = 7;
+                    tasks.Add($"{day}:{DailyEventModel.Instance.Data.CollectNum}");
+                    DailyEventModel.Instance.Data.CollectNum = 7;
                 }
-                else if (hour == 23 && NewDailyModel.Instance.IsShownInHall()) Assert.Equal(7, NewDailyModel.Instance.Data.CollectNum);
+                else if (hour == 23 && DailyEventModel.Instance.IsShownInHall()) Assert.Equal(7, DailyEventModel.Instance.Data.CollectNum);
             }
             Assert.Equal(1, signs);
             Assert.Equal(day, SignModel.Instance.Data.CurToday);
@@ -127,13 +127,13 @@ public sealed class DayTests
         {
             Assert.Equal(ActivityStatus.ActivityResult, Glacier);
             Assert.Equal(0, CoinLadderModel.Instance.Step);
-            Assert.True(NewDailyModel.Instance.IsShownInHall());
-            NewDailyModel.Instance.AddTaskProgress(TaskTypeEnum.UsedPro, 1);
+            Assert.True(DailyEventModel.Instance.IsShownInHall());
+            DailyEventModel.Instance.AddTaskProgress(TaskTypeEnum.UsedPro, 1);
         });
         PlayAt(eveningZone, 7, 18, static () =>
         {
-            Assert.True(NewDailyModel.Instance.IsShownInHall());
-            Assert.Equal(1, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.UsedPro));
+            Assert.True(DailyEventModel.Instance.IsShownInHall());
+            Assert.Equal(1, DailyEventModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.UsedPro));
         });
 
         void PlayAt(string zoneId, int day, double hour, Action play) => Visit(store, zoneId, day, hour, play);
@@ -163,20 +163,20 @@ public sealed class DayTests
         {
             Assert.Equal(ActivityStatus.ActivityResult, Glacier);
             Assert.Equal(0, CoinLadderModel.Instance.Step);
-            Assert.True(NewDailyModel.Instance.IsShownInHall());
-            NewDailyModel.Instance.AddTaskProgress(TaskTypeEnum.UsedPro, 1);
+            Assert.True(DailyEventModel.Instance.IsShownInHall());
+            DailyEventModel.Instance.AddTaskProgress(TaskTypeEnum.UsedPro, 1);
             ConvertToOldSave();
         });
         Visit(store, zoneId, 7, 12, static () =>
         {
-            Assert.True(NewDailyModel.Instance.IsShownInHall());
-            Assert.Equal(1, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.UsedPro));
+            Assert.True(DailyEventModel.Instance.IsShownInHall());
+            Assert.Equal(1, DailyEventModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.UsedPro));
         });
 
         static void ConvertToOldSave()
         {
             var schedule = ScheduleModel.Instance;
-            var tasks = NewDailyModel.Instance;
+            var tasks = DailyEventModel.Instance;
             foreach (var (id, record) in schedule.Data.Entries)
                 if (ScheduleTable.Instance.FindEntry(id) is { Local: true }) record.Start = Utility.ToSeconds(DateTime.UnixEpoch.AddSeconds(record.Start));
             schedule.Data.IsByClock = false;

@@ -200,7 +200,7 @@ public sealed class HallTests : IDisposable
     [Fact]
     public void WinStreakIsLostWhenALevelIsNotWon()
     {
-        var tasks = NewDailyModel.Instance;
+        var tasks = DailyEventModel.Instance;
         for (int level = 3; level < 9; level++) Win(level);
         Assert.Equal(6, tasks.Data.curWinStreak);
         Visit();

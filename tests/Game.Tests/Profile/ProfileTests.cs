@@ -110,7 +110,7 @@ public sealed class ProfileTests : IDisposable
     [Fact]
     public void PlayerCardShowsStreaksAndWeeklyRankToOthers()
     {
-        var streaks = NewDailyModel.Instance.Data;
+        var streaks = DailyEventModel.Instance.Data;
         streaks.curWinStreak = 3;
         streaks.ProCollectInfor[TaskTypeEnum.WinStreak] = 10;
         var week = WeekRankModel.Instance.Data;

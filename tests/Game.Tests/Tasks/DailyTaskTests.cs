@@ -5,7 +5,7 @@ public sealed class DailyTaskTests
     /// <summary>The event runs on this day or the next one.</summary>
     static readonly DateTimeOffset day = new(2026, 6, 2, 20, 0, 0, TimeSpan.Zero);
 
-    static NewDailyModel DailyTasks => NewDailyModel.Instance;
+    static DailyEventModel DailyTasks => DailyEventModel.Instance;
 
     static string SpeechText => UIManager.Instance.GetView<UINewDailyView>()!.GetBelow<SpeechBubble>().Single().Text.Text;
 

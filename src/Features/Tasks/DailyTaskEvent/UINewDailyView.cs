@@ -17,7 +17,7 @@ public sealed partial class UINewDailyView : UIListPage
     int flyingFlames;
     bool isShowingBox;
 
-    static NewDailyModel DailyTasks => NewDailyModel.Instance;
+    static DailyEventModel DailyTasks => DailyEventModel.Instance;
 
     internal NewDailyItem? RowAt(int index) => rows.RowAt(index);
 
@@ -166,7 +166,7 @@ sealed class NewDailyItem : Image
     }
 
     /// <summary>Returns the height of a row. Tasks that can be claimed are the highest, claimed ones the lowest.</summary>
-    public static float HeightOf(DailyTaskConfigDB task) => NewDailyModel.Instance.GetTaskStatus(task.ID) switch
+    public static float HeightOf(DailyTaskConfigDB task) => DailyEventModel.Instance.GetTaskStatus(task.ID) switch
     {
         TaskStatsEnum.TaskFull => 270,
         TaskStatsEnum.TaskOver => 124,
@@ -187,9 +187,9 @@ sealed class NewDailyItem : Image
             && Schedule.Instance.GetItem(ScheduleNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
         AssetLoader.Instance.LoadTaskIcon(icon, isFrosty ? FrostCrownIcon : task.TaskIcon);
         title.SetKeyId(isFrosty ? CollectEventItems : task.TaskContent, task.TaskNum);
-        progressBar.Show(Math.Min(NewDailyModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);
+        progressBar.Show(Math.Min(DailyEventModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);
         points.Text = $"{task.ActivityValue}";
-        Arrange(NewDailyModel.Instance.GetTaskStatus(task.ID));
+        Arrange(DailyEventModel.Instance.GetTaskStatus(task.ID));
     }
 
     void Arrange(TaskStatsEnum state)

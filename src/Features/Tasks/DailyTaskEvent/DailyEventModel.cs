@@ -38,7 +38,7 @@ public sealed record DailyBox(int Index, IReadOnlyList<RewardFlight> Rewards);
 /// The daily event: tasks that count the player's actions, and boxes for the points that the tasks bring. This class also keeps the number
 /// of levels won in a row, for the flame in the hall, the profile and the request for a rating.
 /// </summary>
-public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILevelObserver, IPlayerActionCounter,
+public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILevelObserver, IPlayerActionCounter, // alias DailyEventModel
     IPlayerActionSource, IWinCounter, IHallButton, IHallPopUps, ITesterCommands
 {
     const int FirstLevel = 1;
