@@ -7,7 +7,7 @@ public sealed class DailyTaskTests
 
     static DailyEventModel DailyTasks => DailyEventModel.Instance;
 
-    static string SpeechText => UIManager.Instance.GetView<UINewDailyView>()!.GetBelow<SpeechBubble>().Single().Text.Text;
+    static string SpeechText => UIManager.Instance.GetView<UIDailyEventView>()!.GetBelow<SpeechBubble>().Single().Text.Text;
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(20, store, at);
 
@@ -28,10 +28,10 @@ public sealed class DailyTaskTests
             Assert.True(DailyTasks.IsShownInHall());
             Assert.Equal(1, DailyTasks.CheckCanGet());
             foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddTaskProgress(type, 1000);
-            UINewDailyView.OnShow();
+            UIDailyEventView.OnShow();
             game.Driver.FinishTransitions();
             coinsBefore = UserModel.Instance.Coin;
-            var row = UIManager.Instance.GetView<UINewDailyView>()!.RowAt(0)!;
+            var row = UIManager.Instance.GetView<UIDailyEventView>()!.RowAt(0)!;
             row.ClaimButton.Clicked();
             row.ClaimButton.Clicked();
             Assert.Equal(row.Task!.ActivityValue, DailyTasks.Data.CollectNum);
@@ -40,7 +40,7 @@ public sealed class DailyTaskTests
         }
         using (var game = Start(store, at.AddMinutes(5)))
         {
-            UINewDailyView.OnShow();
+            UIDailyEventView.OnShow();
             game.Driver.FinishTransitions();
             Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
             Assert.Equal("0", DailyTasks.Data.CollectAward);
@@ -55,7 +55,7 @@ public sealed class DailyTaskTests
             var moreBoxes = DailyTasks.OpenBoxes();
             Assert.Empty(moreBoxes);
             Assert.False(DailyTasks.IsShownInHall());
-            UINewDailyView.OnShow();
+            UIDailyEventView.OnShow();
             Assert.Equal("Well done!", SpeechText);
             // After the last box, other finished tasks can still be claimed.
             var finished = DailyTasks.ShownTasks[0];
@@ -79,7 +79,7 @@ public sealed class DailyTaskTests
         var at = Open(store);
         using var game = Start(store, at);
         Assert.True(IsPopUpDue());
-        UINewDailyView.OnShow();
+        UIDailyEventView.OnShow();
         Assert.False(IsPopUpDue());
         GameTime.Move(TimeSpan.FromDays(2));
         Assert.True(IsPopUpDue());
@@ -93,13 +93,13 @@ public sealed class DailyTaskTests
         var store = new PreferenceStore();
         using var game = Start(store, Open(store));
         foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddTaskProgress(type, 1000);
-        UINewDailyView.OnShow();
+        UIDailyEventView.OnShow();
         game.Driver.FinishTransitions();
         GameTime.Move(TimeSpan.FromDays(1));
-        UIManager.Instance.GetView<UINewDailyView>()!.RowAt(0)!.ClaimButton.Clicked();
+        UIManager.Instance.GetView<UIDailyEventView>()!.RowAt(0)!.ClaimButton.Clicked();
         game.Driver.FinishTransitions();
         Assert.Equal(0, DailyTasks.Data.CollectNum);
-        Assert.False(UIManager.Instance.IsOpen<UINewDailyView>());
+        Assert.False(UIManager.Instance.IsOpen<UIDailyEventView>());
     }
 
     [Fact]
@@ -109,9 +109,9 @@ public sealed class DailyTaskTests
         using var game = Start(store, Open(store));
         Assert.True(DailyTasks.IsShownInHall());
         DailyTasks.AddTaskProgress(TaskTypeEnum.OnLineTime, 14);
-        UINewDailyView.OnShow();
+        UIDailyEventView.OnShow();
         game.Driver.FinishTransitions();
-        var rows = UIManager.Instance.GetView<UINewDailyView>()!.GetBelow<ListView<NewDailyItem>>().Single();
+        var rows = UIManager.Instance.GetView<UIDailyEventView>()!.GetBelow<ListView<NewDailyItem>>().Single();
         int playTimeTask = DailyTasks.ShownTasks.FindIndex(static task => task.TaskType == (int)TaskTypeEnum.OnLineTime);
         rows.ScrollTo(playTimeTask);
         Assert.False(rows.RowAt(playTimeTask)!.ClaimButton.IsLive);

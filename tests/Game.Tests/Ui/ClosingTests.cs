@@ -9,7 +9,7 @@ public class ClosingTests
     {
         [nameof(UIMailView)] = UIMailView.OnShow,
         [nameof(UITaskDailyView)] = UITaskDailyView.OnShow,
-        [nameof(UINewDailyView)] = UINewDailyView.OnShow,
+        [nameof(UIDailyEventView)] = UIDailyEventView.OnShow,
         [nameof(UIGatePass)] = UIGatePass.OnShow,
         [nameof(UITurntableNewView)] = UITurntableNewView.OnShow,
         [nameof(UICoinReserveView)] = UICoinReserveView.OnShow,

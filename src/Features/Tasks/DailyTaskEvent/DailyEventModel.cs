@@ -280,14 +280,14 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
 
     // Hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 30, "alarmfriend", () => UINewDailyView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 30, "alarmfriend", () => UIDailyEventView.OnShow())
     {
         IsShown = IsShownInHall, SceneryToPreload = "tasks", SecondsLeft = () => SecondsLeft, PendingCount = CheckCanGet,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("event_dailyTask", UINewDailyView.OnShow) { IsDue = IsShownInHall },
+        new("event_dailyTask", UIDailyEventView.OnShow) { IsDue = IsShownInHall },
     ];
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

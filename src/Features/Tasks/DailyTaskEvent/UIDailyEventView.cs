@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The day's tasks on a corkboard. Finished tasks bring points, shown as flames, which open the three boxes above.</summary>
-public sealed partial class UINewDailyView : UIListPage
+public sealed partial class UINewDailyView : UIListPage // alias UIDailyEventView
 {
     const float FillSeconds = 0.35f;
 
@@ -21,7 +21,7 @@ public sealed partial class UINewDailyView : UIListPage
 
     internal NewDailyItem? RowAt(int index) => rows.RowAt(index);
 
-    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UINewDailyView>(onClosed: onClosed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIDailyEventView>(onClosed: onClosed);
 
     public UINewDailyView() : base(
         "tasks", colour: 0xE8742E, titleId: TextId.DailyTasks, headerHeight: Wallboards.HeaderHeight, secondsLeft: () => DailyTasks.SecondsLeft)

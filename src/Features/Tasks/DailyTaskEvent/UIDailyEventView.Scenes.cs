@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UINewDailyView
+public sealed partial class UINewDailyView // alias UIDailyEventView
 {
     [PictureScene("daily-tasks")]
     static void Picture(Host host)
@@ -26,6 +26,6 @@ public sealed partial class UINewDailyView
     {
         Picture(host);
         new Driver(host).RunSeconds(0.8f);
-        UIManager.Instance.GetView<UINewDailyView>()?.RowAt(0)?.ClaimButton.Clicked();
+        UIManager.Instance.GetView<UIDailyEventView>()?.RowAt(0)?.ClaimButton.Clicked();
     }
 }
