@@ -46,7 +46,7 @@ public sealed class EventFeatures : FeatureList
         () => NaviResuModel.Instance,
         () => TradeUnionWarfareModel.Instance,
         () => FindTreasureModel.Instance,
-        () => CollectModel.Instance,
+        () => CrownLadderModel.Instance,
         // A hall button without data. Listed here so that start-up creates it.
         () => DoubleCrownsButton.Instance,
         () => DogAdventureModel.Instance,

@@ -30,7 +30,7 @@ abstract class EventPageBenchmark(string name, Action prepare, Action open) : Be
 
 class TemplePageBenchmark() : EventPageBenchmark("the temple", static () => HiddenTempleModel.Instance.BeginRound(), () => UIHiddenTempleView.OnShow());
 
-class CrownPageBenchmark() : EventPageBenchmark("the crown ladder", static () => CollectModel.Instance.RefreshCollect(), () => UICollectReward.OnShow());
+class CrownPageBenchmark() : EventPageBenchmark("the crown ladder", static () => CrownLadderModel.Instance.RefreshCollect(), () => UICollectReward.OnShow());
 
 class BalloonPageBenchmark() :
     EventPageBenchmark("the balloon race", static () => BalloonFestivalModel.Instance.BeginRound(), () => UIBalloonFestivalView.OnShow());
@@ -114,7 +114,7 @@ abstract class EventsInLevelBenchmark(string state, bool areOn) : PlayBenchmark(
 
     static void Join()
     {
-        CollectModel.Instance.UpdateRound();
+        CrownLadderModel.Instance.UpdateRound();
         ((IHallEvent)HiddenTempleModel.Instance).QueueIntroduction(new());
         BalloonFestivalModel.Instance.BeginRound();
         BalloonFestivalModel.Instance.StartWith([new() { UserId = "rival", Name = "Momo" }]);

@@ -12,10 +12,10 @@ public sealed class DoubleCrownsButton : Singleton<DoubleCrownsButton>, IModel, 
 
     /// <summary>The player can win this booster while levels contain no crowns. Its time then pauses until the next ladder.</summary>
     private protected override void OnFirstUse() =>
-        EventGlobal.AddEvent(EventGlobal.EverySecond, static _ => Boosters.PauseDoubleCrowns(!CollectModel.Instance.AreCrownsInLevels));
+        EventGlobal.AddEvent(EventGlobal.EverySecond, static _ => Boosters.PauseDoubleCrowns(!CrownLadderModel.Instance.AreCrownsInLevels));
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 25, "double_crown", CollectModel.Instance.OpenPage)
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 25, "double_crown", CrownLadderModel.Instance.OpenPage)
     {
-        IsShown = static () => Boosters.HasDoubleCrowns() && CollectModel.Instance.IsShownInHall(), SecondsLeft = Boosters.DoubleCrownsSecondsLeft,
+        IsShown = static () => Boosters.HasDoubleCrowns() && CrownLadderModel.Instance.IsShownInHall(), SecondsLeft = Boosters.DoubleCrownsSecondsLeft,
     };
 }

@@ -11,7 +11,7 @@ public partial class UICollectReward : UIPage
     /// <summary>The kind of ticket whose next step the page shows first; 0 for the current step.</summary>
     int tickets;
 
-    static CollectModel Ladder => CollectModel.Instance;
+    static CrownLadderModel Ladder => CrownLadderModel.Instance;
 
     protected override bool ReplaysEntrance => true;
 
@@ -32,7 +32,7 @@ public partial class UICollectReward : UIPage
     }
 
     private protected UICollectReward(CrownLadderTheme theme)
-        : base(theme.PageSceneryName, theme.Colour, CollectModel.CrownCollection, () => Ladder.RoundSecondsLeft, ShowHelp)
+        : base(theme.PageSceneryName, theme.Colour, CrownLadderModel.CrownCollection, () => Ladder.RoundSecondsLeft, ShowHelp)
     {
         Content =
         [
@@ -66,7 +66,7 @@ public partial class UICollectReward : UIPage
         var theme = Ladder.Theme;
         // Each line has a scene, a picture in front of it and a text.
         UIPictureHelpView.OnShow(
-            CollectModel.CrownCollection,
+            CrownLadderModel.CrownCollection,
             ("table", theme.Crown, "ID32610"), // Find the crowns in levels.
             (theme.PopUpSceneName, "gift", "ID32611"), // Every goal you reach brings a reward.
             (theme.PopUpSceneName, "double_crown", "ID32612")); // With Double Crowns, each one counts twice.
@@ -117,7 +117,7 @@ sealed class UICollectRewardItem : PathStep
     /// <param name="stepNumber">From 1.</param>
     public void ScrollCellIndex(int stepNumber)
     {
-        var ladder = CollectModel.Instance;
+        var ladder = CrownLadderModel.Instance;
         if (ladder.GetCollectData(stepNumber) is not { } step || CollectController.Instance.GetCollectConfigDB(stepNumber) is not { } row) return;
         var reward = new ItemAmount(row.PropID, row.RewardNum);
         AssetLoader.Instance.LoadRewardIcon(Reward.Picture, reward.PropID);

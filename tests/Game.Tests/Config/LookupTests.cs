@@ -278,7 +278,7 @@ public class LookupTests
         Assert.Equal([1, 5], vault.InitTaskList());
         ScheduleTable.Instance.SetEntries([new() { Id = "crowns", Node = nameof(ScheduleNode.ps_mainTop) }]);
         Schedule.Instance.RefreshSchedule();
-        CollectModel.Instance.UpdateRound();
+        CrownLadderModel.Instance.UpdateRound();
         Assert.Equal([1, 2, 5], vault.InitTaskList());
         Assert.Equal(1, vault.ChangeTaskById(1)?.ID);
         Assert.Equal(1, vault.ChangeTaskById(3)?.ID);

@@ -4,7 +4,7 @@ public class CollectTests
 {
     static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
 
-    static CollectModel Ladder => CollectModel.Instance;
+    static CrownLadderModel Ladder => CrownLadderModel.Instance;
 
     static void Start(TestGame game)
     {

@@ -21,7 +21,7 @@ public class EventJourneyTests
         Schedule.Instance.RefreshSchedule();
         Schedule.Instance.GetItem(ScheduleNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;    // ice crowns count as well
         var temple = HiddenTempleModel.Instance;
-        var crowns = CollectModel.Instance;
+        var crowns = CrownLadderModel.Instance;
         var race = BalloonFestivalModel.Instance;
         var vault = AscendVaultModel.Instance;
         ((IHallEvent)temple).QueueIntroduction(new());
@@ -118,7 +118,7 @@ public class EventJourneyTests
         foreach (var observer in Participants.All<ILevelObserver>()) observer.LevelStarted();
         if (isWon)
         {
-            CollectModel.Instance.CountCollected("crown", 3);
+            CrownLadderModel.Instance.CountCollected("crown", 3);
             ILevelObserver[] eventModels =
                 [HiddenTempleModel.Instance, BalloonFestivalModel.Instance, AscendVaultModel.Instance, AscendVaultGoldModel.Instance];
             foreach (var observer in eventModels) _ = observer.LevelWon().Count();

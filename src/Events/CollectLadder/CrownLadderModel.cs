@@ -41,7 +41,8 @@ public class CollectDatas
 /// towards the next one. After the last step, the ladder starts again. The reward of a reached step is paid when the player comes to the hall
 /// or claims it, and at the latest when the game or the ladder starts again.
 /// </summary>
-public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>, IHiddenObjectSource, ILevelObserver
+public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>, // alias CrownLadderModel
+    IHiddenObjectSource, ILevelObserver
 {
     const int CrownsInLevel = 3;
 

@@ -1,7 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>What players see of the crown ladder in the hall, and before and after levels.</summary>
-public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps, ISummaryBeforeLevel, ITesterCommands
+public sealed partial class CollectModel : // alias CrownLadderModel
+    IHallButton, IHallFlight, IHallPopUps, ISummaryBeforeLevel, ITesterCommands
 {
     internal const string CrownCollection = "ID30305";
 
