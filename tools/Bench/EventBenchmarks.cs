@@ -30,7 +30,7 @@ abstract class EventPageBenchmark(string name, Action prepare, Action open) : Be
 
 class TemplePageBenchmark() : EventPageBenchmark("the temple", static () => HiddenTempleModel.Instance.BeginRound(), () => UIHiddenTempleView.OnShow());
 
-class CrownPageBenchmark() : EventPageBenchmark("the crown ladder", static () => CrownLadderModel.Instance.RefreshCollect(), () => UICollectReward.OnShow());
+class CrownPageBenchmark() : EventPageBenchmark("the crown ladder", static () => CrownLadderModel.Instance.RefreshCollect(), () => UICrownLadderView.OnShow());
 
 class BalloonPageBenchmark() :
     EventPageBenchmark("the balloon race", static () => BalloonFestivalModel.Instance.BeginRound(), () => UIBalloonFestivalView.OnShow());

@@ -61,7 +61,7 @@ public sealed partial class CollectModel : // alias CrownLadderModel
 
     internal void OpenPage()
     {
-        if (IsOpen) UICollectReward.OnShow();
+        if (IsOpen) UICrownLadderView.OnShow();
         else UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
     }
 
@@ -102,7 +102,7 @@ public sealed partial class CollectModel : // alias CrownLadderModel
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("event_collectTask", UICollectReward.OnShow) { IsDue = () => !Data.IsOpenCollectHlep && IsShownInHall() },
+        new("event_collectTask", UICrownLadderView.OnShow) { IsDue = () => !Data.IsOpenCollectHlep && IsShownInHall() },
     ];
 
     // For pictures and testers

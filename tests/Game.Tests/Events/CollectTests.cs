@@ -54,9 +54,9 @@ public class CollectTests
         Ladder.OnOpenCollectHelpView();
         long coinsBefore = UserModel.Instance.Coin;
         Ladder.CountCollected("crown", 4);
-        UICollectReward.OnShow();
+        UICrownLadderView.OnShow();
         game.Driver.FinishTransitions();
-        var claim = UIManager.Instance.GetView<UICollectReward>()!.GetBelow<UICollectRewardItem>().Single(static row => row.ClaimButton.IsLive).ClaimButton;
+        var claim = UIManager.Instance.GetView<UICrownLadderView>()!.GetBelow<UICollectRewardItem>().Single(static row => row.ClaimButton.IsLive).ClaimButton;
         game.Driver.Tap(claim);
         game.Driver.Tap(claim);
         Assert.Equal(2, Ladder.Data.CurCollectid);
@@ -83,7 +83,7 @@ public class CollectTests
         game.Driver.RunSeconds(0.5f);
         UIHallView.OnShow();
         game.Driver.RunSeconds(3);
-        Assert.False(UIManager.Instance.IsOpen<UICollectReward>());
+        Assert.False(UIManager.Instance.IsOpen<UICrownLadderView>());
         Assert.Empty(game.LoggedProblems);
     }
 

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The page of the crown ladder: a path through the king's hall, with the first step at the bottom. The king stands in front of the current
 /// step.
 /// </summary>
-public partial class UICollectReward : UIPage
+public partial class UICollectReward : UIPage // alias UICrownLadderView
 {
     readonly ListView<UICollectRewardItem> rows;
 
@@ -24,7 +24,7 @@ public partial class UICollectReward : UIPage
     public static void OnShow(int tickets, Action? onClosed)
     {
         if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UIFrostCollectReward>(view => view.tickets = tickets, onClosed);
-        else UIManager.Instance.Show<UICollectReward>(view => view.tickets = tickets, onClosed);
+        else UIManager.Instance.Show<UICrownLadderView>(view => view.tickets = tickets, onClosed);
     }
 
     public UICollectReward() : this(CrownLadderTheme.Velvet)
@@ -93,7 +93,7 @@ public partial class UICollectReward : UIPage
 }
 
 /// <summary>The page with the king's hall in ice.</summary>
-public sealed class UIFrostCollectReward() : UICollectReward(CrownLadderTheme.Frost);
+public sealed class UIFrostCollectReward() : UICrownLadderView(CrownLadderTheme.Frost);
 
 /// <summary>A step with its reward and the crowns that it requires.</summary>
 sealed class UICollectRewardItem : PathStep

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public partial class UICollectReward
+public partial class UICollectReward // alias UICrownLadderView
 {
     [PictureScene("crowns")]
     static void Picture(Host host) => ShowLadder(host, static () => Ladder.OnOpenCollectHelpView());
@@ -21,7 +21,7 @@ public partial class UICollectReward
     {
         EventScenes.OpenHallWithPartlyBuiltHome();
         Ladder.OnOpenCollectHelpView();
-        GameController.Instance.After(0.5f, static () => UIManager.Instance.GetView<UICollectReward>()!.OpenNextLevelPopUp());
+        GameController.Instance.After(0.5f, static () => UIManager.Instance.GetView<UICrownLadderView>()!.OpenNextLevelPopUp());
     });
 
     /// <summary>The hall when new crowns and keys of the season pass reach the next step. The piggy bank is full.</summary>
