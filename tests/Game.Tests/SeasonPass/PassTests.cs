@@ -33,10 +33,10 @@ public sealed class PassTests
         GameTime.Move(TimeSpan.FromDays(31));
         Assert.Equal("Ended", TimeOnButton());
         // The next season is already running, but the page still shows the old one.
-        UIGatePass.OnShow();
+        UISeasonPassView.OnShow();
         game.Driver.RunSeconds(1.1f);
-        Assert.Equal("Ended", UIManager.Instance.GetView<UIGatePass>()!.GetBelow<Countdown>().First().Text);
-        UIManager.Instance.GetView<UIGatePass>()!.OnCloseClick();
+        Assert.Equal("Ended", UIManager.Instance.GetView<UISeasonPassView>()!.GetBelow<Countdown>().First().Text);
+        UIManager.Instance.GetView<UISeasonPassView>()!.OnCloseClick();
         Pass.Settle();
         Assert.Null(TimeOnButton());
 
@@ -163,9 +163,9 @@ public sealed class PassTests
         using var game = Start(new(), spring);
         Pass.StartPass();
         Pass.AddKey(25);
-        UIGatePass.OnShow();
+        UISeasonPassView.OnShow();
         game.Driver.RunSeconds(3);
-        var view = UIManager.Instance.GetView<UIGatePass>()!;
+        var view = UIManager.Instance.GetView<UISeasonPassView>()!;
         long coinsBefore = Player.Coin;
         var row = view.ScrollToRow(2)!;
         row.Free.OnRewardClick();
@@ -189,9 +189,9 @@ public sealed class PassTests
     {
         using var game = Start(new(), spring);
         Pass.StartPass();
-        UIGatePass.OnShow();
+        UISeasonPassView.OnShow();
         game.Driver.FinishTransitions();
-        UIManager.Instance.GetView<UIGatePass>()!.BuyButton.Clicked();
+        UIManager.Instance.GetView<UISeasonPassView>()!.BuyButton.Clicked();
         game.Driver.FinishTransitions();
         UIManager.Instance.GetView<UIGatePassActive>()!.BuyButton.Clicked();
         game.Driver.RunSeconds(4);
@@ -202,7 +202,7 @@ public sealed class PassTests
         Assert.False(Pass.Data.IsPlayUnLockAni);
 
         // The frame comes with the golden pass, so it counts as claimed.
-        game.Driver.Tap(UIManager.Instance.GetView<UIGatePass>()!.ScrollToRow(1)!.Paid);
+        game.Driver.Tap(UIManager.Instance.GetView<UISeasonPassView>()!.ScrollToRow(1)!.Paid);
         game.Driver.RunSeconds(0.5f);
         var tipLabels = Host.Current.Screen.GetBelow<RewardTooltip>()
             .Where(static tip => tip.IsLive).SelectMany(static tip => tip.GetBelow<Label>());
@@ -229,8 +229,8 @@ public sealed class PassTests
         Pass.AddKey(3);
         var flightToFullBox = ((IHallFlight)Pass).TakePendingFlight();
         Assert.Null(flightToFullBox);
-        UIGatePass.OnShow();
-        var page = UIManager.Instance.GetView<UIGatePass>()!;
+        UISeasonPassView.OnShow();
+        var page = UIManager.Instance.GetView<UISeasonPassView>()!;
         Assert.True(game.Driver.RunUntil(() => page.GetBelow<Label>().Any(static label => label.IsLive && label.Text == "Max"), timeout: 20));
     }
 }

@@ -10,7 +10,7 @@ public class ClosingTests
         [nameof(UIMailView)] = UIMailView.OnShow,
         [nameof(UITaskDailyView)] = UITaskDailyView.OnShow,
         [nameof(UIDailyEventView)] = UIDailyEventView.OnShow,
-        [nameof(UIGatePass)] = UIGatePass.OnShow,
+        [nameof(UISeasonPassView)] = UISeasonPassView.OnShow,
         [nameof(UITurntableNewView)] = UITurntableNewView.OnShow,
         [nameof(UICoinReserveView)] = UICoinReserveView.OnShow,
         [nameof(UISignChest)] = UISignChest.OnShow,

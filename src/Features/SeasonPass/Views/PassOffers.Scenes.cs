@@ -5,7 +5,7 @@ public sealed partial class UIGatePassActive
     [PictureScene("pass-offer")]
     static void Picture(Host host)
     {
-        UIGatePass.StartSeasonInHall(host);
+        UISeasonPassView.StartSeasonInHall(host);
         OnShow(lossType: FullTray);
     }
 }
@@ -15,7 +15,7 @@ public sealed partial class UIGatePassBuySuc
     [PictureScene("pass-bought")]
     static void Picture(Host host)
     {
-        UIGatePass.StartSeason(host);
+        UISeasonPassView.StartSeason(host);
         PassModel.Instance.BuyGoldenPass();
         OnShow();
     }

@@ -5,14 +5,14 @@ public sealed partial class UIGatePassContinue
     [PictureScene("pass-begins")]
     static void Picture(Host host)
     {
-        UIGatePass.StartSeasonInHall(host);
+        UISeasonPassView.StartSeasonInHall(host);
         OnShow(result: null, () => { });
     }
 
     [PictureScene("pass-over")]
     static void Over(Host host)
     {
-        UIGatePass.StartSeasonInHall(host);
+        UISeasonPassView.StartSeasonInHall(host);
         var rewards = RewardFlight.AnimationOnly([new(Prop.Coins, 800), new(Prop.Magnet, 3)]);
         OnShow(new(rewards, Box: RewardFlight.AnimationOnly([new(Prop.Coins, 400)])), () => { });
     }
@@ -23,7 +23,7 @@ public sealed partial class UIGatePassDetail
     [PictureScene("pass-help")]
     static void Picture(Host host)
     {
-        UIGatePass.StartSeasonInHall(host);
+        UISeasonPassView.StartSeasonInHall(host);
         OnShow();
     }
 }

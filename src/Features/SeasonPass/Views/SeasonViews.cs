@@ -68,7 +68,7 @@ public sealed partial class UIGatePassContinue : UIPopUp
     {
         var onClosed = TakeClosedCallbacks();
         Close();
-        UIGatePass.OnShow(onClosed);
+        UISeasonPassView.OnShow(onClosed);
     }
 
     /// <summary>Shows the coins from the box first, then all other rewards.</summary>

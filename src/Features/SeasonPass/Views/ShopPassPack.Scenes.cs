@@ -5,7 +5,7 @@ sealed partial class ShopPassPack
     [PictureScene("shop-pass")]
     static void Picture(Host host)
     {
-        UIGatePass.StartSeasonInHall(host);
+        UISeasonPassView.StartSeasonInHall(host);
         UIHallView.Instance!.Jump(HallTab.Shop);
     }
 }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIGatePass
+public sealed partial class UIGatePass // alias UISeasonPassView
 {
     [PictureScene("pass")]
     static void Picture(Host host) => Show(host, keys: 70, isGolden: false);

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The season pass as a path that leads up to a box of coins. Gifts for everybody are on the left, those of the golden pass on the right.
 /// When the page opens, keys that were collected since the last visit fill the bar.
 /// </summary>
-public sealed partial class UIGatePass : UIPage
+public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
 {
     const float FillSeconds = 0.3f, HeaderHeight = 530;
 
@@ -54,7 +54,7 @@ public sealed partial class UIGatePass : UIPage
     /// <summary>The page isn't kept after it is closed, because its look depends on the season.</summary>
     protected override bool IsKept => false;
 
-    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIGatePass>(onClosed: onClosed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UISeasonPassView>(onClosed: onClosed);
 
     public UIGatePass() : base(
         SeasonTheme.Current.SceneryName, SeasonTheme.Current.Colour, TextId.SeasonPass, () => Pass.SecondsLeft, UIGatePassDetail.OnShow)
