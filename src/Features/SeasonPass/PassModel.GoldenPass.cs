@@ -63,12 +63,12 @@ public sealed partial class PassModel : IGoldenPass, ILookOwner, IShopShelf, ITe
 
     bool IGoldenPass.IsOffered => IsGoldenPassOffered;
 
-    void IGoldenPass.OpenOffer() => UIGatePassActive.OnShow();
+    void IGoldenPass.OpenOffer() => UIGoldenPassView.OnShow();
 
     RectNode? IGoldenPass.CreateRevivalOffer(bool isOutOfTime, Action onBought)
     {
         var offer = new UILevelGatePass();
-        offer.Init(onBought, isOutOfTime ? UIGatePassActive.TimeUp : UIGatePassActive.FullTray);
+        offer.Init(onBought, isOutOfTime ? UIGoldenPassView.TimeUp : UIGoldenPassView.FullTray);
         return offer.Active ? offer : null;
     }
 

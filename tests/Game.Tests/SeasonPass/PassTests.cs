@@ -193,7 +193,7 @@ public sealed class PassTests
         game.Driver.FinishTransitions();
         UIManager.Instance.GetView<UISeasonPassView>()!.BuyButton.Clicked();
         game.Driver.FinishTransitions();
-        UIManager.Instance.GetView<UIGatePassActive>()!.BuyButton.Clicked();
+        UIManager.Instance.GetView<UIGoldenPassView>()!.BuyButton.Clicked();
         game.Driver.RunSeconds(4);
         Assert.True(Pass.Data.IsUnLockPay);
         Assert.True(Pass.Data.IsPlayUnLockAni);

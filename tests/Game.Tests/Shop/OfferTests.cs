@@ -89,7 +89,7 @@ public sealed class OfferTests
             (UIWeeklyGift.OnShow, WeeklyGiftModel.Instance.HasGiftsLeft),
             (UIBigSaleView.OnShow, static () => BigSale.Offer is not null),
             (static () => UIIsLandTresureView.OnShow(), static () => Gifts.TryStartNextOffer() || Gifts.IsIslandOpen),
-            (static () => UIGatePassActive.OnShow(), static () =>
+            (static () => UIGoldenPassView.OnShow(), static () =>
             {
                 PassModel.Instance.StartPass();
                 return PassModel.Instance.IsGoldenPassOffered;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIGatePassActive
+public sealed partial class UIGatePassActive // alias UIGoldenPassView
 {
     [PictureScene("pass-offer")]
     static void Picture(Host host)

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Sells the golden pass and shows its advantages.</summary>
-public sealed partial class UIGatePassActive : UIPopUp
+public sealed partial class UIGatePassActive : UIPopUp // alias UIGoldenPassView
 {
     /// <summary>The reasons for the loss of a level.</summary>
     internal const int FullTray = 1, TimeUp = 2;
@@ -21,7 +21,7 @@ public sealed partial class UIGatePassActive : UIPopUp
     /// <param name="lossType">Why the player has just lost a level: <see cref="FullTray"/> or <see cref="TimeUp"/>; 0 if this isn't about a
     /// level.</param>
     public static void OnShow(Action? onBought = null, int lossType = 0) =>
-        UIManager.Instance.Show<UIGatePassActive>(view =>
+        UIManager.Instance.Show<UIGoldenPassView>(view =>
         {
             view.onBought = onBought;
             view.lossType = lossType;
@@ -185,7 +185,7 @@ sealed partial class UILevelGatePass : Image
         Children =
         [
             new Image { Sprite = Things.SpriteOf(SeasonTheme.Current.Charm), Anchor = Anchor.Left, Size = new(140), Offset = new(80, 6) },
-            description = new TextI18N(UIGatePassActive.MoreTime, TextStyles.OnPanel with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
+            description = new TextI18N(UIGoldenPassView.MoreTime, TextStyles.OnPanel with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
             BuyButton = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Right, Size = new(244, 112), Offset = new(-142, 4) },
         ];
     }
@@ -193,16 +193,16 @@ sealed partial class UILevelGatePass : Image
     internal PriceButton BuyButton { get; }
 
     /// <param name="onBought">Called when the player has bought the pass.</param>
-    /// <param name="lossType"><see cref="UIGatePassActive.FullTray"/> or <see cref="UIGatePassActive.TimeUp"/>.</param>
+    /// <param name="lossType"><see cref="UIGoldenPassView.FullTray"/> or <see cref="UIGoldenPassView.TimeUp"/>.</param>
     public void Init(Action onBought, int lossType)
     {
         this.onBought = onBought;
         this.lossType = lossType;
         bool isFirstDay = CommonModel.Instance.LoginDay <= 1;
         Active = PassModel.Instance.IsGoldenPassOffered && !isFirstDay;
-        description.SetKeyId(lossType == UIGatePassActive.FullTray ? UIGatePassActive.MoreRoom : UIGatePassActive.MoreTime);
+        description.SetKeyId(lossType == UIGoldenPassView.FullTray ? UIGoldenPassView.MoreRoom : UIGoldenPassView.MoreTime);
         BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
-    void OnBuyClick() => UIGatePassActive.OnShow(onBought, lossType);
+    void OnBuyClick() => UIGoldenPassView.OnShow(onBought, lossType);
 }

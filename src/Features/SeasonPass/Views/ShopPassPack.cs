@@ -33,7 +33,7 @@ sealed partial class ShopPassPack : ShopCell
                 new Image { Sprite = Things.SpriteOf("noads"), Size = new(164) },
             ],
         },
-        buyButton = CreateBuyButton(() => UIGatePassActive.OnShow(), offset: new(250, ShopCounterHeight - 24)),
+        buyButton = CreateBuyButton(() => UIGoldenPassView.OnShow(), offset: new(250, ShopCounterHeight - 24)),
         CreateRibbon(accent, TextId.GoldenPass),
     ];
 

@@ -286,7 +286,7 @@ sealed class UIGatePassItemReward : PathReward
         bool isLocked = !isFree && !Pass.Data.IsUnLockPay;
         if (isLocked && level == 1)
         {
-            UIGatePassActive.OnShow();
+            UIGoldenPassView.OnShow();
             return;
         }
         string textId = (State, isLocked) switch

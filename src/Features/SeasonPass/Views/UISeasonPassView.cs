@@ -91,7 +91,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Gap = 36,
                 Children =
                 [
-                    BuyButton = new TextButton(golden.Button, golden.TextStyle with { Size = 56 }, TextId.GoldenPass, () => UIGatePassActive.OnShow())
+                    BuyButton = new TextButton(golden.Button, golden.TextStyle with { Size = 56 }, TextId.GoldenPass, () => UIGoldenPassView.OnShow())
                     {
                         Size = new(450, 172),
                     },
