@@ -197,7 +197,7 @@ public sealed class PassTests
         game.Driver.RunSeconds(4);
         Assert.True(Pass.Data.IsUnLockPay);
         Assert.True(Pass.Data.IsPlayUnLockAni);
-        UIManager.Instance.GetView<UIGatePassBuySuc>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIGoldenPassBoughtView>()!.OnCloseClick();
         game.Driver.RunSeconds(3);
         Assert.False(Pass.Data.IsPlayUnLockAni);
 

@@ -10,7 +10,7 @@ public sealed partial class UIGatePassActive // alias UIGoldenPassView
     }
 }
 
-public sealed partial class UIGatePassBuySuc
+public sealed partial class UIGatePassBuySuc // alias UIGoldenPassBoughtView
 {
     [PictureScene("pass-bought")]
     static void Picture(Host host)

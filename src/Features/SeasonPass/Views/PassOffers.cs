@@ -88,12 +88,12 @@ public sealed partial class UIGatePassActive : UIPopUp // alias UIGoldenPassView
         if (!PassModel.Instance.BuyGoldenPass()) return;
         var next = onBought;
         OnCloseClick();
-        UIGatePassBuySuc.OnShow(next);
+        UIGoldenPassBoughtView.OnShow(next);
     }
 }
 
 /// <summary>Celebrates the purchase of the golden pass. Its immediate advantages fly to their places.</summary>
-public sealed partial class UIGatePassBuySuc : UIPopUp
+public sealed partial class UIGatePassBuySuc : UIPopUp // alias UIGoldenPassBoughtView
 {
     const float AppearDelay = 0.2f;
 
@@ -105,7 +105,7 @@ public sealed partial class UIGatePassBuySuc : UIPopUp
     /// <summary>The view isn't kept after it is closed, because its pictures have flown away.</summary>
     protected override bool IsKept => false;
 
-    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIGatePassBuySuc>(onClosed: onClosed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIGoldenPassBoughtView>(onClosed: onClosed);
 
     public UIGatePassBuySuc()
     {

@@ -209,7 +209,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
     IEnumerator<Wait> PlayUnlock()
     {
         yield return Wait.Until(() =>
-            Pass.IsUnlockAnimationDue && shown.Level == Pass.Data.PassLve && !UIManager.Instance.IsOpen<UIGatePassBuySuc>());
+            Pass.IsUnlockAnimationDue && shown.Level == Pass.Data.PassLve && !UIManager.Instance.IsOpen<UIGoldenPassBoughtView>());
         yield return 0.5f;
         SoundManager.Instance.PlaySound("buyPassLock.mp3");
         Pass.ChangeUnLockPlayStatus(false);

@@ -387,7 +387,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILevelContinue>));
         game.Driver.FinishTransitions();
         Assert.False(IsAskedBeforeClosing());
-        UIGatePassBuySuc.OnShow();
+        UIGoldenPassBoughtView.OnShow();
         Assert.True(IsAskedBeforeClosing());
         Press<UIQuitLostView>(view => view.StayButton);
         Assert.True(UIManager.Instance.IsOpen<UILevelContinue>());
