@@ -105,7 +105,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     {
         var result = Settle();
         StartPass();
-        if (result.Rewards.Count > 0 || result.Box.Count > 0) UIGatePassContinue.OnShow(result, next);
+        if (result.Rewards.Count > 0 || result.Box.Count > 0) UINewSeasonView.OnShow(result, next);
         else if (IsSeasonRunning()) Introduce(next);
         else next();
     });
@@ -121,7 +121,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         // A season that was seen isn't introduced again.
         Schedule.Instance.CountAsSeen(PassNode);
         Statistics.PassBuyStatus(Statistics.PassNotBought);
-        UIGatePassContinue.OnShow(result: null, next);
+        UINewSeasonView.OnShow(result: null, next);
     }
 
     /// <summary>Makes sure that the season has started. Usually it has, and this changes nothing.</summary>

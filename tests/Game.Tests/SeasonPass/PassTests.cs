@@ -16,12 +16,12 @@ public sealed class PassTests
     }
 
     /// <summary>Opens the hall and returns the season pass pop-up, or null if none appears.</summary>
-    static UIGatePassContinue? Visit(TestGame game)
+    static UINewSeasonView? Visit(TestGame game)
     {
         WelcomeBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
         UIHallView.OnShow();
-        return game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGatePassContinue>(), timeout: 5)
-            ? UIManager.Instance.GetView<UIGatePassContinue>()
+        return game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UINewSeasonView>(), timeout: 5)
+            ? UIManager.Instance.GetView<UINewSeasonView>()
             : null;
     }
 

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIGatePassContinue
+public sealed partial class UIGatePassContinue // alias UINewSeasonView
 {
     [PictureScene("pass-begins")]
     static void Picture(Host host)

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Introduces a new season, or shows the rewards that were left over from the last one.</summary>
-public sealed partial class UIGatePassContinue : UIPopUp
+public sealed partial class UIGatePassContinue : UIPopUp // alias UINewSeasonView
 {
     const int MaxPreviewedRewards = 4;
 
@@ -15,7 +15,7 @@ public sealed partial class UIGatePassContinue : UIPopUp
     internal bool IntroducesSeason => result is null;
 
     /// <param name="result">The rewards from the last season; null for a new season.</param>
-    public static void OnShow(PassResult? result, Action next) => UIManager.Instance.Show<UIGatePassContinue>(view => view.result = result, next);
+    public static void OnShow(PassResult? result, Action next) => UIManager.Instance.Show<UINewSeasonView>(view => view.result = result, next);
 
     public UIGatePassContinue() => Children =
     [
