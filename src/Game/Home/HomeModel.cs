@@ -80,7 +80,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     void IHomes.Load(int number, Action<Home> onLoaded) => HomeLoader.Instance.Load(number, onLoaded);
 
-    void IHomes.ShowNextStep() => UIAreUpLvView.OnShow();
+    void IHomes.ShowNextStep() => UIBuildHomeView.OnShow();
 
     /// <summary>Pays for the next step and builds it, if there are enough stars.</summary>
     public bool TryBuild()

@@ -94,7 +94,7 @@ public sealed class AreaTests : IDisposable
 
         HomeButton.Open();
         game.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.IsOpen<UIAreUpLvView>());
+        Assert.True(UIManager.Instance.IsOpen<UIBuildHomeView>());
         RunCommand("Show the older areas in the hall");
         Assert.True(game.Driver.RunUntil(static () => Areas.ReplacesPlayersHomes));
         Assert.False(UIManager.Instance.HasOpenView(UILayer.Dialog));

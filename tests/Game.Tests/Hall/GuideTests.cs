@@ -120,7 +120,7 @@ public sealed class GuideTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => guide.CurrentStep is not null || UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 5));
         game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(UIManager.Instance.Find(guide.CurrentStep!.Path)!);
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIAreUpLvView>(), timeout: 2));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIBuildHomeView>(), timeout: 2));
     }
 
     /// <summary>

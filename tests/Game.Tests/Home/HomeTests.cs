@@ -109,7 +109,7 @@ public sealed class HomeTests : IDisposable
         HomeButton.Open();
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGuideView>()));
         game.Driver.RunSeconds(0.5f);
-        game.Driver.Tap(UIManager.Instance.GetView<UIAreUpLvView>()!.BuildButton);
+        game.Driver.Tap(UIManager.Instance.GetView<UIBuildHomeView>()!.BuildButton);
         Assert.Equal(1, Home.Data.CurHomeProcess);
         Assert.Equal(0, Player.Star);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
@@ -124,10 +124,10 @@ public sealed class HomeTests : IDisposable
         UIHallView.Instance!.Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => UIHallView.Instance.Scenery.Home is not null));
         TutorialModel.Instance.SkipGuide();
-        UIAreUpLvView.OnShow();
+        UIBuildHomeView.OnShow();
         game.Driver.FinishTransitions();
         string explanation = I18N.Format("ID849", Consts.ContinueLevel);
-        var texts = UIManager.Instance.GetView<UIAreUpLvView>()!.GetBelow<TextI18N>();
+        var texts = UIManager.Instance.GetView<UIBuildHomeView>()!.GetBelow<TextI18N>();
         Assert.Equal(isExplained, texts.Any(text => text.IsVisible && text.Text == explanation));
     }
 
@@ -141,9 +141,9 @@ public sealed class HomeTests : IDisposable
         scenery.Preload();
         Assert.True(game.Driver.RunUntil(() => scenery.Home is not null));
         TutorialModel.Instance.SkipGuide();
-        UIAreUpLvView.OnShow();
+        UIBuildHomeView.OnShow();
         game.Driver.RunSeconds(2);
-        game.Driver.Tap(UIManager.Instance.GetView<UIAreUpLvView>()!.BuildButton);
+        game.Driver.Tap(UIManager.Instance.GetView<UIBuildHomeView>()!.BuildButton);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIRewardBoxView>(), timeout: 8));
         for (int taps = 0; taps < 10 && UIManager.Instance.IsOpen<UIRewardBoxView>(); taps++)
         {
@@ -153,7 +153,7 @@ public sealed class HomeTests : IDisposable
 
         // A tap skips the replay of all building steps.
         game.Driver.Tap(Vector2.Zero);
-        Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIAreUpLvView>(), timeout: 3));
+        Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIBuildHomeView>(), timeout: 3));
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIAreaUnlockView>()));
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIAreaUnlockView>()!.UnlockButton);

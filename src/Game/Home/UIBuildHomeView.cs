@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The view in which the player builds the home. The next step is already visible in the room, half transparent, with its price below.
 /// Paying builds it. The last step opens the home's chest and replays the whole construction.
 /// </summary>
-public sealed partial class UIAreUpLvView : UIPanel
+public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
 {
     const float SlideSeconds = 0.4f, SlideDistance = 700;
 
@@ -36,7 +36,7 @@ public sealed partial class UIAreUpLvView : UIPanel
     {
         // The hall's buttons slide out, and back in when this view closes.
         HallHome.Instance?.SlideOut();
-        UIManager.Instance.Show<UIAreUpLvView>(onClosed: static () => HallHome.Instance?.SlideIn());
+        UIManager.Instance.Show<UIBuildHomeView>(onClosed: static () => HallHome.Instance?.SlideIn());
     }
 
     public UIAreUpLvView() => Children =

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIAreUpLvView
+public sealed partial class UIAreUpLvView // alias UIBuildHomeView
 {
     [PictureScene("build")]
     static void Picture(Host host) => BeginScene(host, built: 4);
@@ -10,7 +10,7 @@ public sealed partial class UIAreUpLvView
     {
         var driver = BeginScene(host, built: 4);
         driver.RunSeconds(2);
-        UIManager.Instance.GetView<UIAreUpLvView>()!.Build();
+        UIManager.Instance.GetView<UIBuildHomeView>()!.Build();
     }
 
     [PictureScene("build-without-stars")]
@@ -18,7 +18,7 @@ public sealed partial class UIAreUpLvView
     {
         var driver = BeginScene(host, built: 4, stars: 0);
         driver.RunSeconds(2);
-        UIManager.Instance.GetView<UIAreUpLvView>()!.Build();
+        UIManager.Instance.GetView<UIBuildHomeView>()!.Build();
     }
 
     [PictureScene("build-lesson")]
