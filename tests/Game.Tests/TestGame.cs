@@ -13,6 +13,9 @@ sealed class TestGame : IDisposable
     /// <summary>The random seed of all games. <c>SEED=2 ./test</c> runs the tests with another one.</summary>
     public static readonly int Seed = int.TryParse(Environment.GetEnvironmentVariable("SEED"), out int number) ? number : 1;
 
+    /// <summary>The date and time at which games start unless a test passes its own clock: Monday, 5 May 2031, at ten in the morning.</summary>
+    public static readonly DateTimeOffset Monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+
     readonly Host host;
 
     static TestGame()
@@ -36,8 +39,9 @@ sealed class TestGame : IDisposable
         var settings = new HostSettings
         {
             Seed = Seed, Store = store, Folders = folders, Zone = zone ?? TimeZoneInfo.Utc, Audio = new(GameSounds.All), IsTester = isTester,
+            WallClock = clock ?? (static () => Monday), Uptime = static () => TimeSpan.Zero,
         };
-        host = new(clock is null ? settings : settings with { WallClock = clock, Uptime = () => TimeSpan.Zero });
+        host = new(settings);
         Driver = new(host);
     }
 

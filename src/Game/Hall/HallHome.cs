@@ -166,6 +166,9 @@ public sealed class HallHome : RectNode
         queue.Start(levelButton.StreakFlame.ShowChange, onRewardsLanded: () => SetRewardsFlying(false));
     }
 
+    /// <summary>Whether news of this visit is open or still to come.</summary>
+    internal bool IsShowingNews => queue.IsBusy;
+
     /// <summary>
     /// Starts a new day when the date has changed while the hall is open, as if the player had just returned. Without recent input the
     /// player may be away, so the new day waits.
@@ -174,7 +177,7 @@ public sealed class HallHome : RectNode
     {
         const double maxIdleSeconds = 3;
         if (!CommonModel.Instance.IsAnotherDay) return;
-        bool isAtHome = IsVisible && IsHomeUncovered && !IsBetweenHallAndLevel && !queue.IsBusy;
+        bool isAtHome = IsVisible && IsHomeUncovered && !IsBetweenHallAndLevel && !IsShowingNews;
         if (isAtHome && Host.Current.Clock.RealNow - Host.Current.Input.LastInputTime < maxIdleSeconds) ShowNews();
     }
 

@@ -14,12 +14,6 @@ public class HiddenTempleTests
         if (UserModel.Instance.CurLevel < 30) UserModel.Instance.SetLevel(30);
     }
 
-    static void OpenHall(TestGame game)
-    {
-        UIHallView.OnShow();
-        game.Driver.RunSeconds(3);
-    }
-
     static UIHiddenTempleView OpenPage(TestGame game)
     {
         UIHiddenTempleView.OnShow();
@@ -38,9 +32,11 @@ public class HiddenTempleTests
     {
         using var game = new TestGame(clock: () => tuesday);
         Start(game);
-        OpenHall(game);
+        game.Driver.OpenHall();
         Assert.Equal(2, Temple.Data.HarmNum);
         Assert.True(Temple.IsShownInHall());
+        Assert.True(game.Driver.RunUntil(static () => UIHallView.Instance!.FlightTargetOf(HallPlace.Hidden) is not null, timeout: 2));
+        game.Driver.FinishTransitions();
         game.Driver.Tap(UIHallView.Instance!.FlightTargetOf(HallPlace.Hidden)!);
         var board = UIManager.Instance.GetView<UIHiddenTempleView>()!.Board!;
         game.Driver.RunSeconds(1.5f);
@@ -69,7 +65,7 @@ public class HiddenTempleTests
         using (var game = new TestGame(store, () => tuesday))
         {
             Start(game);
-            OpenHall(game);
+            game.Driver.OpenHall();
             Temple.MarkTutorialAsSeen();
             Temple.Data.HarmNum = 100;
             coins = UserModel.Instance.Coin;
@@ -101,7 +97,7 @@ public class HiddenTempleTests
     {
         using var game = new TestGame(clock: () => tuesday);
         Start(game);
-        OpenHall(game);
+        game.Driver.OpenHall();
         Temple.MarkTutorialAsSeen();
         const int enoughPickaxes = 190;
         Temple.Data.HarmNum = enoughPickaxes - 1;
@@ -129,10 +125,10 @@ public class HiddenTempleTests
         var now = tuesday;
         using var game = new TestGame(clock: () => now);
         Start(game);
-        OpenHall(game);
+        game.Driver.OpenHall();
         now += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(1);
-        OpenHall(game);
+        game.Driver.OpenHall();
         Assert.False(UIManager.Instance.IsOpen<UIHiddenTempleView>());
         Assert.False(Temple.Data.IsUnFirst);
     }
@@ -145,12 +141,12 @@ public class HiddenTempleTests
         Start(game);
         Temple.MarkTutorialAsSeen();
         UserModel.Instance.SetLevel(31);
-        OpenHall(game);
+        game.Driver.OpenHall();
         Win();
         Assert.Equal(2, Temple.Data.HarmNum);
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
-        OpenHall(game);
+        game.Driver.OpenHall();
         Assert.True(UIManager.Instance.IsOpen<UIHiddenTempleView>());
     }
 
@@ -160,10 +156,10 @@ public class HiddenTempleTests
         var now = tuesday;
         using var game = new TestGame(clock: () => now);
         Start(game);
-        OpenHall(game);
+        game.Driver.OpenHall();
         now += TimeSpan.FromDays(7);
         game.Driver.RunSeconds(1);
-        OpenHall(game);
+        game.Driver.OpenHall();
         Win();
         Assert.Equal(2 + Temple.GetPickaxesForWin(), Temple.Data.HarmNum);
     }
@@ -176,7 +172,7 @@ public class HiddenTempleTests
     {
         using var game = new TestGame(clock: () => tuesday);
         Start(game);
-        OpenHall(game);
+        game.Driver.OpenHall();
         int pickaxesBefore = Temple.Data.HarmNum;
         LevelTables.Instance.FindLayout(UserModel.Instance.CurLevel)!.D = grade;
         Win();
@@ -189,14 +185,14 @@ public class HiddenTempleTests
         var now = tuesday;
         using var game = new TestGame(clock: () => now);
         Start(game);
-        OpenHall(game);
+        game.Driver.OpenHall();
         Win();
         int pickaxes = 2 + Temple.GetPickaxesForWin();
         Assert.Equal(pickaxes, Temple.Data.HarmNum);
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
         Win();    // no longer gives pickaxes
-        OpenHall(game);
+        game.Driver.OpenHall();
         Assert.Equal(pickaxes, Temple.Data.HarmNum);
         Assert.True(UIManager.Instance.IsOpen<UIHiddenTempleView>());
         Temple.MarkTutorialAsSeen();
@@ -208,14 +204,14 @@ public class HiddenTempleTests
         UIManager.Instance.GetView<UIHiddenTempleView>()!.OnCloseClick();
         game.Driver.FinishTransitions();
         Assert.False(UIManager.Instance.IsOpen<UIHiddenTempleView>());
-        OpenHall(game);
+        game.Driver.OpenHall();
         Assert.False(UIManager.Instance.IsOpen<UIHiddenTempleView>());
 
         // The next round starts from the beginning. Until now, an offer was open.
         UIManager.Instance.CloseAll(UILayer.Dialog);
         now += TimeSpan.FromDays(5);
         game.Driver.RunSeconds(1);
-        OpenHall(game);
+        game.Driver.OpenHall();
         Assert.Equal(1, Temple.Data.HarmNum);
         Assert.Equal(0, Temple.Data.OpenLevel);
         Assert.Empty(Temple.Data.OpenItem);

@@ -19,14 +19,6 @@ public class TreasureHuntTests
         return Hunt.Data.ScoreNum - scoreBefore;
     }
 
-    static void OpenHall(Driver driver)
-    {
-        UserModel.Instance.SetLevel(40);
-        UIHallView.OnShow();
-        driver.FinishTransitions();
-        HallHome.Instance!.ClearAsyncQueue();
-    }
-
     /// <summary>Enters a room with two rivals, of whom one has 90 points and the other none.</summary>
     static void JoinRoom()
     {
@@ -40,7 +32,7 @@ public class TreasureHuntTests
     {
         using var online = new OnlineGame(friday);
         OnlyThis();
-        OpenHall(online.Driver);
+        online.Driver.OpenQuietHall(level: 40);
         Visit();
         Assert.True(Hunt.IsShownInHall());
         Assert.Equal(0, Hunt.Place);
@@ -123,7 +115,7 @@ public class TreasureHuntTests
         {
             game.StartUp();
             OnlyThis();
-            OpenHall(game.Driver);
+            game.Driver.OpenQuietHall(level: 40);
             Visit();
             Assert.True(game.Driver.RunUntil(() => Hunt.LastHunt is not null, timeout: 7));
             Assert.Equal(2, Hunt.LastHunt!.Place);

@@ -34,18 +34,12 @@ public class VaultTests
         Schedule.Instance.RefreshSchedule();
     }
 
-    static void OpenHall(TestGame game)
-    {
-        UIHallView.OnShow();
-        game.Driver.RunSeconds(3);
-    }
-
     [Fact]
     public void WinsBeforeThePurchaseCountAndEachStepPaysOnce()
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
-        OpenHall(game);
+        game.Driver.OpenHall();
         // The golden vault already counts wins, although its page hasn't been shown yet.
         Assert.True(UIManager.Instance.IsOpen<UIAscendVaultView>());
         Assert.True(Gold.IsShownInHall());
@@ -86,7 +80,7 @@ public class VaultTests
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
-        OpenHall(game);
+        game.Driver.OpenHall();
         var page = UIManager.Instance.GetView<UIAscendVaultView>()!;
         var rows = page.GetBelow<ListView<AscendItem>>().Single();
         for (int i = 0; i < rows.Count; i++)
@@ -105,7 +99,7 @@ public class VaultTests
         var now = monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
-        OpenHall(game);
+        game.Driver.OpenHall();
         UIManager.Instance.Hide<UIAscendVaultView>();
         // The golden vault is introduced next.
         game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIAscendVaultGoldView>(), timeout: 3);
@@ -140,7 +134,7 @@ public class VaultTests
         var now = monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
-        OpenHall(game);
+        game.Driver.OpenHall();
         Vault.AddWins(4);
         if (isBought) Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
@@ -169,7 +163,7 @@ public class VaultTests
         var now = monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
-        OpenHall(game);
+        game.Driver.OpenHall();
         Vault.AddWins(4);
         Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
@@ -182,7 +176,7 @@ public class VaultTests
         WelcomeBackModel.Instance.SaveOpenSuc();
         for (int visit = 0; visit < 2; visit++)
         {
-            OpenHall(game);
+            game.Driver.OpenHall();
             while (Host.Current.Screen.GetBelow<UIPanel>().LastOrDefault(static view => view.UILayer == UILayer.Dialog && view.IsOpen) is { } view)
             {
                 view.OnCloseClick();

@@ -19,14 +19,6 @@ public class WeekRankTests
         return (int)(WeekRank.Data.CurSorce - scoreBefore);
     }
 
-    static void OpenHall(Driver driver)
-    {
-        UserModel.Instance.SetLevel(40);
-        UIHallView.OnShow();
-        driver.FinishTransitions();
-        HallHome.Instance!.ClearAsyncQueue();
-    }
-
     /// <summary>Enters a room with 99 rivals who have from 1 to 99 points.</summary>
     static void JoinRoom()
     {
@@ -52,7 +44,7 @@ public class WeekRankTests
     {
         using var online = new OnlineGame(monday);
         OnlyThis();
-        OpenHall(online.Driver);
+        online.Driver.OpenQuietHall(level: 40);
         Visit();
         Assert.True(WeekRank.IsShownInHall());
         Assert.Equal(0, WeekRank.Place);
@@ -110,7 +102,7 @@ public class WeekRankTests
     {
         using var online = new OnlineGame(monday);
         OnlyThis();
-        OpenHall(online.Driver);
+        online.Driver.OpenQuietHall(level: 40);
         Visit();
         for (int level = 0; level < 6; level++) Win();
         Assert.True(online.Driver.RunUntil(() => WeekRank.HasRivals()));
@@ -160,7 +152,7 @@ public class WeekRankTests
     {
         using var online = new OnlineGame(monday);
         OnlyThis();
-        OpenHall(online.Driver);
+        online.Driver.OpenQuietHall(level: 40);
         Visit();
         Win();
         Assert.True(online.Driver.RunUntil(() => WeekRank.HasRivals()));

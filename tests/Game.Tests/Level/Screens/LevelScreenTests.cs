@@ -37,16 +37,7 @@ public sealed class LevelScreenTests : IDisposable
 
     static IEnumerable<UIPanel> OpenViews => Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsOpen);
 
-    /// <summary>Waits until a view is open and one of its buttons has stopped moving, then presses the button.</summary>
-    void Press<T>(Func<T, Button> button) where T : UIPanel
-    {
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<T>(), timeout: 5), $"{typeof(T).Name} doesn't open.");
-        var pressed = button(UIManager.Instance.GetView<T>()!);
-        Assert.True(game.Driver.RunUntil(() => pressed.IsLive && pressed.Scale == Vector3.One, timeout: 5), $"A button of {typeof(T).Name} doesn't appear.");
-        // Every button ignores the second half of a quick double click, and buttons that pay or decide something also that of a slow one.
-        game.Driver.RunSeconds(pressed is GameButton { IgnoresEarlyTaps: true } ? 0.7f : 0.3f);
-        game.Driver.Tap(pressed);
-    }
+    void Press<T>(Func<T, Button> button) where T : UIPanel => game.Driver.Press(button);
 
     void PlayAndWin()
     {

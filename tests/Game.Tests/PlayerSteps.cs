@@ -1,0 +1,53 @@
+namespace Tumbletray.Game.Tests;
+
+/// <summary>What players do and wait for in many tests.</summary>
+static class PlayerSteps
+{
+    /// <summary>Opens the hall and waits for its news: until the first pop-up is open, or until it is certain that none comes.</summary>
+    public static void OpenHall(this Driver driver)
+    {
+        UIHallView.OnShow();
+        driver.WaitForNews();
+    }
+
+    /// <summary>Opens the hall for a player at the given level, without its news.</summary>
+    public static void OpenQuietHall(this Driver driver, int level)
+    {
+        UserModel.Instance.SetLevel(level, static () => UIHallView.OnShow());
+        driver.FinishTransitions();
+        HallHome.Instance!.ClearAsyncQueue();
+    }
+
+    /// <summary>Waits until a pop-up is open in the hall, or until it is certain that none comes.</summary>
+    public static void WaitForNews(this Driver driver)
+    {
+        // The news begin when the buttons have slid in.
+        driver.FinishTransitions();
+        bool isDone = driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog) || !HallHome.Instance!.IsShowingNews);
+        Assert.True(isDone, "The hall's news never end.");
+    }
+
+    /// <summary>Waits until a view is open, and returns it.</summary>
+    /// <param name="timeout">The longest time in seconds that a player may have to wait.</param>
+    public static T WaitFor<T>(this Driver driver, float timeout = 30) where T : UIPanel
+    {
+        Assert.True(driver.RunUntil(UIManager.Instance.IsOpen<T>, timeout), $"{typeof(T).Name} doesn't open.");
+        return UIManager.Instance.GetView<T>()!;
+    }
+
+    /// <summary>Waits until a view is closed.</summary>
+    /// <inheritdoc cref="WaitFor{T}"/>
+    public static void WaitUntilClosed<T>(this Driver driver, float timeout = 30) where T : UIPanel =>
+        Assert.True(driver.RunUntil(static () => !UIManager.Instance.IsOpen<T>(), timeout), $"{typeof(T).Name} doesn't close.");
+
+    /// <summary>Waits until a view is open and one of its buttons has stopped moving, then taps the button.</summary>
+    public static void Press<T>(this Driver driver, Func<T, Button> button) where T : UIPanel
+    {
+        var pressed = button(driver.WaitFor<T>(timeout: 5));
+        bool hasAppeared = driver.RunUntil(() => pressed.IsLive && pressed.Scale == Vector3.One, timeout: 5);
+        Assert.True(hasAppeared, $"A button of {typeof(T).Name} doesn't appear.");
+        // Every button ignores the second half of a quick double click, and buttons that pay or decide something also that of a slow one.
+        driver.RunSeconds(pressed is GameButton { IgnoresEarlyTaps: true } ? 0.7f : 0.3f);
+        driver.Tap(pressed);
+    }
+}
