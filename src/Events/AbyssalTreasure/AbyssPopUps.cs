@@ -49,7 +49,7 @@ public sealed partial class UIResultAbyssalView : UIPopUp
     /// <param name="onClosed">Called once at the end, even if the bag was empty.</param>
     public static void OnShow(IReadOnlyList<ItemAmount> won, IReadOnlyList<RewardFlight> rewards, Action onClosed)
     {
-        ItemAmount[] treasures = [.. won.Where(static reward => DiveModel.IsTreasure(reward.PropID))];
+        ItemAmount[] treasures = [.. won.Where(static reward => DiveModel.IsTreasure(reward.ItemId))];
         if (treasures.Length == 0) Celebrate();
         else UIManager.Instance.Show<UIResultAbyssalView>(view => view.treasures = treasures, Celebrate);
 

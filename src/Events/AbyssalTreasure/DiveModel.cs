@@ -189,7 +189,7 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
     {
         if (Data.PropsCurinfos.GetValueOrDefault(index) is { } content)
         {
-            if (Data.Props.TryGetValue(content.PropID, out var stack)) stack.PropNum += content.PropNum;
+            if (Data.Props.TryGetValue(content.PropID, out var stack)) stack.Amount += content.PropNum;
             else Data.Props[content.PropID] = new(content.PropID, content.PropNum);
             Data.PropsLevel.Add(new(content.PropID, content.PropNum));
             Data.CurSorceAll += content.Sorce;
@@ -246,20 +246,20 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
     public IReadOnlyList<RewardFlight> GoHome()
     {
         if (!Data.IsGameing) return [];
-        ItemAmount[] treasures = [.. Data.Props.Values.Where(static content => IsTreasure(content.PropID))];
-        List<ItemAmount> rewards = [.. Data.Props.Values.Where(static content => !IsTreasure(content.PropID))];
+        ItemAmount[] treasures = [.. Data.Props.Values.Where(static content => IsTreasure(content.ItemId))];
+        List<ItemAmount> rewards = [.. Data.Props.Values.Where(static content => !IsTreasure(content.ItemId))];
         int points = treasures.Sum(PointsOf);
         // A pearl is a point to spend in the exchange shop.
         if (points > 0) rewards.Add(new(Prop.Pearl, points));
         var flights = RewardFlight.Grant(rewards, Reason);
         Statistics.AbyAssaltreasurePro(TicketName, meetings: Data.FailTime, payments: Data.FailTime);
         EndDive();
-        Activity.Hub.Album.Add(treasures.Select(static treasure => treasure.PropID));
+        Activity.Hub.Album.Add(treasures.Select(static treasure => treasure.ItemId));
         Activity.ResultAddScore(points);
         return flights;
     }
 
-    public static int PointsOf(ItemAmount treasure) => treasure.PropNum * (Tables.GetConfigItemDB(treasure.PropID)?.Point ?? 0);
+    public static int PointsOf(ItemAmount treasure) => treasure.Amount * (Tables.GetConfigItemDB(treasure.ItemId)?.Point ?? 0);
 
     /// <summary>The kind of ticket, as analytics spells it.</summary>
     string TicketName => Data.Type == Gold ? "Gold" : "Sliver";

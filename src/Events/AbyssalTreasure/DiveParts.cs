@@ -20,9 +20,9 @@ sealed class DiveReward : RectNode
 
     public void Show(ItemAmount reward)
     {
-        if (!DiveModel.IsTreasure(reward.PropID)) AssetLoader.Instance.LoadItemIcon(icon, reward.PropID);
-        else AssetLoader.Instance.LoadTreasureIcon(icon, AbyssalTreasureController.Instance.GetConfigItemDB(reward.PropID)?.Icon ?? "");
-        amount.Text = reward.PropNum == 1 ? "" : RewardCell.FormatAmount(reward);
+        if (!DiveModel.IsTreasure(reward.ItemId)) AssetLoader.Instance.LoadItemIcon(icon, reward.ItemId);
+        else AssetLoader.Instance.LoadTreasureIcon(icon, AbyssalTreasureController.Instance.GetConfigItemDB(reward.ItemId)?.Icon ?? "");
+        amount.Text = reward.Amount == 1 ? "" : RewardCell.FormatAmount(reward);
     }
 }
 

@@ -236,7 +236,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
             var tables = AbyssalTreasureController.Instance;
             var deepestLevel = tables.GetAbyssalTreasureConfigDB(type)[^1];
             return tables.GetAbyssalTreasureRewardsConfigDB(deepestLevel.RewardsId) is { } pool
-                ? ItemAmount.Pair(pool.RewardsId, pool.RewarNums).Where(static reward => !DiveModel.IsTreasure(reward.PropID))
+                ? ItemAmount.Pair(pool.RewardsId, pool.RewarNums).Where(static reward => !DiveModel.IsTreasure(reward.ItemId))
                 : [];
         }
     }

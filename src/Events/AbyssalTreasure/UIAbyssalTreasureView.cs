@@ -166,7 +166,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         emptyBagText.Active = bag.Count == 0;
         bagPicture.Sprite = Things.LargeSpriteOf(emptyBagText.Active ? "abyss_bag_empty" : "abyss_bag");
         // Scroll to the latest reward. When the page opens, the list already stands there.
-        if (Dive.Data.PropsLevel is [.., var last]) bag.ScrollTo(Dive.Data.Props.Keys.ToList().IndexOf(last.PropID), isOpening ? 0.2f : 0);
+        if (Dive.Data.PropsLevel is [.., var last]) bag.ScrollTo(Dive.Data.Props.Keys.ToList().IndexOf(last.ItemId), isOpening ? 0.2f : 0);
     }
 
     // Opening a box

@@ -290,8 +290,8 @@ public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, As
         Data.MaxShow = 0;
         foreach (var (wins, rewards) in steps)
         {
-            if (rewards.Find(static reward => reward.PropID == Prop.Coins) is not { } coins) continue;
-            Data.MaxShow += coins.PropNum;
+            if (rewards.Find(static reward => reward.ItemId == Prop.Coins) is not { } coins) continue;
+            Data.MaxShow += coins.Amount;
             if (wins >= 1) AddStep(wins, coins);
             else if (Data.StartBuyAward.Count == 0) Data.StartBuyAward.Add(coins);
         }

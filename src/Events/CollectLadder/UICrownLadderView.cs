@@ -120,7 +120,7 @@ sealed class UICollectRewardItem : PathStep
         var ladder = CrownLadderModel.Instance;
         if (ladder.GetCollectData(stepNumber) is not { } step || CollectController.Instance.GetCollectConfigDB(stepNumber) is not { } row) return;
         var reward = new ItemAmount(row.PropID, row.RewardNum);
-        AssetLoader.Instance.LoadRewardIcon(Reward.Picture, reward.PropID);
+        AssetLoader.Instance.LoadRewardIcon(Reward.Picture, reward.ItemId);
         Reward.Amount = RewardCell.FormatAmount(reward);
         Reward.IsClaimed = step.State == CollectState.CollectState_REWARDED;
         Reward.IsClaimable = step.State == CollectState.CollectState_FINSHED;

@@ -48,7 +48,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
 
     /// <summary>Whether another egg has contained the same reward today.</summary>
     public bool HasOpenReward(ItemAmount reward) =>
-        Data.EgghuntDatas.Values.Any(egg => egg.PropsClass is { } content && content.PropID == reward.PropID && content.PropNum == reward.PropNum);
+        Data.EgghuntDatas.Values.Any(egg => egg.PropsClass is { } content && content.ItemId == reward.ItemId && content.Amount == reward.Amount);
 
     /// <summary>Remembers that the player has opened the very first egg.</summary>
     public void SaveOpenFirstOpen()

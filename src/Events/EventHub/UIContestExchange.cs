@@ -313,7 +313,7 @@ public sealed class UIExchangeAmount : UIPopUp
     {
         times = Math.Clamp(wantedTimes, 1, Math.Max(maxTimes, 1));
         ItemAmount total = new(purchase.Offer.ItemId, purchase.Offer.ItemCount * times);
-        AssetLoader.Instance.LoadRewardIcon(icon, total.PropID);
+        AssetLoader.Instance.LoadRewardIcon(icon, total.ItemId);
         amount.Text = RewardCell.FormatAmount(total);
         timesLabel.Text = $"{times}";
         cost.Text = I18N.FormatNumber((long)purchase.Offer.ExchangePoint * times);

@@ -106,7 +106,7 @@ sealed class PackCard : Image
         else Sprite = pack.Kind == PackKind.Paid ? Skins.Row : Skins.GoldRow;
         float cellSize = pack.Rewards.Count > 2 ? 186 : 208;
         // An item that can only be owned once is ticked off if the player already has it.
-        rewards.Children = [.. pack.Rewards.Select(reward => new RewardCell(reward, cellSize) { IsClaimed = hub.Exchange.Owns(reward.PropID) })];
+        rewards.Children = [.. pack.Rewards.Select(reward => new RewardCell(reward, cellSize) { IsClaimed = hub.Exchange.Owns(reward.ItemId) })];
         rewards.Alpha = pack.IsUsedUp ? 0.5f : 1;
         // Without a price, the button says "Free".
         price.MoneyPrice = pack.Kind == PackKind.Paid ? pack.Item.Price : null;

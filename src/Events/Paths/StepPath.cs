@@ -384,7 +384,7 @@ public sealed class StepPath : RectNode
             static Image CreatePicture(ItemAmount reward, int side, float size)
             {
                 var image = new Image { Size = new(size), Offset = new(side * 84, 0.42f * size), KeepsAspectRatio = true };
-                AssetLoader.Instance.LoadLargeItemIcon(image, reward.PropID);
+                AssetLoader.Instance.LoadLargeItemIcon(image, reward.ItemId);
                 return image;
             }
         }

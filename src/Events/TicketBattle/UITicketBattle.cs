@@ -121,7 +121,7 @@ public sealed partial class UITicketBattle : UIPage
             reward.Children = [];
             if (rewards is not [var first, ..]) return;
             var icon = new Image { Size = new(60), KeepsAspectRatio = true };
-            AssetLoader.Instance.LoadRewardIcon(icon, first.PropID);
+            AssetLoader.Instance.LoadRewardIcon(icon, first.ItemId);
             reward.Children = [icon, new Label(RewardCell.FormatAmount(first), TextStyles.OnOrange with { Size = 44 })];
         }
     }

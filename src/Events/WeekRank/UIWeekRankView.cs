@@ -146,9 +146,9 @@ public sealed partial class UIWeekRankView : UIPage
         static IEnumerable<Node> PrizeNodes(ItemAmount prize)
         {
             var icon = new Image { Size = new(72) };
-            AssetLoader.Instance.LoadItemIcon(icon, prize.PropID);
+            AssetLoader.Instance.LoadItemIcon(icon, prize.ItemId);
             yield return icon;
-            if (prize.PropNum > 1) yield return new Label($"{prize.PropNum}", TextStyles.OnPanel with { Size = 44, Weight = TextWeight.Black });
+            if (prize.Amount > 1) yield return new Label($"{prize.Amount}", TextStyles.OnPanel with { Size = 44, Weight = TextWeight.Black });
         }
     }
 

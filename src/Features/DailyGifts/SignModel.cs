@@ -126,7 +126,7 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         Data.IsTodaySigned = true;
         Data.LastSignTime = LastMidnight;
         SaveData();
-        return RewardFlight.Grant(GiftOf(row).Select(reward => new ItemAmount(reward.PropID, reward.PropNum * factor)), ChangeReason.SignIn);
+        return RewardFlight.Grant(GiftOf(row).Select(reward => new ItemAmount(reward.ItemId, reward.Amount * factor)), ChangeReason.SignIn);
     }
 
     /// <summary>Returns the rewards of a day: all that its row lists for the last day, and only the first one for other days.</summary>

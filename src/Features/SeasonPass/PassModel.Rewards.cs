@@ -43,7 +43,7 @@ public sealed partial class PassModel
         }
         UpdateDot();
         // The name style isn't an item. Its id in the table is -1.
-        var items = RewardsOf(level, isFree).Where(static reward => reward.PropID > 0);
+        var items = RewardsOf(level, isFree).Where(static reward => reward.ItemId > 0);
         return RewardFlight.Grant(items, isFree ? ChangeReason.WendlePassFree : ChangeReason.WendlePassPay);
     }
 

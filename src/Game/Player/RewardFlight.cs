@@ -70,20 +70,20 @@ public sealed class RewardFlight
         List<RewardFlight> flights = [];
         foreach (var reward in rewards)
         {
-            var type = ItemTable.Instance.GetRewardType(reward.PropID);
+            var type = ItemTable.Instance.GetRewardType(reward.ItemId);
             if (type != RewardType.RewardType_NONE)
             {
-                var flight = Register(type, reward.PropNum, reward);
+                var flight = Register(type, reward.Amount, reward);
                 flight.ShowInCounterAfterTimeout();
                 flights.Add(flight);
             }
-            UserModel.Instance.Grant(reward.PropID, reward.PropNum, reason);
+            UserModel.Instance.Grant(reward.ItemId, reward.Amount, reason);
         }
         return flights;
     }
 
     /// <summary>Joins the flights of equal items, for a view that shows rewards from several sources together.</summary>
-    public static IReadOnlyList<RewardFlight> AddUp(IEnumerable<RewardFlight> flights) => [.. flights.GroupBy(static flight => flight.Reward.PropID, Join)];
+    public static IReadOnlyList<RewardFlight> AddUp(IEnumerable<RewardFlight> flights) => [.. flights.GroupBy(static flight => flight.Reward.ItemId, Join)];
 
     static RewardFlight Join(int item, IEnumerable<RewardFlight> flights)
     {
@@ -91,7 +91,7 @@ public sealed class RewardFlight
         var joined = flights.MaxBy(static flight => flight.remaining)!;
         foreach (var other in flights.Where(flight => flight != joined))
         {
-            joined.Reward = new(item, joined.Reward.PropNum + other.Reward.PropNum);
+            joined.Reward = new(item, joined.Reward.Amount + other.Reward.Amount);
             joined.remaining += other.remaining;
             other.remaining = 0;
             Flights.Remove(other);
@@ -102,7 +102,7 @@ public sealed class RewardFlight
     /// <summary>Creates flights for rewards that the counters already include, as an animation only. This grants nothing.</summary>
     public static IReadOnlyList<RewardFlight> AnimationOnly(IEnumerable<ItemAmount> rewards) =>
     [
-        .. rewards.Where(static reward => ItemTable.Instance.ItemConfigDB(reward.PropID) is not null)
+        .. rewards.Where(static reward => ItemTable.Instance.ItemConfigDB(reward.ItemId) is not null)
             .Select(static reward => new RewardFlight(RewardType.RewardType_NONE, count: 0) { Reward = reward }),
     ];
 

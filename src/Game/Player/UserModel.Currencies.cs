@@ -86,7 +86,7 @@ public sealed partial class UserModel
     /// <summary>Grants items of any type. The player owns them at once.</summary>
     public void Grant(IEnumerable<ItemAmount>? rewards, ChangeReason reason, bool updatesCounters = true)
     {
-        foreach (var reward in rewards ?? []) Grant(reward.PropID, reward.PropNum, reason, updatesCounters);
+        foreach (var reward in rewards ?? []) Grant(reward.ItemId, reward.Amount, reason, updatesCounters);
     }
 
     /// <summary>Grants an item of any type. The player owns it at once.</summary>

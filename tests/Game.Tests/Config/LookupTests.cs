@@ -50,7 +50,7 @@ public class LookupTests
         Assert.Equal(8, lava.GetResultLeftNum()?.WinPlayer);
         Assert.Equal(7, glacier.GetRandLeftPlayer(isShort: true));
         Assert.Equal(10, glacier.GetRandLeftPlayer(isShort: false));
-        Assert.Equal([10, 10, 20, 20, 30, 30], ResultsFor([-1, 7, 8, 14, 15, 99], step => glacier.GetResutlAward(step)[0].PropNum));
+        Assert.Equal([10, 10, 20, 20, 30, 30], ResultsFor([-1, 7, 8, 14, 15, 99], step => glacier.GetResutlAward(step)[0].Amount));
         Assert.Equal([1, 1, 2], ResultsFor([0, 1, 2], level => seed.GetCurStageLv(level, stage: 1)));
         Assert.False(seed.IsFished(1, 1));
         Assert.True(seed.IsFished(2, 1));
@@ -154,7 +154,7 @@ public class LookupTests
         foreach (var egg in EgghuntModel.Instance.Data.EgghuntDatas.Values)
         {
             egg.PropsClass = eggs.RandReward();
-            amounts.Add(egg.PropsClass?.PropNum ?? 0);
+            amounts.Add(egg.PropsClass?.Amount ?? 0);
         }
         Assert.Equal(100, amounts[0]);
         Assert.Equal([1, 2, 100], amounts.Take(3).Order());
@@ -222,7 +222,7 @@ public class LookupTests
         Assert.Equal([10, 8, 9, 10, 8], ResultsFor([9, 10, 11, 12, 13], chest => chests.GetAwardById(chest)?.TreaLv));
         Assert.Equal([100, 115, 130], ResultsFor([9, 10, 11], chest => chests.OpenLevel(chest)));
         Assert.Equal([3, 1], daily.GetTaskItemList(1).Select(task => task.ID));
-        Assert.Equal([[50], [1, 2]], daily.GetAwardByLevel(1).Select(box => box.Select(reward => reward.PropNum)));
+        Assert.Equal([[50], [1, 2]], daily.GetAwardByLevel(1).Select(box => box.Select(reward => reward.Amount)));
         Assert.Equal(3, wheel.GetCurAward(4, 1)?.ID);
         Assert.Equal(1, wheel.GetCurAward(4, 99)?.ID);
         Assert.Equal(2, wheel.GetCurAward(40, 2)?.ID);

@@ -207,7 +207,7 @@ sealed partial class TableCheck
             cup => (cup.UpRank == 0) == (cup.ID == 6) && (cup.DownRank == 0) == (cup.ID == 1) && cup.UpRank + cup.DownRank <= 100);
         Expect(Rows("NaviResu").Count == 3, "NaviResu", "three boxes");
         ExpectOnePerKey<RacingStarConfigDB, int>("RacingStarConfig", Enumerable.Range(0, 7), step => step.Rank);
-        Expect(IsRising(All<StarCupConfigDB>("StarCupConfig").Select(place => -place.PropsClass[0].PropNum)),
+        Expect(IsRising(All<StarCupConfigDB>("StarCupConfig").Select(place => -place.PropsClass[0].Amount)),
             "StarCupConfig", "the most coins for the first place, fewer for each next one");
     }
 

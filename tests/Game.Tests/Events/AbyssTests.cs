@@ -149,8 +149,8 @@ public sealed class AbyssTests : IDisposable
                     Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(Dive.CanOpen));
 
                     Dive.SecordOpenBox(1);
-                    Assert.Equal(content.PropID, Dive.Data.PropsLevel[^1].PropID);
-                    Assert.Equal(content.PropNum, Dive.Data.PropsLevel[^1].PropNum);
+                    Assert.Equal(content.PropID, Dive.Data.PropsLevel[^1].ItemId);
+                    Assert.Equal(content.PropNum, Dive.Data.PropsLevel[^1].Amount);
                 }
                 Assert.Single(Dive.Data.PropsCurinfos.Values, static content => content is null);
                 Assert.Equal(level + 1, Dive.Data.CurLevel);
@@ -158,7 +158,7 @@ public sealed class AbyssTests : IDisposable
             }
             int[] risingPrices = [300, 600, 1000, 1800, 3000, 3000, 3000, 3000, 3000, 3000, 3000, 3000];
             Assert.Equal(risingPrices.Take(paidPrices.Count), paidPrices);
-            Assert.Equal(Dive.Data.PropsLevel.Sum(static item => item.PropNum), Dive.Data.Props.Values.Sum(static item => item.PropNum));
+            Assert.Equal(Dive.Data.PropsLevel.Sum(static item => item.Amount), Dive.Data.Props.Values.Sum(static item => item.Amount));
             Dive.GoHome();
         }
         Assert.InRange((float)octopuses / openedBoxes, 0.2f, 0.6f);
@@ -174,7 +174,7 @@ public sealed class AbyssTests : IDisposable
         long coins = UserModel.Instance.Coin;
         var rewards = Dive.GoHome();
         var secondRewards = Dive.GoHome();
-        Assert.Equal([(Prop.Coins, 130), (Prop.Pearl, 166)], rewards.Select(static flight => (flight.Reward.PropID, flight.Reward.PropNum)));
+        Assert.Equal([(Prop.Coins, 130), (Prop.Pearl, 166)], rewards.Select(static flight => (flight.Reward.ItemId, flight.Reward.Amount)));
         Assert.Empty(secondRewards);
         Assert.Equal(coins + 130, UserModel.Instance.Coin);
         Assert.Equal(166, Dive.Data.PointScore);
@@ -210,7 +210,7 @@ public sealed class AbyssTests : IDisposable
         Dive.SecordOpenBox(0);
         RestartGame();
         long coins = UserModel.Instance.Coin;
-        int coinsInBag = Dive.Data.Props.GetValueOrDefault(Prop.Coins)?.PropNum ?? 0;
+        int coinsInBag = Dive.Data.Props.GetValueOrDefault(Prop.Coins)?.Amount ?? 0;
         for (int visit = 0; visit < 2; visit++)
         {
             UIAbyssalTreasureModelView.OnShow();

@@ -113,7 +113,7 @@ public class CollectTests
         Assert.Equal(Prop.SilverTicket, Ladder.Current?.Row.PropID);
         GameTime.Move(TimeSpan.FromHours(2));
         var paid = Ladder.PayReachedSteps();
-        Assert.NotEqual(Prop.SilverTicket, Assert.Single(paid).Reward.PropID);
+        Assert.NotEqual(Prop.SilverTicket, Assert.Single(paid).Reward.ItemId);
     }
 
     /// <summary>The vault heist may pick the tasks of a new day before the hall has noticed that the crown event is over.</summary>

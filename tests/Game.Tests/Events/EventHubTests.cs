@@ -106,7 +106,7 @@ public sealed class EventHubTests : IDisposable
         var secondRewards = Hub.Album.OpenBox(set);
         Assert.NotNull(rewards);
         Assert.Null(secondRewards);
-        Assert.Equal(coins + Hub.Album.RewardsOf(set)[0].PropNum, UserModel.Instance.Coin);
+        Assert.Equal(coins + Hub.Album.RewardsOf(set)[0].Amount, UserModel.Instance.Coin);
     }
 
     [Fact]
@@ -270,7 +270,7 @@ public sealed class EventHubTests : IDisposable
         Assert.False(hallEvent.IsTakingPart);
         var mails = MailModel.Instance.Data.InforList;
         Assert.Equal(mailTitle is null ? [] : [mailTitle], mails.Select(static mail => mail.StrTitle));
-        if (mailTitle is not null) Assert.Equal(Hub.RoundSettlement.PrizeOf(place)!.Rewards[0].PropNum, mails[0].ListItem![0].PropNum);
+        if (mailTitle is not null) Assert.Equal(Hub.RoundSettlement.PrizeOf(place)!.Rewards[0].Amount, mails[0].ListItem![0].Amount);
         Assert.Equal(0, Fishing.Data.BaitNum);
         Assert.False(Fishing.IsShownInHall());
 

@@ -45,7 +45,7 @@ public class FishingJourneyTests
         online.StartServices();
         for (int i = 0; i < 3; i++) Visit();
         var mail = Assert.Single(MailModel.Instance.Data.InforList);
-        Assert.Equal(Fishing.Hub.RoundSettlement.PrizeOf(Fishing.Data.SelfRank)!.Rewards[0].PropNum, mail.ListItem![0].PropNum);
+        Assert.Equal(Fishing.Hub.RoundSettlement.PrizeOf(Fishing.Data.SelfRank)!.Rewards[0].Amount, mail.ListItem![0].Amount);
         Assert.False(Fishing.Data.IsUnFirst);
         Assert.False(Fishing.IsShownInHall());
         Assert.Equal(0, Fishing.Score);

@@ -69,7 +69,7 @@ public class HiddenTempleTests
             Temple.MarkTutorialAsSeen();
             Temple.Data.HarmNum = 100;
             coins = UserModel.Instance.Coin;
-            reward = HiddenTempltContoller.Instance.GetHiddenAward(1).First(static prop => prop.PropID == 1000).PropNum;
+            reward = HiddenTempltContoller.Instance.GetHiddenAward(1).First(static prop => prop.ItemId == 1000).Amount;
             var view = OpenPage(game);
             for (int tile = 0; tile < 16; tile++) game.Driver.Tap(view.Board!.StoneAt(tile));
             Assert.Equal(1, Temple.Data.OpenLevel);
@@ -108,7 +108,7 @@ public class HiddenTempleTests
         game.Driver.Tap(view.CompleteAllButton);
         game.Driver.Tap(view.CompleteAllButton);
         var rewards = Enumerable.Range(1, 5).SelectMany(HiddenTempltContoller.Instance.GetHiddenAward);
-        long coinRewards = rewards.Where(static prop => prop.PropID == 1000).Sum(static prop => prop.PropNum);
+        long coinRewards = rewards.Where(static prop => prop.ItemId == 1000).Sum(static prop => prop.Amount);
         Assert.Equal(5, Temple.Data.OpenLevel);
         Assert.Equal(coins + coinRewards, UserModel.Instance.Coin);
         game.Driver.RunSeconds(30);    // the animation of all five boards

@@ -53,7 +53,7 @@ public class RaceCarTests(ITestOutputHelper output)
             online.PassTime(TimeSpan.FromSeconds(Race.CurrentStage.Time + 1));
             Win();    // too late
             Assert.Equal(60, Race.Data.StarSroces);
-            coins += RacingCarModel.Prize(stage).Single(static prize => prize.PropID == 1000).PropNum;
+            coins += RacingCarModel.Prize(stage).Single(static prize => prize.ItemId == 1000).Amount;
             UIHallView.OnShow();
             Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIRewardBoxView>()));
             Assert.Equal(coins, UserModel.Instance.Coin);

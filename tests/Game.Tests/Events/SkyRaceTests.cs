@@ -45,7 +45,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         using (var game = new TestGame(store, () => monday))
         {
             Begin(game, rivals);
-            coins = UserModel.Instance.Coin + SkyRaceModel.Prize(place).Single(static prize => prize.PropID == 1000).PropNum;
+            coins = UserModel.Instance.Coin + SkyRaceModel.Prize(place).Single(static prize => prize.ItemId == 1000).Amount;
             for (int i = 0; i < Goal + 2; i++) Win();
             Assert.Equal(Goal, Race.Data.Process);
             Assert.Equal(place, Race.Rank);

@@ -17,7 +17,7 @@ public class SmallEventTests
         long coinsBefore = UserModel.Instance.Coin;
         var reward = hunt.OpenEgg(2);
         var secondReward = hunt.OpenEgg(2);
-        Assert.Equal(Prop.Coins, reward!.Reward.PropID);    // the very first one has coins
+        Assert.Equal(Prop.Coins, reward!.Reward.ItemId);    // the very first one has coins
         Assert.Null(secondReward);
         Assert.Equal(coinsBefore + EggHuntController.Instance.Rows[0].ProNum, UserModel.Instance.Coin);
         Assert.False(hunt.IsEggOpenCdTime());
@@ -25,7 +25,7 @@ public class SmallEventTests
         game.Driver.RunSeconds(1);
         Assert.True(hunt.IsEggOpenCdTime());
         for (int egg = 0; egg < EgghuntModel.Eggs; egg++) hunt.OpenEgg(egg);
-        var found = hunt.Data.EgghuntDatas.Values.DistinctBy(static egg => (egg.PropsClass!.PropID, egg.PropsClass.PropNum));
+        var found = hunt.Data.EgghuntDatas.Values.DistinctBy(static egg => (egg.PropsClass!.ItemId, egg.PropsClass.Amount));
         Assert.Equal(0, hunt.CanOpenEggNum());
         Assert.Equal(EgghuntModel.Eggs, found.Count());
         hunt.RefreshDay();

@@ -225,7 +225,7 @@ public class StreakPathTests
             }
             var rewards = endless.OpenChest();
             var secondRewards = endless.OpenChest();
-            Assert.Equal(coins, rewards.Single(static flight => flight.Reward.PropID == Prop.Coins).Reward.PropNum);
+            Assert.Equal(coins, rewards.Single(static flight => flight.Reward.ItemId == Prop.Coins).Reward.Amount);
             Assert.Empty(secondRewards);
         }
         level.LevelStarted();

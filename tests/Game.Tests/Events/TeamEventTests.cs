@@ -85,8 +85,8 @@ public class TeamEventTests
         OpenHall(online);
         Assert.True(UIManager.Instance.IsOpen<UITeamBattleView>());
         Assert.True(online.Driver.RunUntil(() => !data.IsUnFirst));
-        int teamPrize = TeamBattleModel.GetBattleAward(Battle.Result.TeamPlace)?.PropNum ?? 0;
-        int ownPrize = TeamBattleModel.GetTeamAward(Battle.Result.OwnPlace)?.PropNum ?? 0;
+        int teamPrize = TeamBattleModel.GetBattleAward(Battle.Result.TeamPlace)?.Amount ?? 0;
+        int ownPrize = TeamBattleModel.GetTeamAward(Battle.Result.OwnPlace)?.Amount ?? 0;
         Assert.True(teamPrize + ownPrize > 0);
         long coins = UserModel.Instance.Coin;
         AssertShowsPrize<UITeamBattleView>(online);

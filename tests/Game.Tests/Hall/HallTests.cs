@@ -175,7 +175,7 @@ public sealed class HallTests : IDisposable
             Assert.True(Shows("Claim!"));
             game.Driver.Tap(chest);
             var rewards = table.FindChest(reached)!.PropsClass;
-            Assert.Equal(rewards.Sum(static reward => reward.PropID == Prop.Coins ? reward.PropNum : 0), Player.Coin - coins);
+            Assert.Equal(rewards.Sum(static reward => reward.ItemId == Prop.Coins ? reward.Amount : 0), Player.Coin - coins);
             for (int i = 0; i < 8; i++)
             {
                 game.Driver.RunSeconds(1);

@@ -73,9 +73,9 @@ public class ClaimTests
             ItemAmount[] claimed = [.. claim()?.Select(static flight => flight.Reward) ?? []];
             Assert.True(claimed.Length > 0, $"Nothing to claim: {name}");
             Assert.Equal(
-                claimed.Select(reward => $"{name}: {reward.PropNum} of item {reward.PropID}"),
-                claimed.Select(reward => $"{name}: {AmountOf(reward.PropID) - before[reward.PropID]} of item {reward.PropID}"));
-            int coins = claimed.Where(static reward => reward.PropID == Prop.Coins).Sum(static reward => reward.PropNum);
+                claimed.Select(reward => $"{name}: {reward.Amount} of item {reward.ItemId}"),
+                claimed.Select(reward => $"{name}: {AmountOf(reward.ItemId) - before[reward.ItemId]} of item {reward.ItemId}"));
+            int coins = claimed.Where(static reward => reward.ItemId == Prop.Coins).Sum(static reward => reward.Amount);
             Assert.Equal($"{name}: {coins}", $"{name}: {RewardFlight.AmountInFlight(Currency.Coin) - flyingBefore}");
         }
         Assert.Empty(game.LoggedProblems);

@@ -66,14 +66,14 @@ public class MailboxTests
         Send();
         UIMailView.OnShow();
         var all = Mails.Data.InforList;
-        var fromOne = Mails.Claim([all.Single(mail => mail.ListItem![0].PropNum == 50)]);
+        var fromOne = Mails.Claim([all.Single(mail => mail.ListItem![0].Amount == 50)]);
         var fromAll = Mails.Claim(all);
         var fromAllAgain = Mails.Claim(all);
-        Assert.Equal([50], fromOne.Select(flight => flight.Reward.PropNum));
-        Assert.Equal([200, 1], fromAll.Select(flight => flight.Reward.PropNum));
+        Assert.Equal([50], fromOne.Select(flight => flight.Reward.Amount));
+        Assert.Equal([200, 1], fromAll.Select(flight => flight.Reward.Amount));
         Assert.Empty(fromAllAgain);
         Assert.Equal(1250, UserModel.Instance.Coin);
-        Assert.Equal(100, all.First(mail => mail.ListItem!.Count == 2).ListItem![0].PropNum);
+        Assert.Equal(100, all.First(mail => mail.ListItem!.Count == 2).ListItem![0].Amount);
         Assert.False(HasDot());
         Mails.DeceleteTotalInfor();
         Assert.Empty(Mails.Data.InforList);

@@ -138,7 +138,7 @@ public sealed class RewardTests : IDisposable
         var landed = RewardFlight.Grant(Rewards[..1], ChangeReason.GM);
         Assert.True(game.Driver.RunUntil(() => Shown == 1500));
         var joined = RewardFlight.AddUp([.. landed, .. RewardFlight.Grant(Rewards[..1], ChangeReason.GM)]);
-        Assert.Equal(1000, Assert.Single(joined).Reward.PropNum);
+        Assert.Equal(1000, Assert.Single(joined).Reward.Amount);
         Assert.Equal(1500, Shown);
         Assert.True(game.Driver.RunUntil(() => Shown == 2000));
     }

@@ -105,7 +105,7 @@ public sealed class WheelTests
             var prize = TurnTableNewModel.Instance.PrizeOf(TurnTableNewModel.Instance.Data.RandomResult![0]);
             view.SpinButton.Clicked();
             view.SpinButton.Clicked();
-            coins = 6000 - 300 + (prize.PropID == Prop.Coins ? prize.PropNum : 0);
+            coins = 6000 - 300 + (prize.ItemId == Prop.Coins ? prize.Amount : 0);
             Assert.Equal(coins, Player.Coin);
             Assert.Equal(1, TurnTableNewModel.Instance.Data.ClickNum);
             Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIResultAwardView>(), timeout: 8));

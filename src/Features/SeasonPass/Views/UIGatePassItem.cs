@@ -227,7 +227,7 @@ sealed class UIGatePassItemReward : PathReward
     {
         if (Rewards is [var reward])
         {
-            AssetLoader.Instance.LoadRewardIcon(Picture, reward.PropID);
+            AssetLoader.Instance.LoadRewardIcon(Picture, reward.ItemId);
             Amount = RewardCell.FormatAmount(reward);
         }
         else

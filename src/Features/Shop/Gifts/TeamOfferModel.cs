@@ -72,7 +72,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     {
         List<ItemAmount> rewards = [.. Offer?.Parts[slot].Rewards ?? []];
         // This doesn't change the offer, whose rewards are created anew each time.
-        if (rewards.Find(static reward => reward.PropID == Prop.UnlimitedLives) is { } lives) lives.PropNum += bonusSeconds[slot];
+        if (rewards.Find(static reward => reward.ItemId == Prop.UnlimitedLives) is { } lives) lives.Amount += bonusSeconds[slot];
         else rewards.Add(new(Prop.UnlimitedLives, bonusSeconds[slot]));
         return rewards;
     }

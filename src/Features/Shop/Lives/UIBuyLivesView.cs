@@ -118,7 +118,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
         if (Offer is not { } offer) return;
         offer.CountAsSeen();
         OfferButton.MoneyPrice = offer.Price;
-        int offeredSeconds = offer.Rewards.Sum(static reward => reward.PropNum);
+        int offeredSeconds = offer.Rewards.Sum(static reward => reward.Amount);
         offeredTime.Text = Utility.TimePowerStr(offeredSeconds);
     }
 

@@ -121,7 +121,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIPopUp
     protected override void Refresh()
     {
         flights = CoinCard.TakeUnshownCoins();
-        int paidBefore = CoinCard.Data.hasRecive - flights.Sum(static coins => coins.Reward.PropNum);
+        int paidBefore = CoinCard.Data.hasRecive - flights.Sum(static coins => coins.Reward.Amount);
         receivedText.Args = [I18N.FormatNumber(paidBefore)];
         int daily = CoinCard.Card?.daygold ?? 0;
         // The picture disappears when the coins fly from it.

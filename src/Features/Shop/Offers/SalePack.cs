@@ -32,7 +32,7 @@ sealed class SalePack : Image
                 Sprite = Things.LargeSpriteOf(containers[Math.Min(rank, containers.Length - 1)]),
                 Anchor = Anchor.Left, Offset = new(coinsX, isBest ? 74 : 34), Size = new(pictureSize),
             },
-            new Label(coins is null ? "" : I18N.FormatNumber(coins.PropNum), TextStyles.OnScene with { Size = isBest ? 100 : 62 })
+            new Label(coins is null ? "" : I18N.FormatNumber(coins.Amount), TextStyles.OnScene with { Size = isBest ? 100 : 62 })
             {
                 Anchor = Anchor.BottomLeft, Offset = new(coinsX, isBest ? 84 : 52), Size = new(coinsWidth - 20, 110), SmallestSize = 40, Wrap = false,
             },
@@ -61,5 +61,5 @@ sealed class SalePack : Image
 
     internal PriceButton BuyButton { get; }
 
-    static bool IsCoins(ItemAmount reward) => ItemTable.Instance.GetRewardType(reward.PropID) == Currency.Coin;
+    static bool IsCoins(ItemAmount reward) => ItemTable.Instance.GetRewardType(reward.ItemId) == Currency.Coin;
 }

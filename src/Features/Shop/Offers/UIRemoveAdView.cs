@@ -52,7 +52,7 @@ public sealed partial class UIRemoveAdView : UIPopUp
         offer.CountAsSeen();
         var infos = offer.GetInfos();
         // Besides the removal of ads, these offers contain only coins.
-        int coinCount = offer.Rewards.Sum(static reward => reward.PropNum);
+        int coinCount = offer.Rewards.Sum(static reward => reward.Amount);
         // Entries of the schedule use either of these names.
         string? percent = infos.GetValueOrDefault("percent_off") ?? infos.GetValueOrDefault("discount");
         string? priceBefore = infos.GetValueOrDefault("price_before");

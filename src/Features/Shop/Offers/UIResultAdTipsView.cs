@@ -29,7 +29,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
 
     static ScheduleItem? Part(int index) => ScheduleItem?.Parts.ElementAtOrDefault(index);
 
-    static int Coins => Part(CoinsPart)?.Rewards.Sum(static reward => reward.PropNum) ?? 0;
+    static int Coins => Part(CoinsPart)?.Rewards.Sum(static reward => reward.Amount) ?? 0;
 
     /// <summary>
     /// The offer to remove ads: today's discount if there is one, otherwise the normal offer. There is none on the player's first day.
@@ -136,7 +136,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
         if (Offer is not { } offer || !offerCard.Active) return;
         var infos = offer.GetInfos();
         if (infos.TryGetValue("price_before", out string? priceBefore)) oldPrice.Text = Checkout.FormatPrice(priceBefore);
-        offerCoinsText.Text = $"+{I18N.FormatNumber(offer.Rewards.Sum(static reward => reward.PropNum))}";
+        offerCoinsText.Text = $"+{I18N.FormatNumber(offer.Rewards.Sum(static reward => reward.Amount))}";
         BuyButton.MoneyPrice = offer.Price;
         discountText.SetKeyId(TextId.PercentOff, infos.GetValueOrDefault("discount") ?? "");
         offerCoins.Active = offer.Rewards.Count > 0;

@@ -59,8 +59,8 @@ sealed class ShopItemAB : ShopCell
         if (pack.Discount > 0) discountText.SetKeyId(TextId.PercentOff, (int)MathF.Round(pack.Discount * 100));
         else if (badge.Active) discountText.SetKeyId(pack.DiscountTxt);
         picture.Show(pack);
-        coins.Text = I18N.FormatNumber(pack.PropsClass.Where(static reward => reward.PropID == Prop.Coins).Sum(static reward => reward.PropNum));
-        rewards.Children = [.. pack.PropsClass.Where(static reward => reward.PropID != Prop.Coins).GroupBy(RewardCell.FormatAmount).Select(CreateGroup)];
+        coins.Text = I18N.FormatNumber(pack.PropsClass.Where(static reward => reward.ItemId == Prop.Coins).Sum(static reward => reward.Amount));
+        rewards.Children = [.. pack.PropsClass.Where(static reward => reward.ItemId != Prop.Coins).GroupBy(RewardCell.FormatAmount).Select(CreateGroup)];
         rewards.Scale = new(MathF.Min(1, MaxRewardsWidth / rewards.Area.Width));
     }
 
@@ -74,14 +74,14 @@ sealed class ShopItemAB : ShopCell
         ItemAmount[] rewards = [.. group];
         if (rewards is [var reward]) return new() { Gap = -10, Children = [CreatePicture(reward), CreateAmount(group.Key)] };
         // The key, for example "x3", is meant to stand after a picture.
-        return new() { Gap = -6, Children = [CreateAmount($"{rewards[0].PropNum} × "), .. rewards.Select(CreatePicture)] };
+        return new() { Gap = -6, Children = [CreateAmount($"{rewards[0].Amount} × "), .. rewards.Select(CreatePicture)] };
 
         static Label CreateAmount(string text) => new(text, TextStyles.OnScene with { Size = 76 });
 
         static Image CreatePicture(ItemAmount reward)
         {
             var picture = new Image { Size = new(122), KeepsAspectRatio = true };
-            AssetLoader.Instance.LoadItemIcon(picture, reward.PropID);
+            AssetLoader.Instance.LoadItemIcon(picture, reward.ItemId);
             return picture;
         }
     }
@@ -129,12 +129,12 @@ sealed class PackPicture : RectNode
         float containerY = ContainerY - EmptyHeightBelow(name);
         float rimHeight = RimHeightOf(name);
         float rimY = containerY + (rimHeight - 0.5f) * ContainerSize;
-        ItemAmount[] boosterRewards = rimHeight > 0 ? [.. pack.PropsClass.Where(static reward => reward.PropID != Prop.Coins)] : [];
+        ItemAmount[] boosterRewards = rimHeight > 0 ? [.. pack.PropsClass.Where(static reward => reward.ItemId != Prop.Coins)] : [];
         for (int i = 0; i < boosters.Length; i++)
         {
             boosters[i].Active = i < boosterRewards.Length;
             boosters[i].Offset = new(boosters[i].Offset.X, rimY + 46);
-            if (boosters[i].Active) AssetLoader.Instance.LoadItemIcon(boosters[i], boosterRewards[i].PropID);
+            if (boosters[i].Active) AssetLoader.Instance.LoadItemIcon(boosters[i], boosterRewards[i].ItemId);
         }
         // Draw the container's front again, so that it hides the lower part of the boosters.
         frontClip.Active = rimHeight > 0;

@@ -50,7 +50,7 @@ sealed class ShopItemC : RectNode
         AssetLoader.Instance.LoadCoinPackIcon(coinIcon, $"shopcoin{pack.CoinBg}");
         // The picture disappears when bought coins fly from it.
         coinIcon.Alpha = 1;
-        coinsText.Text = I18N.FormatNumber(pack.PropsClass[0].PropNum);
+        coinsText.Text = I18N.FormatNumber(pack.PropsClass[0].Amount);
         BuyButton.MoneyPrice = Checkout.FormatPrice(pack.Price);
         oldPriceTag.Active = pack.Oprice > 0;
         oldPriceText.Text = Checkout.FormatPrice(pack.Oprice);

@@ -72,7 +72,7 @@ sealed class ShopRemoveAd : ShopCell
             // The plain offer has no rewards.
             var rewards = item.Rewards;
             coinPicture.Active = rewards.Count > 0;
-            coinAmount.Text = string.Concat(rewards.Select(static reward => $"+{I18N.FormatNumber(reward.PropNum)}"));
+            coinAmount.Text = string.Concat(rewards.Select(static reward => $"+{I18N.FormatNumber(reward.Amount)}"));
             badge.Active = item.GetInfos().TryGetValue("percent_off", out string? percentOff);
             percent.SetKeyId(TextId.PercentOff, percentOff ?? "");
         }

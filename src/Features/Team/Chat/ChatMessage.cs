@@ -329,7 +329,7 @@ sealed class GiftOfferMessageText : ChatNews
     {
         base.InitItem();
         Text.SetKeyId(IsFromPass ? SharesCoins : SharesLives);
-        AssetLoader.Instance.LoadRewardIcon(Picture, TeamChat.GiftOf(Info).PropID);
+        AssetLoader.Instance.LoadRewardIcon(Picture, TeamChat.GiftOf(Info).ItemId);
         tick.Active = TeamChat.Instance.IsGiftClaimed(Info);
     }
 

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>
@@ -11,14 +13,19 @@ public class PropsClass // alias ItemAmount
     public int PropID { get; set; }
     public int PropNum { get; set; }
 
+    // Plain names for the two members above, which saved games and tables contain
+
+    [JsonIgnore] public int ItemId { get => PropID; set => PropID = value; }
+    [JsonIgnore] public int Amount { get => PropNum; set => PropNum = value; }
+
     public PropsClass()
     {
     }
 
     public PropsClass(int id, int count, string name = "")
     {
-        PropID = id;
-        PropNum = count;
+        ItemId = id;
+        Amount = count;
         PropName = name;
     }
 
@@ -28,5 +35,5 @@ public class PropsClass // alias ItemAmount
 
     /// <summary>Returns one entry for each item, in the order in which the items first appear. The given entries don't change.</summary>
     public static List<ItemAmount> AddUp(IEnumerable<ItemAmount> rewards) =>
-        [.. rewards.GroupBy(reward => reward.PropID, (id, entries) => new ItemAmount(id, entries.Sum(reward => reward.PropNum)))];
+        [.. rewards.GroupBy(reward => reward.ItemId, (id, entries) => new ItemAmount(id, entries.Sum(reward => reward.Amount)))];
 }

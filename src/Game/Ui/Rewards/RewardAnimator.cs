@@ -47,8 +47,8 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
     /// <param name="onLanded">Called when the whole reward has landed and is counted.</param>
     public void FlyFromPicture(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0)
     {
-        target ??= GetCounter(flight.Reward.PropID);
-        if (ItemTable.Instance.GetRewardType(flight.Reward.PropID) == Currency.Coin)
+        target ??= GetCounter(flight.Reward.ItemId);
+        if (ItemTable.Instance.GetRewardType(flight.Reward.ItemId) == Currency.Coin)
         {
             FlyCoins(flight, source, target, onLanded, delay);
             return;
@@ -80,7 +80,7 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
 
     static void FlyCoins(RewardFlight flight, RectNode source, RectNode target, Action? onLanded, float delay) => AssetLoader.Instance.LoadCoinsAni(coins =>
     {
-        int count = flight.Reward.PropNum;
+        int count = flight.Reward.Amount;
         coins.WorldPosition = source.WorldPosition;
         coins.After(delay, () =>
         {
@@ -102,18 +102,18 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
     /// <summary>Flies a reward that isn't on the screen yet: it first pops up in the middle.</summary>
     public void FlyFromMiddle(RewardFlight flight, Action? onLanded = null)
     {
-        var target = GetCounter(flight.Reward.PropID);
-        if (ItemTable.Instance.GetRewardType(flight.Reward.PropID) == Currency.Coin)
+        var target = GetCounter(flight.Reward.ItemId);
+        if (ItemTable.Instance.GetRewardType(flight.Reward.ItemId) == Currency.Coin)
         {
             FlyCoins(flight, source: Layer, target, onLanded, delay: 0);
             return;
         }
         AssetLoader.Instance.LoadFlyingReward(icon =>
         {
-            AssetLoader.Instance.LoadRewardIcon(icon.Icon, flight.Reward.PropID);
+            AssetLoader.Instance.LoadRewardIcon(icon.Icon, flight.Reward.ItemId);
             SoundManager.Instance.PlaySound("Special_reward_fly.mp3");
             // "+3", not "+x3"
-            if (flight.Reward.PropNum > 1) FloatText($"+{RewardCell.FormatAmount(flight.Reward).TrimStart('x')}", icon);
+            if (flight.Reward.Amount > 1) FloatText($"+{RewardCell.FormatAmount(flight.Reward).TrimStart('x')}", icon);
             icon.FlyTo(target, () => OnLanded(flight, onLanded));
         });
     }

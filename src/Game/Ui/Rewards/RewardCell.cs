@@ -56,7 +56,7 @@ public sealed class UIAwardLay : Image // alias RewardCell
 
     public void Init(ItemAmount reward)
     {
-        AssetLoader.Instance.LoadRewardIcon(icon, reward.PropID);
+        AssetLoader.Instance.LoadRewardIcon(icon, reward.ItemId);
         this.reward = reward;
         ShowAmount();
     }
@@ -90,13 +90,13 @@ public sealed class UIAwardLay : Image // alias RewardCell
     /// <summary>
     /// Returns the amount as text: "2h", "90m" or "4h 30m" for times, "50" for coins, otherwise "x3". Playing without ads has no amount.
     /// </summary>
-    public static string FormatAmount(ItemAmount reward) => ItemTable.Instance.GetRewardType(reward.PropID) switch
+    public static string FormatAmount(ItemAmount reward) => ItemTable.Instance.GetRewardType(reward.ItemId) switch
     {
         Reward.UnlimitedLives or Reward.DoubleCrowns or Reward.UnlimitedBooster or Reward.NoAdsForATime =>
-            FormatDuration(reward.PropNum),
-        Reward.NoAds when reward.PropNum == 1 => "",
-        Currency.Coin => I18N.FormatNumber(reward.PropNum),
-        _ => $"x{reward.PropNum}",
+            FormatDuration(reward.Amount),
+        Reward.NoAds when reward.Amount == 1 => "",
+        Currency.Coin => I18N.FormatNumber(reward.Amount),
+        _ => $"x{reward.Amount}",
     };
 
     static string FormatDuration(int seconds)
