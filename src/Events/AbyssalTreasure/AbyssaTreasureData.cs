@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>The content of a box.</summary>
@@ -10,6 +12,11 @@ public class PropInfo
     public int Sorce { get; set; }
     /// <summary>1 if the content is precious, otherwise 0.</summary>
     public int HightStatus { get; set; }
+
+    // Plain names for two members above, which saved games contain
+
+    [JsonIgnore] public int ItemId { get => PropID; set => PropID = value; }
+    [JsonIgnore] public int Amount { get => PropNum; set => PropNum = value; }
 }
 
 /// <summary>The current dive, and the player's tickets and points.</summary>

@@ -189,9 +189,9 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
     {
         if (Data.PropsCurinfos.GetValueOrDefault(index) is { } content)
         {
-            if (Data.Props.TryGetValue(content.PropID, out var stack)) stack.Amount += content.PropNum;
-            else Data.Props[content.PropID] = new(content.PropID, content.PropNum);
-            Data.PropsLevel.Add(new(content.PropID, content.PropNum));
+            if (Data.Props.TryGetValue(content.ItemId, out var stack)) stack.Amount += content.Amount;
+            else Data.Props[content.ItemId] = new(content.ItemId, content.Amount);
+            Data.PropsLevel.Add(new(content.ItemId, content.Amount));
             Data.CurSorceAll += content.Sorce;
             Data.CurSorce += content.Sorce;
             // The same value again, for analytics.
@@ -212,7 +212,7 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
         string? name = IsTreasure(itemId) ? Tables.GetConfigItemDB(itemId)?.ItemName : ItemTable.Instance.ItemConfigDB(itemId)?.PropName;
         return new()
         {
-            PropID = itemId, PropName = name, PropNum = pool.RewarNums[index], Sorce = pool.Value[index], HightStatus = pool.IsHigh[index],
+            ItemId = itemId, PropName = name, Amount = pool.RewarNums[index], Sorce = pool.Value[index], HightStatus = pool.IsHigh[index],
         };
     }
 

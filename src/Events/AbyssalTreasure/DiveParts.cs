@@ -94,7 +94,7 @@ sealed class DiveBox : GameButton
         }
         else
         {
-            reward.Show(new(content.PropID, content.PropNum));
+            reward.Show(new(content.ItemId, content.Amount));
             reward.Alpha = isChosen ? 1 : 0.75f;
             glow.Tint = isChosen ? new(1, 0.88f, 0.45f, 0.9f) : new(0.6f, 0.95f, 1, 0.2f);
             PopOut(reward, height: isChosen ? 0.42f : 0.3f, scale: isChosen ? 1.15f : 0.8f, isInstant);

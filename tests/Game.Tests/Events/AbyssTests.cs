@@ -149,8 +149,8 @@ public sealed class AbyssTests : IDisposable
                     Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(Dive.CanOpen));
 
                     Dive.SecordOpenBox(1);
-                    Assert.Equal(content.PropID, Dive.Data.PropsLevel[^1].ItemId);
-                    Assert.Equal(content.PropNum, Dive.Data.PropsLevel[^1].Amount);
+                    Assert.Equal(content.ItemId, Dive.Data.PropsLevel[^1].ItemId);
+                    Assert.Equal(content.Amount, Dive.Data.PropsLevel[^1].Amount);
                 }
                 Assert.Single(Dive.Data.PropsCurinfos.Values, static content => content is null);
                 Assert.Equal(level + 1, Dive.Data.CurLevel);
