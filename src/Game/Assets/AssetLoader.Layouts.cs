@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class ResLoadMgr // alias AssetLoader
 {
-    /// <summary>The flash when three of a kind clear.</summary>
+    /// <summary>The flash when a set clears.</summary>
     public void LoadMergeEffect(Action<Effect> onLoaded) => LoadFromPool(Layouts.MergeEffect, onLoaded);
 
     public void LoadCoinsAni(Action<CoinShower> onLoaded) => LoadFromPool(Layouts.CoinShower, onLoaded);

@@ -211,7 +211,7 @@ public sealed class BoosterTests : IDisposable
     }
 
     /// <summary>
-    /// Boosters are used while objects fly and groups clear. Each one that is paid for must have its effect, and no object may be lost.
+    /// Boosters are used while objects fly and sets clear. Each one that is paid for must have its effect, and no object may be lost.
     /// </summary>
     [Fact]
     public void BoostersWorkAtAnyMoment()

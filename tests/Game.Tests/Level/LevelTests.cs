@@ -45,7 +45,7 @@ public sealed class LevelTests : IDisposable
     [InlineData("ABCDEEEAB", "AABBCD")]
     [InlineData("AABBCCD", "AABBCCD", true)]
     [InlineData("ABCDEFGAA", "ABCDEFG", true)]
-    public void TrayGroupsEqualObjectsAndClearsThree(string taps, string expectedTray, bool isFail = false)
+    public void TrayPutsEqualObjectsTogetherAndClearsSets(string taps, string expectedTray, bool isFail = false)
     {
         Start();
         Settle();

@@ -88,11 +88,11 @@ sealed class Attempt : IPlayedLevel
         }
         trayCounts[kind]++;
         tray.Add(thing);
-        if (tray.Groups is [var group, ..])
+        if (tray.Sets is [var set, ..])
         {
-            tray.RemoveGroup(group);
+            tray.RemoveSet(set);
             trayCounts[kind] = 0;
-            UseKeys(kind, group.Length);
+            UseKeys(kind, set.Length);
         }
         if (SecondsLeft <= 0) Outcome = Outcome.TimeUp;
         else if (missingCount == 0) Outcome = Outcome.Won;

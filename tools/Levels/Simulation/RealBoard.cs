@@ -131,7 +131,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     {
         Array.Clear(inTray);
         foreach (var thing in Level.Tray.Items)
-            if (!Level.Tray.IsGrouped(thing)) inTray[models.NumberOf(thing.Name)]++;
+            if (!Level.Tray.IsInSet(thing)) inTray[models.NumberOf(thing.Name)]++;
         // Objects hidden by events and dropped gifts aren't part of the level.
         things = [.. Level.Items.Where(static thing => thing.Kind is ObjectKind.Ordinary or ObjectKind.BoxKey)];
         for (int i = 0; i < things.Length; i++)

@@ -30,7 +30,7 @@ sealed class Lightning(RunningLevel level)
         float delay = 0;
         for (int i = 0; i < struck.Count; i++)
         {
-            if (i > 0) delay += i % Tray<BoardObject>.GroupSize == 0 ? RocketDelay + SetGap : RocketDelay;
+            if (i > 0) delay += i % Tray<BoardObject>.SetSize == 0 ? RocketDelay + SetGap : RocketDelay;
             struck[i].Run(FireRocket(struck[i], source, delay));
         }
         return struck.Count == 0 ? 0 : delay + FlightTime + 0.1f;
@@ -71,7 +71,7 @@ sealed class Lightning(RunningLevel level)
 
     IReadOnlyList<BoardObject> ChooseSets(int sets, bool withTargets)
     {
-        const int setSize = Tray<BoardObject>.GroupSize;
+        const int setSize = Tray<BoardObject>.SetSize;
         var targets = level.Targets.Select(static target => target.Name).ToHashSet();
         // Sets are sorted by their lowest object, the highest first.
         return [.. level.Items

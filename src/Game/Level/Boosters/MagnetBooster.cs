@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 sealed class MagnetBooster(RunningLevel level) : LevelBooster(level)
 {
     const string NotNow = TextId.NotRightNow, NoRoom = "ID938";
-    const int SetSize = Tray<BoardObject>.GroupSize;
+    const int SetSize = Tray<BoardObject>.SetSize;
 
     /// <summary>The positions of the magnet, over the lower half of the board, and of its poles, above the tray.</summary>
     static readonly Vector3 pullPosition = new(0, -0.5f, 3), polesPosition = new(0, -1.55f, 0.5f);
@@ -31,7 +31,7 @@ sealed class MagnetBooster(RunningLevel level) : LevelBooster(level)
     int MissingCount(string name)
     {
         var tray = Level.Tray;
-        return SetSize - tray.Items.Count(item => item.Name == name && !tray.IsGrouped(item));
+        return SetSize - tray.Items.Count(item => item.Name == name && !tray.IsInSet(item));
     }
 
     public override void Use(RectNode button)

@@ -12,6 +12,6 @@ sealed class LevelFeel : Singleton<LevelFeel>
     /// <summary>The speed at which objects fly into the tray; 1 is normal.</summary>
     public float FlightSpeed { get; set; } = 1;
 
-    /// <summary>The speed at which groups run together and burst; 1 is normal.</summary>
+    /// <summary>The speed at which sets run together and burst; 1 is normal.</summary>
     public float BurstSpeed { get; set; } = 1;
 }

@@ -44,12 +44,11 @@ public sealed class LevelPlayer(Driver driver)
     }
 
     /// <summary>
-    /// Chooses where to tap next. Completes groups if possible, targets first. Otherwise picks from the group that lacks the fewest
-    /// objects.
+    /// Chooses where to tap next. Completes sets if possible, targets first. Otherwise picks from the set that lacks the fewest objects.
     /// </summary>
     static Vector2? ChooseTap()
     {
-        var tray = Level.Tray.Items.Where(item => !Level.Tray.IsGrouped(item)).ToLookup(item => item.Name);
+        var tray = Level.Tray.Items.Where(item => !Level.Tray.IsInSet(item)).ToLookup(item => item.Name);
         var targets = Level.Targets.Where(target => !target.IsFinshed).Select(target => target.Name).Concat(Level.NeededKeys).ToHashSet();
         int freeSlots = TrayDisplay.SlotCount - Level.Tray.SingleCount;
         var visibleByName = Level.Items
@@ -59,10 +58,10 @@ public sealed class LevelPlayer(Driver driver)
             .GroupBy(item => item.Name);
         return visibleByName.MaxBy(alike => ScoreOf(alike.Key, alike.Count()))?.First().TapPoint;
 
-        // Completing a group comes first. Otherwise each object that is missing for a group counts more than being a target.
+        // Completing a set comes first. Otherwise each object that is missing for a set counts more than being a target.
         int ScoreOf(string name, int visibleCount)
         {
-            int missing = Tray<BoardObject>.GroupSize - tray[name].Count();
+            int missing = Tray<BoardObject>.SetSize - tray[name].Count();
             bool canComplete = visibleCount >= missing && missing <= freeSlots;
             int score = (canComplete, IsTarget: targets.Contains(name)) switch
             {

@@ -49,7 +49,7 @@ sealed class MatchModeSeqController(BoardObject item, TrayDisplay tray, Detour? 
         yield return Wait.For(FlyToSlot());
         tray.OnLanded(currentSlot);
         Squash();
-        if (!tray.IsGrouped(item)) yield return Wait.For(Bounce());
+        if (!tray.IsInSet(item)) yield return Wait.For(Bounce());
         while (true)
         {
             IsAtRest = currentSlot == item.SlotIndex;

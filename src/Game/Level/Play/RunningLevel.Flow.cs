@@ -44,8 +44,8 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         // The magnet has a sound of its own.
         if (isWanted && clearType != ClearType.MagnetClear) SoundManager.Instance.PlaySound("CollectGoal.mp3");
         Tray.Add(item, detour);
-        // Nothing can keep a full group from bursting, so it counts now. The last group bursts only after the win.
-        if (Tray.IsGrouped(item)) clearedCount += Tray<BoardObject>.GroupSize;
+        // Nothing can keep a complete set from bursting, so it counts now. The last set bursts only after the win.
+        if (Tray.IsInSet(item)) clearedCount += Tray<BoardObject>.SetSize;
         CountTarget(item, change: 1);
     }
 
@@ -71,8 +71,8 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         item.TakeOutOfPlay();
     }
 
-    /// <summary>Called when three alike have burst in the tray. If they are keys, they fly to their box.</summary>
-    internal void OnGroupCleared(string name, Vector3 position, int count) =>
+    /// <summary>Called when a set has burst in the tray. If they are keys, they fly to their box.</summary>
+    internal void OnSetCleared(string name, Vector3 position, int count) =>
         boxes.Find(box => box.NeedsKeys && box.Plan.Key == name)?.ReceiveKeys(position, count);
 
     /// <summary>Collects objects directly from the board.</summary>
@@ -135,7 +135,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     // The end of a level
 
     /// <summary>
-    /// Wins the level. This happens with the last target, before its group bursts. The earnings are granted at once, but shown only when
+    /// Wins the level. This happens with the last target, before its set bursts. The earnings are granted at once, but shown only when
     /// all target cards have disappeared, or after <see cref="MaxWinDelay"/>.
     /// </summary>
     internal void Win()

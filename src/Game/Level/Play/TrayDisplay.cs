@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Shows the tray and times its animations: objects fly to their slots and hop aside for others. A group bursts as soon as its last object
+/// Shows the tray and times its animations: objects fly to their slots and hop aside for others. A set bursts as soon as its last object
 /// has landed and all three stand still. <see cref="Tray{T}"/> decides which object belongs where. All positions here are in camera space,
 /// so x and y are the position on the screen.
 /// </summary>
@@ -30,14 +30,14 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     /// <summary>The objects in the tray, from left to right.</summary>
     public IReadOnlyList<BoardObject> Items => tray.Items;
 
-    /// <summary>The number of objects that don't belong to a full group.</summary>
+    /// <summary>The number of objects that don't belong to a complete set.</summary>
     public int SingleCount => tray.SingleCount;
 
     /// <summary>Whether the tray has room for another object.</summary>
     public bool HasRoom => !tray.IsFull;
 
     /// <summary>Whether an object is about to burst with two others.</summary>
-    public bool IsGrouped(BoardObject item) => tray.IsGrouped(item);
+    public bool IsInSet(BoardObject item) => tray.IsInSet(item);
 
     /// <summary>Puts an object into the tray and sends it on its way.</summary>
     /// <param name="detour">Where the magnet pulls the object first; null without the magnet.</param>
@@ -65,7 +65,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
         if (tray.IsFull) level.OnTrayFull();
     }
 
-    /// <summary>Returns where the object of a slot stands. Objects without a slot wait above the last one until a group bursts.</summary>
+    /// <summary>Returns where the object of a slot stands. Objects without a slot wait above the last one until a set bursts.</summary>
     internal Vector3 PositionOf(int slot) =>
         (SlotAt(slot).WorldPosition with { Z = Depth }) + overflowStep * Math.Max(slot - SlotCount + 1, 0);
 
@@ -74,27 +74,27 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     protected override void OnUpdate()
     {
         comboSound.UpdateTimeDown();
-        for (int i = tray.Groups.Count - 1; i >= 0; i--)
-            if (Array.TrueForAll(tray.Groups[i], static item => item.Movement.IsAtRest)) BurstGroup(tray.Groups[i]);
+        for (int i = tray.Sets.Count - 1; i >= 0; i--)
+            if (Array.TrueForAll(tray.Sets[i], static item => item.Movement.IsAtRest)) BurstSet(tray.Sets[i]);
         for (int slot = 0; slot < SlotCount; slot++)
             Slots[slot].IsOccupied = slot < Items.Count && Items[slot].Movement.IsAtRest;
         Slots[^1].IsWarning = SingleCount == SlotCount - 1;
     }
 
-    /// <summary>Bursts a group: the outer two swing up and run into the middle one, then they swell together and burst.</summary>
-    void BurstGroup(BoardObject[] group)
+    /// <summary>Bursts a set: the outer two swing up and run into the middle one, then they swell together and burst.</summary>
+    void BurstSet(BoardObject[] set)
     {
-        tray.RemoveGroup(group);
-        var row = group.OrderBy(static item => item.SlotIndex).ToArray();
+        tray.RemoveSet(set);
+        var row = set.OrderBy(static item => item.SlotIndex).ToArray();
         foreach (var item in row)
         {
             SlotAt(item.SlotIndex).OnLeft();
             item.Movement.Stop();
         }
         UpdateSlots(firstSlot: 0, delay: ClearTime / 2);
-        bool isComplete = level.IsCompletedTarget(group[0]);
+        bool isComplete = level.IsCompletedTarget(set[0]);
         if (isComplete) SoundManager.Instance.PlaySound("GroupClear.mp3");
-        // The group of a complete target counts for the combo, but has a sound of its own.
+        // The set of a complete target counts for the combo, but has a sound of its own.
         comboSound.PlayCombo(playsSound: !isComplete);
 
         var middle = row[1].Node;
@@ -112,7 +112,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
         animation.Call(1.15f * time, () =>
         {
             ShowBurst(meetingPoint);
-            level.OnGroupCleared(row[0].Name, meetingPoint, row.Length);
+            level.OnSetCleared(row[0].Name, meetingPoint, row.Length);
         }).Finally(() =>
         {
             foreach (var item in row) item.Node.Destroy();
@@ -139,15 +139,15 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     }
 
     [Obsolete("Use HasRoom")] public bool IsNoFull() => HasRoom;
-    [Obsolete("Use IsGrouped")] public bool IsCleaing(BoardObject item) => IsGrouped(item);
+    [Obsolete("Use IsInSet")] public bool IsCleaing(BoardObject item) => IsInSet(item);
 }
 
-/// <summary>The sounds of bursting groups. They get higher when groups burst in quick succession.</summary>
+/// <summary>The sounds of bursting sets. They get higher when sets burst in quick succession.</summary>
 sealed class ComboSound
 {
     const int MaxCombo = 8;
 
-    /// <summary>The seconds after a group within which the next one gets a higher sound.</summary>
+    /// <summary>The seconds after a set within which the next one gets a higher sound.</summary>
     const float ComboSeconds = 4;
 
     int combo;

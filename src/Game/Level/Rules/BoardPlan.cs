@@ -45,7 +45,7 @@ public sealed class BoardPlan
 
     /// <summary>Returns a name for each object in some sets. A set is three objects.</summary>
     internal static IEnumerable<string> ExpandSets(IEnumerable<ModelData> kinds) =>
-        kinds.SelectMany(static kind => Enumerable.Repeat(kind.ModelName, Tray<string>.GroupSize * kind.ModelNum));
+        kinds.SelectMany(static kind => Enumerable.Repeat(kind.ModelName, Tray<string>.SetSize * kind.ModelNum));
 
     // Random contents
 
@@ -112,7 +112,7 @@ public sealed class BoxPlan
         Model = config?.Model.ToLowerInvariant() ?? "";
         fitsTimeLeft = config is { FitsTimeLeft: true };
         Key = keys.ModelName;
-        KeyCount = Tray<string>.GroupSize * keys.ModelNum;
+        KeyCount = Tray<string>.SetSize * keys.ModelNum;
         Targets = [.. BoardPlan.ExpandSets(contents.BoxTagetList[id])];
         fillers = [.. contents.BoxNorList[id]];
     }
@@ -137,7 +137,7 @@ public sealed class BoxPlan
     /// <param name="targets">The targets that are still in the box. Boosters can take some out before it opens.</param>
     public string[] ItemsToSpill(BoardPlan plan, int levelSeconds, float secondsLeft, int boardItemCount, IReadOnlyList<string> targets)
     {
-        const int setSize = Tray<string>.GroupSize;
+        const int setSize = Tray<string>.SetSize;
         bool hasPace = levelSeconds > 0 && plan.ItemCount > 0;
         if (!fitsTimeLeft || !hasPace || fillers.Length == 0) return [.. targets, .. BoardPlan.ExpandSets(fillers)];
         int clearable = (int)(secondsLeft * plan.ItemCount / levelSeconds);
