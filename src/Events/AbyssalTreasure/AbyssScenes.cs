@@ -36,7 +36,7 @@ static class AbyssScenes
         return new()
         {
             UID = rival.UserId, Name = rival.Name, Icon = rival.Icon, Score = rival.Score, HeadFrame = rival.HeadFram,
-            TeamName = rival.TeamName, TeamID = "1", Logo = $"ui_gh_gicon_{place % 16 + 1}", LogoFrameLv = place % 5 + 1,
+            TeamName = rival.TeamName, TeamID = "1", Logo = $"ui_gh_gicon_{place % 16 + 1}", League = place % 5 + 1,
         };
     }
 

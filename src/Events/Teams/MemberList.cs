@@ -110,7 +110,7 @@ public static class TeamRows
 
     public static RankData ToRankData(GuildActivity team) => new()
     {
-        UID = team.Gid, TeamID = team.Gid, Name = team.Name, Logo = team.Icon, LogoFrameLv = PlayerCard.LeagueOf(team.ExtendedInfo),
+        UID = team.Gid, TeamID = team.Gid, Name = team.Name, Logo = team.Icon, League = PlayerCard.LeagueOf(team.ExtendedInfo),
         Score = (int)Math.Clamp(team.Score, 0, int.MaxValue),
     };
 }

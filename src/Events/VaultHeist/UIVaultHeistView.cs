@@ -153,7 +153,7 @@ public sealed partial class UIVaultHeistView : UIPage
         ShowList(isShown: false, seconds: 0);
         var guild = GuildClient.Instance.GetMyGuild();
         team.Active = guild is not null;
-        if (guild is not null) team.Show(guild.Badge, TeamData.Of(guild).LogoFrameLv);
+        if (guild is not null) team.Show(guild.Badge, TeamData.Of(guild).League);
         ShowTasks();
         Show();
         if (isRoundOver)

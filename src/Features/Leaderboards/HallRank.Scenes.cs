@@ -17,12 +17,12 @@ public sealed partial class HallRank
             UID = $"{i}", Name = names[i % names.Length], Level = 1400 - i,
             Icon = $"{i % 12 + 1}", HeadFrame = i % 3, NameFront = i % 4, UserBadge = i is > 0 and < 4 ? i : 0,
             TeamName = i % 3 == 0 ? null : i == 2 ? "Crown Jewelers" : "Cosy Corner",
-            TeamID = $"{i % 5}", TeamNew = $"{i % 5}", Logo = $"ui_gh_gicon_{i % 40 + 1}", LogoFrameLv = i % 5 + 1,
+            TeamID = $"{i % 5}", TeamNew = $"{i % 5}", Logo = $"ui_gh_gicon_{i % 40 + 1}", League = i % 5 + 1,
         })];
         data.teamCnList = [.. Enumerable.Range(0, 40).Select(static i => new RankData
         {
             TeamID = $"{i}", Name = teams[i % teams.Length], Level = 4000 - i * 61, Capacity = 50 - i,
-            Logo = $"ui_gh_gicon_{i + 1}", LogoFrameLv = 5 - i / 8,
+            Logo = $"ui_gh_gicon_{i + 1}", League = 5 - i / 8,
         })];
         // Last month, team 2 was the best and team 4 was third.
         data.resultGuildDataRank = new() { ["2"] = new() { Score = 1 }, ["4"] = new() { Score = 3 } };

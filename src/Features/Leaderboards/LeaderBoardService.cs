@@ -151,7 +151,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             row.TeamNew = current.TeamNew;
             row.TeamName = current.TeamName;
             row.Logo = current.Logo;
-            row.LogoFrameLv = current.LogoFrameLv;
+            row.League = current.League;
         }
         return best;
     }
@@ -263,7 +263,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             // A tester's score can be negative.
             Level = Math.Max(MonthlyRankingModel.Instance.GetWinsThisMonth(), 0),
             Icon = look.Icon, HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
-            TeamID = team?.Id, TeamNew = team?.Id, TeamName = team?.Name, Logo = team?.Badge, LogoFrameLv = league,
+            TeamID = team?.Id, TeamNew = team?.Id, TeamName = team?.Name, Logo = team?.Badge, League = league,
         };
     }
 }

@@ -160,7 +160,7 @@ public sealed class Podium : RectNode
             string? iconName = row.IsTeam ? "team" : TeamLogo.MedalOf(row.TeamID);
             smallTeamLogo.Active = iconName is null;
             medal.Active = iconName is not null;
-            if (iconName is null) smallTeamLogo.Show(row.Logo, row.LogoFrameLv);
+            if (iconName is null) smallTeamLogo.Show(row.Logo, row.League);
             else medal.Sprite = Things.SpriteOf(iconName);
             // Let the label be as wide as its text, up to a limit. Two lines are usually narrower than that.
             detailText.Size = Vector2.Zero;

@@ -187,7 +187,7 @@ static class PlayerCard
             TeamNew = card.Text("teamId"),
             TeamName = card.Text("teamName"),
             Logo = card.Text("teamIcon"),
-            LogoFrameLv = card.Number(TeamLeagueKey),
+            League = card.Number(TeamLeagueKey),
         };
     }
 

@@ -70,7 +70,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
         }
     }
 
-    static RankData TeamOf(string? id, string? name, string? logo, int league) => new() { TeamID = id, Name = name, Logo = logo, LogoFrameLv = league };
+    static RankData TeamOf(string? id, string? name, string? logo, int league) => new() { TeamID = id, Name = name, Logo = logo, League = league };
 
     /// <summary>
     /// Adds the entries that other players' games need to show the same profile. Other versions of the game read the same keys.
@@ -92,7 +92,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
         bool hasTeam = !string.IsNullOrEmpty(row.TeamName);
         return new(row.Name ?? "", PlayerLook.Of(row))
         {
-            Team = hasTeam ? TeamOf(row.TeamID, row.TeamName, row.Logo, row.LogoFrameLv) : null,
+            Team = hasTeam ? TeamOf(row.TeamID, row.TeamName, row.Logo, row.League) : null,
             PlayRank = LeaderBoardService.Instance.CheckPlayerRankNumById(row.UID),
             Medals = MonthlyRankingModel.Instance.MedalsOf(row.UID),
         };

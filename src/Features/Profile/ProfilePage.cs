@@ -26,7 +26,7 @@ sealed class ProfilePage : Singleton<ProfilePage>, IModel, IHallPage, ILookEdito
         if (row.IsTeam)
         {
             views.Hide<UITeamInfoView>();
-            UITeamInfoView.OnShow(row.TeamID ?? "", row.Logo, row.LogoFrameLv);
+            UITeamInfoView.OnShow(row.TeamID ?? "", row.Logo, row.League);
             return;
         }
         views.Hide<UIOtherProfileView>();

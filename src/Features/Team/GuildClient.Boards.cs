@@ -65,7 +65,7 @@ public sealed partial class QZGuildAgentMgr // alias GuildClient
         return new()
         {
             TeamID = team.id, Name = team.name, TeamName = team.name, Logo = team.badge, Score = wins, Level = wins,
-            LogoFrameLv = card.Number(PlayerCard.TeamLeagueKey), Capacity = card.Number("GuildPlayers"), Region = card.Text("geo"), UID = card.Text("userId"),
+            League = card.Number(PlayerCard.TeamLeagueKey), Capacity = card.Number("GuildPlayers"), Region = card.Text("geo"), UID = card.Text("userId"),
         };
     }
 }

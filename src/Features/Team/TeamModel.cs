@@ -1,4 +1,5 @@
 using Com.Calvaro.Guild.P;
+using Newtonsoft.Json;
 using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
@@ -11,8 +12,9 @@ public class TeamData
     public string? Region { get; set; }
     /// <summary>The name of the team's logo, from "ui_gh_gicon_1" to "ui_gh_gicon_69".</summary>
     public string? Logo { get; set; }
-    /// <summary>The team's league, which decides the frame around its logo.</summary>
     public int LogoFrameLv { get; set; }
+    /// <summary>The team's league, which decides the frame around its logo.</summary>
+    [JsonIgnore] public int League { get => LogoFrameLv; set => LogoFrameLv = value; }
     public string? Name { get; set; }
     public string? Desc { get; set; }
     /// <summary>How players join the team: a <see cref="GuildJoinModle"/>.</summary>
@@ -42,7 +44,7 @@ public class TeamData
     public static TeamData Of(GuildInfo guild) => new()
     {
         TeamID = guild.Id, CreateUserId = guild.OwnerId, Timestamp = GameTime.Seconds,
-        Name = guild.Name, Desc = guild.Description, Logo = guild.Badge, LogoFrameLv = PlayerCard.LeagueOf(guild.ExtendedInfo), Region = guild.Geo,
+        Name = guild.Name, Desc = guild.Description, Logo = guild.Badge, League = PlayerCard.LeagueOf(guild.ExtendedInfo), Region = guild.Geo,
         Type = (int)guild.Type, RequiredLevel = (int)guild.Level, Capacity = (int)guild.MaxCount, CurCount = (int)guild.Count,
         Score = (int)Math.Clamp(guild.Score, 0, int.MaxValue), HelpCount = (int)guild.Help,
         ExtendInfo = guild.ExtendedInfo, Recommend_index = (int)guild.RecommendIndex,

@@ -16,8 +16,9 @@ public class RankData
     public int Level { get; set; }
     /// <summary>The name of the team's logo.</summary>
     public string? Logo { get; set; }
-    /// <summary>The team's league, which decides the frame around its logo.</summary>
     public int LogoFrameLv { get; set; }
+    /// <summary>The team's league, which decides the frame around its logo.</summary>
+    [JsonIgnore] public int League { get => LogoFrameLv; set => LogoFrameLv = value; }
     /// <summary>The number of the team's members.</summary>
     public int Capacity { get; set; }
     /// <summary>The points in an event. For last month's masters, this is the place.</summary>

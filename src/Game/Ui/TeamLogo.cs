@@ -28,7 +28,7 @@ public sealed class TeamCom : RectNode // alias TeamLogo
     /// <summary>Shows the team with the medal it won last month, if any.</summary>
     public void Show(RankData team)
     {
-        Show(team.Logo, team.LogoFrameLv);
+        Show(team.Logo, team.League);
         string? medalPicture = MedalOf(team.TeamID);
         medal.Active = medalPicture is not null;
         if (medalPicture is not null) medal.Sprite = Things.SpriteOf(medalPicture);

@@ -119,7 +119,7 @@ sealed class TeamForm : RectNode
     /// <summary>Resets the form for a new team.</summary>
     public void Reset() => Show(new()
     {
-        Logo = $"ui_gh_gicon_{Host.Current.EffectsRandom.Next(NewTeamLogoCount) + 1}", LogoFrameLv = 1, Type = (int)GuildJoinModle.Public,
+        Logo = $"ui_gh_gicon_{Host.Current.EffectsRandom.Next(NewTeamLogoCount) + 1}", League = 1, Type = (int)GuildJoinModle.Public,
     });
 
     public void Show(TeamData team)

@@ -236,7 +236,7 @@ sealed class LaborOpenItem : RectNode
         var numberStyle = TextStyles.OnPanel with { Size = 40, Weight = TextWeight.Black };
         Children =
         [
-            card = new GameButton(Skins.Row, () => UITeamInfoView.OnShow(team.TeamID ?? "", team.Logo, team.LogoFrameLv))
+            card = new GameButton(Skins.Row, () => UITeamInfoView.OnShow(team.TeamID ?? "", team.Logo, team.League))
             {
                 Anchor = Anchor.Fill,
             },
@@ -268,7 +268,7 @@ sealed class LaborOpenItem : RectNode
     public void Init(TeamData team)
     {
         this.team = team;
-        teamLogo.Show(team.Logo, team.LogoFrameLv);
+        teamLogo.Show(team.Logo, team.League);
         name.Text = team.Name ?? "";
         memberCount.Text = $"{team.CurCount}/{team.Capacity}";
         helpCount.Text = I18N.FormatNumber(team.HelpCount);

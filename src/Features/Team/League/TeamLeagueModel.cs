@@ -67,8 +67,7 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     public static int LeagueOf(TeamData team)
     {
         bool isOwn = team.TeamID == Guild.GetMyGuild()?.Id;
-        // LogoFrameLv is the league, which the frame of the team's logo shows.
-        return isOwn && Instance.Data.CurTeamLv > 0 ? Instance.Data.CurTeamLv : team.LogoFrameLv;
+        return isOwn && Instance.Data.CurTeamLv > 0 ? Instance.Data.CurTeamLv : team.League;
     }
 
     /// <summary>Returns the text ID of a league's name, from ID1235 (bronze) to ID1239 (diamond). Invalid leagues count as diamond.</summary>
@@ -105,7 +104,7 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     public void JionGuide()
     {
         var team = Guild.GetMyGuild();
-        StartWeek(team is null ? 1 : TeamData.Of(team).LogoFrameLv);
+        StartWeek(team is null ? 1 : TeamData.Of(team).League);
     }
 
     /// <summary>Starts the next week. Called when the result of the last one is shown or skipped.</summary>
