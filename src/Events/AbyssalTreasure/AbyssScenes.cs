@@ -35,7 +35,7 @@ static class AbyssScenes
         var rival = SampleRivals.Create(place, score);
         return new()
         {
-            UID = rival.UserId, Name = rival.Name, Icon = rival.Icon, Score = rival.Score, HeadFrame = rival.HeadFram,
+            UID = rival.UserId, Name = rival.Name, Icon = rival.Icon, Score = rival.Score, Frame = rival.Frame,
             TeamName = rival.TeamName, TeamID = "1", Logo = $"ui_gh_gicon_{place % 16 + 1}", League = place % 5 + 1,
         };
     }

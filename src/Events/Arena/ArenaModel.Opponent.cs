@@ -25,7 +25,7 @@ public sealed partial class ArenaModel
             .. board.SkipLast(1).Take(maxOpponents).Select(static player => new RankData
             {
                 UID = player.UID, Name = player.Name, Icon = player.Icon,
-                HeadFrame = player.HeadFrame, NameFront = player.NameFront, UserBadge = player.UserBadge,
+                Frame = player.Frame, NameStyle = player.NameStyle, UserBadge = player.UserBadge,
             }),
         ];
         Data.BeforeGetTime = GameTime.Seconds;

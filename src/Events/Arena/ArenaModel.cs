@@ -203,8 +203,8 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         var opponent = candidates.PickRandom() ?? InventOpponent();
         Data.OtherName = opponent.Name;
         Data.OtherIcon = opponent.Icon;
-        Data.OtherFarme = opponent.HeadFrame;
-        Data.OtherFront = opponent.NameFront;
+        Data.OtherFarme = opponent.Frame;
+        Data.OtherFront = opponent.NameStyle;
         Data.OtherBadgeNum = opponent.UserBadge;
         PlanNextScore();
         SaveData();

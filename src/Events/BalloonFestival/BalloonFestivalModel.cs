@@ -46,8 +46,8 @@ public class BalloonFestivalItemData : IRacer
         UserID = member.UserId;
         PlayerName = member.Name;
         Icon = member.Icon;
-        HeadFram = member.HeadFram;
-        FrontSolt = member.Front;
+        HeadFram = member.Frame;
+        FrontSolt = member.NameStyle;
         BadgeNum = member.UserBadge;
         PassVip = member.PassVip;
     }

@@ -46,7 +46,7 @@ static class FishScenes
         return new()
         {
             UID = $"rival{place}", Name = names[place * 5 % names.Length], Icon = $"{(place * 5 + 3) % 12 + 1}",
-            Score = 9420 * 80 / (place + 80), HeadFrame = place % 5 == 1 ? 2 : 0, NameFront = place % 7 == 3 ? 1 : 0,
+            Score = 9420 * 80 / (place + 80), Frame = place % 5 == 1 ? 2 : 0, NameStyle = place % 7 == 3 ? 1 : 0,
             TeamName = place % 3 == 0 ? null : "Night Owls", TeamID = "1", Logo = $"ui_gh_gicon_{place % 16 + 1}", League = place % 5 + 1,
         };
     }

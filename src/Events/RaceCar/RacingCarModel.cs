@@ -41,8 +41,8 @@ public class RacingCarPlayerData : IRacer
         TeamName = member.TeamName;
         Icon = member.Icon;
         PassVip = member.PassVip;
-        HeadFram = member.HeadFram;
-        Front = member.Front;
+        HeadFram = member.Frame;
+        Front = member.NameStyle;
     }
 }
 

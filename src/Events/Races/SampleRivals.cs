@@ -8,7 +8,7 @@ static class SampleRivals
     /// <summary>Creates a rival. Rivals with consecutive numbers look different.</summary>
     public static RoomPlayer Create(int number, int score) => new()
     {
-        UserId = $"rival{number}", Name = EventScenes.PlayerName(number), Icon = $"{number * 5 % 11 + 2}", HeadFram = number % 7 == 2 ? 1 : 0,
+        UserId = $"rival{number}", Name = EventScenes.PlayerName(number), Icon = $"{number * 5 % 11 + 2}", Frame = number % 7 == 2 ? 1 : 0,
         Score = score, ScoreTime = number + 1,
         TeamName = number % 4 == 3 ? "" : teamNames[number * 3 % teamNames.Length],
     };

@@ -103,7 +103,7 @@ public static class TeamRows
         return new()
         {
             UID = player.Uid, Name = player.Name, Icon = player.Icon,
-            HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
+            Frame = look.Frame, NameStyle = look.NameStyle, UserBadge = look.Badge,
             Level = (int)Math.Clamp(player.Level, 0, int.MaxValue), Score = (int)Math.Clamp(player.Score, 0, int.MaxValue),
         };
     }

@@ -15,7 +15,7 @@ public sealed partial class HallRank
         data.playerCnList = [.. Enumerable.Range(0, 1000).Select(static i => new RankData
         {
             UID = $"{i}", Name = names[i % names.Length], Level = 1400 - i,
-            Icon = $"{i % 12 + 1}", HeadFrame = i % 3, NameFront = i % 4, UserBadge = i is > 0 and < 4 ? i : 0,
+            Icon = $"{i % 12 + 1}", Frame = i % 3, NameStyle = i % 4, UserBadge = i is > 0 and < 4 ? i : 0,
             TeamName = i % 3 == 0 ? null : i == 2 ? "Crown Jewelers" : "Cosy Corner",
             TeamID = $"{i % 5}", TeamNew = $"{i % 5}", Logo = $"ui_gh_gicon_{i % 40 + 1}", League = i % 5 + 1,
         })];

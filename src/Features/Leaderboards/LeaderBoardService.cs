@@ -144,8 +144,8 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             var current = GetBoard(type, RankScope.WorldRank).Rows[index];
             row.Name = current.Name;
             row.Icon = current.Icon;
-            row.HeadFrame = current.HeadFrame;
-            row.NameFront = current.NameFront;
+            row.Frame = current.Frame;
+            row.NameStyle = current.NameStyle;
             row.UserBadge = current.UserBadge;
             row.TeamID = current.TeamID;
             row.TeamNew = current.TeamNew;
@@ -262,7 +262,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             UID = PlayerData.Id, Name = UserModel.Instance.Name, Region = PlayerCard.Country,
             // A tester's score can be negative.
             Level = Math.Max(MonthlyRankingModel.Instance.GetWinsThisMonth(), 0),
-            Icon = look.Icon, HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
+            Icon = look.Icon, Frame = look.Frame, NameStyle = look.NameStyle, UserBadge = look.Badge,
             TeamID = team?.Id, TeamNew = team?.Id, TeamName = team?.Name, Logo = team?.Badge, League = league,
         };
     }

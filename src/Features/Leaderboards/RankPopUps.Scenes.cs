@@ -20,7 +20,7 @@ public sealed partial class UIMastersResultView
         OnShow(end: 1767225600,
         [
             .. Enumerable.Range(1, 3).Select(static i =>
-                new RankData { Name = EventScenes.PlayerName(i), Icon = $"{i * 3}", HeadFrame = i % 3, Level = 400 - i * 37 }),
+                new RankData { Name = EventScenes.PlayerName(i), Icon = $"{i * 3}", Frame = i % 3, Level = 400 - i * 37 }),
         ]);
     }
 }

@@ -33,9 +33,7 @@ public class AcictyInfo : IRacer // alias RoomPlayer
     public int AcititySorce { get; set; }
     /// <summary>1 if the player has the golden pass, otherwise 0.</summary>
     public int PassVip { get; set; }
-    /// <summary>The frame around the player's picture.</summary>
     public int HeadFram { get; set; }
-    /// <summary>The font and colours of the player's name.</summary>
     public int Front { get; set; }
     public string TeamID { get; set; } = "";
     public string TeamName { get; set; } = "";
@@ -53,8 +51,13 @@ public class AcictyInfo : IRacer // alias RoomPlayer
     /// <summary>When the score was reached, in seconds since 1970. If scores are equal, the earlier one is ranked higher.</summary>
     [JsonIgnore] public long ScoreTime { get => SendTime; set => SendTime = value; }
 
-    [JsonIgnore]
-    public PlayerLook Look => new(Icon, HeadFram, Front, UserBadge);
+    /// <summary>The frame around the player's picture.</summary>
+    [JsonIgnore] public int Frame { get => HeadFram; set => HeadFram = value; }
+
+    /// <summary>The font and colours of the player's name.</summary>
+    [JsonIgnore] public int NameStyle { get => Front; set => Front = value; }
+
+    [JsonIgnore] public PlayerLook Look => new(Icon, Frame, NameStyle, UserBadge);
 
     /// <summary>The same data for lists of <see cref="PlayerRow"/>.</summary>
     [JsonIgnore]
@@ -62,7 +65,7 @@ public class AcictyInfo : IRacer // alias RoomPlayer
     {
         // Both TeamID and TeamNew are the team's ID.
         UID = UserId, Name = Name, Score = Score, TeamID = TeamID, TeamNew = TeamID, TeamName = TeamName,
-        Icon = Icon, HeadFrame = HeadFram, NameFront = Front, UserBadge = UserBadge, vipStatus = PassVip,
+        Icon = Icon, Frame = Frame, NameStyle = NameStyle, UserBadge = UserBadge, vipStatus = PassVip,
     };
 
     /// <summary>Gives this row the player's current name, look and team, which the service may not know yet.</summary>
@@ -73,8 +76,8 @@ public class AcictyInfo : IRacer // alias RoomPlayer
         PassVip = UserModel.Instance.HasGoldenPass ? 1 : 0;
         var look = PlayerLook.Own;
         Icon = look.Icon;
-        HeadFram = look.Frame;
-        Front = look.NameStyle;
+        Frame = look.Frame;
+        NameStyle = look.NameStyle;
         UserBadge = look.Badge;
         var team = PlayerCard.Team;
         TeamID = team?.Id ?? "";
@@ -88,8 +91,8 @@ public class AcictyInfo : IRacer // alias RoomPlayer
         UserId = member.UserId;
         Name = member.Name;
         Icon = member.Icon;
-        HeadFram = member.HeadFram;
-        Front = member.Front;
+        Frame = member.Frame;
+        NameStyle = member.NameStyle;
         UserBadge = member.UserBadge;
         PassVip = member.PassVip;
         TeamID = member.TeamID;

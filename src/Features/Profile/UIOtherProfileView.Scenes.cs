@@ -8,7 +8,7 @@ public sealed partial class UIOtherProfileView
         GameStart.StartWithoutLoadingScreen(host);
         OnShow(new()
         {
-            UID = "7", Name = "安娜", Icon = "5", HeadFrame = 2, NameFront = 2, UserBadge = 2,
+            UID = "7", Name = "安娜", Icon = "5", Frame = 2, NameStyle = 2, UserBadge = 2,
             TeamID = "9", TeamName = "Night Owls", Logo = "ui_gh_gicon_12", League = 3,
         });
         // The data that the services would send.

@@ -166,7 +166,7 @@ public sealed partial class UITeamInfoView : UIPopUp
         {
             UID = player.UserId, Name = isOwn ? UserModel.Instance.Name : player.UserName, Icon = player.UserIcon,
             Level = isOwn ? UserModel.Instance.CurLevel : (int)player.Level, TeamID = player.GuildId, TeamNew = player.GuildId,
-            HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
+            Frame = look.Frame, NameStyle = look.NameStyle, UserBadge = look.Badge,
         };
     }
 

@@ -29,7 +29,7 @@ public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge
     public static PlayerLook Of(RankData row)
     {
         bool isOwnRow = !row.IsTeam && row.UID == PlayerData.Id;
-        return isOwnRow ? Own : new(row.Icon ?? "", row.HeadFrame, row.NameFront, BadgeOf(row));
+        return isOwnRow ? Own : new(row.Icon ?? "", row.Frame, row.NameStyle, BadgeOf(row));
     }
 
     /// <summary>

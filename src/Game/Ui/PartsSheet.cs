@@ -141,7 +141,7 @@ static class PartsSheet
         {
             Name = index == 2 ? "安娜" : EventScenes.PlayerName(index), TeamName = index % 3 == 0 ? null : "Night Owls",
             Icon = $"{index % 12 + 1}", Score = 99_999 / (index + 1),
-            NameFront = index % 5, HeadFrame = index % 3, UserBadge = index < 3 ? index + 1 : 0,
+            NameStyle = index % 5, Frame = index % 3, UserBadge = index < 3 ? index + 1 : 0,
         };
     }
 

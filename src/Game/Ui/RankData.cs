@@ -31,10 +31,14 @@ public class RankData
     public string? Icon { get; set; }
     /// <summary>1 if the player has the golden pass, otherwise 0.</summary>
     public int vipStatus { get; set; }
-    /// <summary>The style of the player's name, the frame around the picture and the badge, as in <see cref="PlayerLook"/>.</summary>
     public int NameFront { get; set; }
     public int HeadFrame { get; set; }
     public int UserBadge { get; set; }
+
+    // As in PlayerLook
+
+    [JsonIgnore] public int NameStyle { get => NameFront; set => NameFront = value; }
+    [JsonIgnore] public int Frame { get => HeadFrame; set => HeadFrame = value; }
 
     /// <summary>Whether this is a team. Only players have a picture.</summary>
     [JsonIgnore] public bool IsTeam => Icon is null;

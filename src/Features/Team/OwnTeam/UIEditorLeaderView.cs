@@ -40,7 +40,7 @@ public sealed partial class UIEditorLeaderView : UIPopUp
     {
         var row = UITeamInfoView.ToRow(member);
         face.Show(PlayerLook.Of(row));
-        name.Show(member.UserName, row.NameFront);
+        name.Show(member.UserName, row.NameStyle);
     }
 
     void OnProfile()

@@ -150,7 +150,7 @@ public sealed partial class UILaborTeam : UIListPage
         var member = new RankData
         {
             UID = player.Uid, Name = isOwn ? UserModel.Instance.Name : player.Name, Icon = player.Icon,
-            HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
+            Frame = look.Frame, NameStyle = look.NameStyle, UserBadge = look.Badge,
         };
         // The service may not know the latest points yet, and the game forgets those from before the player left the team and came back.
         long score = isOwn ? Math.Max(player.Score, TeamLeagueModel.Instance.Data.CurScore) : player.Score;
