@@ -69,7 +69,7 @@ public class AbyssJourneyTests
         for (int i = 0; i < 4; i++) Visit();
         var mail = Assert.Single(MailModel.Instance.Data.InforList);
         Assert.Equal("ID1467", mail.StrTitle);
-        Assert.False(Dive.Data.IsNoFirst);
+        Assert.False(HallEvents.IsTakingPart(Activity.Node));
         Assert.False(Activity.IsShownInHall());
         Assert.Equal(0, Dive.Data.PointScore);
         Assert.Equal(0, Activity.Score);

@@ -354,7 +354,7 @@ public sealed class AbyssTests : IDisposable
         Assert.False(IsOpen<UIAbyssalTreasureModelView>());
         Assert.Equal(0, Activity.Score);
         Assert.Equal(0, Dive.Data.NorTickets);
-        Assert.Equal(ActivityStatus.FirstOpen, Schedule.Instance.CheckActivityStatus(Activity.Node, Dive.Data.IsNoFirst));
+        Assert.Equal(ActivityStatus.FirstOpen, Schedule.Instance.CheckActivityStatus(Activity.Node, HallEvents.IsTakingPart(Activity.Node)));
     }
 
     /// <summary>

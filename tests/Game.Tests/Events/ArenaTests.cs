@@ -88,7 +88,7 @@ public class ArenaTests(ITestOutputHelper output)
             UIHallView.OnShow();
             game.Driver.RunSeconds(2);
             Assert.False(Arena.IsShownInHall());
-            Assert.False(Arena.Data.IsUnFirst);
+            Assert.False(HallEvents.IsTakingPart(Arena.Node));
             Assert.Empty(game.LoggedProblems);
         }
 

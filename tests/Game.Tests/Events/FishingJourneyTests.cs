@@ -46,7 +46,7 @@ public class FishingJourneyTests
         for (int i = 0; i < 3; i++) Visit();
         var mail = Assert.Single(MailModel.Instance.Data.InforList);
         Assert.Equal(Fishing.Hub.RoundSettlement.PrizeOf(Fishing.Data.SelfRank)!.Rewards[0].Amount, mail.ListItem![0].Amount);
-        Assert.False(Fishing.Data.IsUnFirst);
+        Assert.False(HallEvents.IsTakingPart(Fishing.Node));
         Assert.False(Fishing.IsShownInHall());
         Assert.Equal(0, Fishing.Score);
 

@@ -130,7 +130,7 @@ public class HiddenTempleTests
         game.Driver.RunSeconds(1);
         game.Driver.OpenHall();
         Assert.False(UIManager.Instance.IsOpen<UIHiddenTempleView>());
-        Assert.False(Temple.Data.IsUnFirst);
+        Assert.False(HallEvents.IsTakingPart(Temple.Node));
     }
 
     [Fact]

@@ -204,7 +204,7 @@ public class HundredRaceTests
         game.Driver.RunSeconds(1);
         TestGame.VisitHall(Lava);
         Assert.Equal(hasJoined, UIManager.Instance.IsOpen<UIEventEnd>());
-        Assert.False(Lava.Data.IsNoFirst);
+        Assert.False(HallEvents.IsTakingPart(Lava.Node));
         Assert.False(Lava.IsRacing);
         Assert.Empty(game.LoggedProblems);
     }
@@ -225,7 +225,7 @@ public class HundredRaceTests
         CloseAfterStep<UILavaAdvView>(game);
         game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.IsOpen<UIEventEnd>());
-        Assert.False(Lava.Data.IsNoFirst);
+        Assert.False(HallEvents.IsTakingPart(Lava.Node));
         Assert.Empty(game.LoggedProblems);
     }
 

@@ -67,7 +67,7 @@ public class RaceCarTests(ITestOutputHelper output)
         UIHallView.OnShow();
         Assert.True(online.Driver.RunUntil(static () => !Race.Data.UnLock));
         Assert.False(Race.IsShownInHall());
-        Assert.False(Race.Data.IsUnFirst);
+        Assert.False(HallEvents.IsTakingPart(Race.Node));
         Assert.Empty(online.Game.LoggedProblems);
     }
 

@@ -148,7 +148,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         UIHallView.OnShow();
         Assert.True(online.Driver.RunUntil(static () => !Race.Data.IsRaceing));
         Assert.False(Race.IsShownInHall());
-        Assert.False(Race.Data.IsUnFirst);
+        Assert.False(HallEvents.IsTakingPart(Race.Node));
         Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIEventEnd>()), "No view says that the race is over.");
         online.PassTime(TimeSpan.FromDays(1));
         Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
@@ -213,7 +213,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         game.Driver.RunSeconds(Transition);
         Assert.False(UIManager.Instance.IsOpen<UIEventEnd>());
         Assert.False(Race.Data.IsRaceing);
-        Assert.False(Race.Data.IsUnFirst);
+        Assert.False(HallEvents.IsTakingPart(Race.Node));
     }
 
     /// <summary>

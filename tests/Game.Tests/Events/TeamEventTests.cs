@@ -84,7 +84,7 @@ public class TeamEventTests
         Assert.True(button.IsGlowing!());
         OpenHall(online);
         Assert.True(UIManager.Instance.IsOpen<UITeamBattleView>());
-        Assert.True(online.Driver.RunUntil(() => !data.IsUnFirst));
+        Assert.True(online.Driver.RunUntil(() => !HallEvents.IsTakingPart(Battle.Node)));
         int teamPrize = TeamBattleModel.GetBattleAward(Battle.Result.TeamPlace)?.Amount ?? 0;
         int ownPrize = TeamBattleModel.GetTeamAward(Battle.Result.OwnPlace)?.Amount ?? 0;
         Assert.True(teamPrize + ownPrize > 0);
@@ -133,7 +133,7 @@ public class TeamEventTests
         ((ITeamEvent)Battle).SaveTeamId();
         long coins = UserModel.Instance.Coin;
         OpenHall(online);
-        Assert.True(online.Driver.RunUntil(() => !Battle.Data.IsUnFirst));
+        Assert.True(online.Driver.RunUntil(() => !HallEvents.IsTakingPart(Battle.Node)));
         Assert.Equal(1, Battle.Result.TeamPlace);
         Assert.Equal(1, Battle.Result.OwnPlace);
         Assert.Equal(CoinsForFirstPlaces, UserModel.Instance.Coin - coins);
@@ -151,7 +151,7 @@ public class TeamEventTests
         Assert.Equal(coins, UserModel.Instance.Coin);
         online.StartServices();
         OpenHall(online);
-        Assert.True(online.Driver.RunUntil(() => !Battle.Data.IsUnFirst));
+        Assert.True(online.Driver.RunUntil(() => !HallEvents.IsTakingPart(Battle.Node)));
         Assert.Equal(CoinsForFirstPlaces, UserModel.Instance.Coin - coins);
     }
 
@@ -165,7 +165,7 @@ public class TeamEventTests
         Assert.Contains(Battle.TeamRoom.Members, TeamRows.IsOwn);    // The page has loaded the team's members.
         long coins = UserModel.Instance.Coin;
         online.PassTime(TimeSpan.FromDays(2));
-        Assert.True(online.Driver.RunUntil(() => !Battle.Data.IsUnFirst));
+        Assert.True(online.Driver.RunUntil(() => !HallEvents.IsTakingPart(Battle.Node)));
         Assert.Equal(CoinsForFirstPlaces, UserModel.Instance.Coin - coins);
         AssertShowsPrize<UITeamBattleView>(online);
     }
@@ -274,7 +274,7 @@ public class TeamEventTests
         online.PassTime(TimeSpan.FromDays(2));
         online.Driver.RunSeconds(1);
         OpenHall(online);
-        Assert.True(online.Driver.RunUntil(() => !treasure.Data.IsUnFirst));
+        Assert.True(online.Driver.RunUntil(() => !HallEvents.IsTakingPart(treasure.Node)));
         Assert.True(treasure.Boxes.IsOpened(2));
         Assert.Equal(0, treasure.Boxes.OpenableCount);
         Assert.True(UserModel.Instance.HasUnlimitedLives);
@@ -342,7 +342,7 @@ public class TeamEventTests
         // Each visit could introduce another event.
         for (int visit = 0; visit < 3; visit++) OpenHall(online);
         var treasure = TeamTreasureModel.Instance;
-        Assert.True(Battle.Data.IsUnFirst ^ treasure.Data.IsUnFirst);
+        Assert.True(HallEvents.IsTakingPart(Battle.Node) ^ HallEvents.IsTakingPart(treasure.Node));
         Assert.True(Battle.IsShownInHall() ^ treasure.IsShownInHall());
     }
 
@@ -514,7 +514,7 @@ public class TeamEventTests
         online.Driver.RunSeconds(1);
         long coins = UserModel.Instance.Coin;
         OpenHall(online);
-        Assert.True(online.Driver.RunUntil(() => !Heist.Data.IsUnFirst));
+        Assert.True(online.Driver.RunUntil(() => !HallEvents.IsTakingPart(Heist.Node)));
         Assert.True(Heist.Boxes.IsOpened(2));
         Assert.Equal(0, Heist.Boxes.OpenableCount);
         Assert.True(UserModel.Instance.Coin > coins);

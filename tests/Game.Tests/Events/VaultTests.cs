@@ -121,7 +121,7 @@ public class VaultTests
         game.Driver.RunSeconds(4);
         Assert.False(UIManager.Instance.IsOpen<UIAscendVaultView>());
         Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
-        Assert.False(Vault.Data.IsUnFirst);
+        Assert.False(HallEvents.IsTakingPart(Vault.Node));
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -152,7 +152,7 @@ public class VaultTests
         UIManager.Instance.Hide<UIResultAwardView>();
         game.Driver.FinishTransitions();
         Assert.Equal(coinsBefore + (isBought ? 100 : 0), UserModel.Instance.Coin);
-        Assert.False(Vault.Data.IsUnFirst);
+        Assert.False(HallEvents.IsTakingPart(Vault.Node));
         Assert.Empty(game.LoggedProblems);
     }
 

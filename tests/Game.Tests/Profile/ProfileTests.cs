@@ -114,7 +114,7 @@ public sealed class ProfileTests : IDisposable
         streaks.curWinStreak = 3;
         streaks.ProCollectInfor[TaskTypeEnum.WinStreak] = 10;
         var week = WeekRankModel.Instance.Data;
-        week.IsUnFirst = true;
+        ((IHallEvent)WeekRankModel.Instance).IsTakingPart = true;
         week.Stage = 9;
         // With equal points, the player who reached them first ranks higher. So the player takes the sixth place.
         string own = PlayerData.Id;
