@@ -35,10 +35,10 @@ static class AllEventScenes
             RunningLevel.StartAttempt();
         });
         var level = RunningLevel.Instance;
-        driver.RunUntil(() => level.CanPickItems);
+        driver.RunUntil(() => level.CanPickObjects);
         driver.RunSeconds(3);
         // Collect the finds of all events, such as crowns and keys.
-        foreach (var item in level.Items.Where(static item => item.HiddenGroup is not null).ToArray()) level.MouseUp(item);
+        foreach (var find in level.Objects.Where(static boardObject => boardObject.HiddenGroup is not null).ToArray()) level.MouseUp(find);
         level.Win();
         driver.RunUntil(views.IsOpen<UIPassLevel>);
         driver.RunSeconds(4);

@@ -108,7 +108,7 @@ abstract class EventsInLevelBenchmark(string state, bool areOn) : PlayBenchmark(
         Schedule.Instance.RefreshSchedule();
         if (areOn) Join();
         Start();
-        Driver.RunUntil(() => Level.CanPickItems);
+        Driver.RunUntil(() => Level.CanPickObjects);
         Driver.RunUntil(() => Host.Physics.AllAsleep);
     }
 

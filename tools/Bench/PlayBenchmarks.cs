@@ -43,9 +43,9 @@ class RestingPlayBenchmark() : PlayBenchmark("play: a frame while 200 things lie
 {
     public override void Prepare()
     {
-        if (Driver.Host.Physics.AllAsleep && Level.Items.Count > 0) return;
+        if (Driver.Host.Physics.AllAsleep && Level.Objects.Count > 0) return;
         Start();
-        Driver.RunUntil(() => Level.CanPickItems);
+        Driver.RunUntil(() => Level.CanPickObjects);
         Driver.RunUntil(() => Host.Physics.AllAsleep);
     }
 
@@ -54,7 +54,7 @@ class RestingPlayBenchmark() : PlayBenchmark("play: a frame while 200 things lie
 
 class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst among 200 things", 600)
 {
-    const int LevelWithThreeBoxes = 49, Things = 200;
+    const int LevelWithThreeBoxes = 49, Objects = 200;
 
     int frame;
 
@@ -68,17 +68,18 @@ class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst 
         var others = LevelModel.Instance.NomalList;
         var keys = LevelModel.Instance.ContionModel;
         int sets = targets.Values.Concat(others.Values).Sum(static kind => kind.ModelNum) + keys.Values.Sum(static key => key.ModelNum);
-        foreach (string kind in ClayModels.All.Keys.Take(Things / 3 - sets))
+        foreach (string kind in ClayModels.All.Keys.Take(Objects / 3 - sets))
         {
             if (!others.TryGetValue(kind, out var set)) others[kind] = set = new() { ModelName = kind };
             set.ModelNum++;
         }
         RunningLevel.StartAttempt();
-        Driver.RunUntil(() => Level.CanPickItems);
+        Driver.RunUntil(() => Level.CanPickObjects);
         Driver.RunUntil(() => Host.Physics.AllAsleep);
         foreach (string key in Level.NeededKeys.ToArray())
         {
-            foreach (var thing in Level.Items.Where(thing => thing.Name == key).ToArray()) Level.SendToTray(thing, ClearType.ClickClear);
+            var boxKeys = Level.Objects.Where(boardObject => boardObject.Name == key);
+            foreach (var taken in boxKeys.ToArray()) Level.SendToTray(taken, ClearType.ClickClear);
             Driver.RunSeconds(0.3f);
         }
         Driver.RunUntil(() => !Host.Physics.AllAsleep);
@@ -92,7 +93,7 @@ class StartPlayBenchmark() : PlayBenchmark("play: from the call to the falling h
     public override void Run()
     {
         Start();
-        Driver.RunUntil(() => Level.Items is [var first, ..] && first.Node.Scale != Vector3.Zero);
+        Driver.RunUntil(() => Level.Objects is [var first, ..] && first.Node.Scale != Vector3.Zero);
     }
 }
 
@@ -103,7 +104,7 @@ class WinBenchmark() : PlayBenchmark("play: winning ten levels", 3)
         for (int i = 0; i < 10; i++)
         {
             Start();
-            Driver.RunUntil(() => Level.CanPickItems);
+            Driver.RunUntil(() => Level.CanPickObjects);
             new LevelPlayer(Driver).Play();
         }
     }

@@ -21,7 +21,7 @@ sealed class Composition
         this.availableKinds = availableKinds;
         missingTargets = spec.TargetCount;
         missingTargetSets = spec.TargetSets;
-        missingContentSets = spec.ThingCount / 3 - spec.TargetSets;
+        missingContentSets = spec.ObjectCount / 3 - spec.TargetSets;
     }
 
     public void AddBox(LevelBoxConfig box)
@@ -84,7 +84,7 @@ sealed class Composition
     {
         int number = (int)level.L;
         float rise = LevelModel.GroundRiseOf(number, spec.Grade);
-        var difficulty = new Difficulty(spec.ThingCount, spec.TargetSets, lookAlikeSets, spec.KindCount, rise, DifficultyCurve.ProgressAt(number));
+        var difficulty = new Difficulty(spec.ObjectCount, spec.TargetSets, lookAlikeSets, spec.KindCount, rise, DifficultyCurve.ProgressAt(number));
         level.T = (uint)Math.Max(difficulty.Seconds, 90) / 5 * 5;
         return difficulty;
     }

@@ -11,9 +11,9 @@ static class DifficultyCurve
     public sealed record Theme(string Name, float HeapSize = 1, int Kinds = 14, int LookAlikes = 2, int Boxes = 0, bool HasSurprise = false);
 
     /// <param name="Chance">The simulated player's chance to win at the first try.</param>
-    /// <param name="ThingCount">The number of all objects in the level, including those in boxes.</param>
+    /// <param name="ObjectCount">The number of all objects in the level, including those in boxes.</param>
     public readonly record struct LevelSpec(
-        int Grade, float Chance, Theme Theme, int ThingCount, int TargetCount, int TargetSets, int KindCount, int LookAlikeCount);
+        int Grade, float Chance, Theme Theme, int ObjectCount, int TargetCount, int TargetSets, int KindCount, int LookAlikeCount);
 
     static readonly Theme[] Themes =
     [
@@ -37,7 +37,7 @@ static class DifficultyCurve
     /// </summary>
     const float InTimeShare = 0.98f;
 
-    const int MinThings = 81, MinKinds = 11;
+    const int MinObjects = 81, MinKinds = 11;
 
     /// <summary>
     /// The progress of a level on a logarithmic scale, from 0 for the first generated level to 1 for the last. Level 1000 is about halfway.
@@ -55,7 +55,7 @@ static class DifficultyCurve
         // Easy levels also have fewer look-alikes.
         int lookAlikes = (int)((theme.LookAlikes + 3 * progress) * Math.Min(1, 6 * (1 - chance)));
         int kinds = theme.Kinds + grade + (int)(4 * progress) + dice.Below(3);
-        int things = (int)(theme.HeapSize * (99 + 15 * progress + 15 * (grade - 1)));
+        int objects = (int)(theme.HeapSize * (99 + 15 * progress + 15 * (grade - 1)));
 
         // If the level is too hard, the heap is reduced last. If it is too easy, only the heap grows.
         float neededChance = chance / InTimeShare;
@@ -63,16 +63,16 @@ static class DifficultyCurve
             if (targetSets > targets + 1) targetSets--;
             else if (lookAlikes > theme.LookAlikes / 2) lookAlikes--;
             else if (kinds > MinKinds) kinds--;
-            else if (things > MinThings) things -= 3;
+            else if (objects > MinObjects) objects -= 3;
             else break;
-        while (things < theme.HeapSize * 130 && TrayChance() > neededChance) things += 3;
-        return new LevelSpec(grade, chance, theme, things, targets, targetSets, kinds, lookAlikes);
+        while (objects < theme.HeapSize * 130 && TrayChance() > neededChance) objects += 3;
+        return new LevelSpec(grade, chance, theme, objects, targets, targetSets, kinds, lookAlikes);
 
         // The chance that the tray doesn't fill up, with the numbers chosen so far.
         float TrayChance()
         {
-            int lookAlikeSets = lookAlikes * (things / 3 - targetSets) / (kinds - targets);
-            return new Difficulty(things, targetSets, lookAlikeSets, kinds, LevelModel.GroundRiseOf(level, grade), progress).TrayChance;
+            int lookAlikeSets = lookAlikes * (objects / 3 - targetSets) / (kinds - targets);
+            return new Difficulty(objects, targetSets, lookAlikeSets, kinds, LevelModel.GroundRiseOf(level, grade), progress).TrayChance;
         }
     }
 }

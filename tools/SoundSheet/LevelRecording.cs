@@ -19,7 +19,7 @@ static class LevelRecording
         host.World.Add(new Node("Recorder") { Components = [recorder] });
         UserModel.Instance.SetLevel(number, RunningLevel.StartAttempt);
         var driver = new Driver(host);
-        driver.RunUntil(() => RunningLevel.Instance.CanPickItems && host.Physics.AllAsleep);
+        driver.RunUntil(() => RunningLevel.Instance.CanPickObjects && host.Physics.AllAsleep);
         bool isWon = new LevelPlayer(driver) { TapInterval = 0.8f }.Play();
         driver.RunSeconds(5);
         WaveFile.Write(Path.Combine(folder, $"level-{number}.wav"), [.. recorder.Samples.Select(static sample => (short)(sample * short.MaxValue))]);

@@ -28,7 +28,7 @@ public class MarkTests
 
         UIManager.Instance.Hide<UIAgainView>();
         RunningLevel.StartAttempt();
-        game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);
+        game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects);
         Assert.True(new LevelPlayer(game.Driver).Play());
         Assert.Contains(Records, static record => record.StartsWith("lvComplete lv_score=", StringComparison.Ordinal));
     }
@@ -52,11 +52,11 @@ public class MarkTests
         {
             UserModel.Instance.SetLevel(number, RunningLevel.StartAttempt);
             var level = RunningLevel.Instance;
-            Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
-            foreach (var kind in level.Items.GroupBy(static item => item.Name).Take(TrayDisplay.SlotCount).ToArray()) level.MouseUp(kind.First());
+            Assert.True(game.Driver.RunUntil(() => level.CanPickObjects));
+            foreach (var kind in level.Objects.GroupBy(static boardObject => boardObject.Name).Take(TrayDisplay.SlotCount).ToArray()) level.MouseUp(kind.First());
             game.Driver.RunSeconds(3);
             game.Driver.Tap(continueButton(UIManager.Instance.GetView<UILevelContinue>()!));
-            Assert.True(game.Driver.RunUntil(() => level.CanPickItems, timeout: 60));
+            Assert.True(game.Driver.RunUntil(() => level.CanPickObjects, timeout: 60));
         }
     }
 
@@ -100,13 +100,13 @@ public class MarkTests
         ScheduleTable.Instance.SetEntries([]);
         UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
         var level = RunningLevel.Instance;
-        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
-        BoardObject[] items = [.. level.Items.OrderBy(item => level.Targets.Any(target => target.Name == item.Name)).ThenBy(static item => item.Name)];
+        Assert.True(game.Driver.RunUntil(() => level.CanPickObjects));
+        BoardObject[] objects = [.. level.Objects.OrderBy(boardObject => level.Targets.Any(target => target.Name == boardObject.Name)).ThenBy(static boardObject => boardObject.Name)];
         level.AddToHeap(new(ObjectKind.Clock, "clockitem", 1));
-        Assert.True(game.Driver.RunUntil(() => level.Items.Count > items.Length));
-        if (isCollectedAtOnce) level.CollectFromBoard(items);
-        else foreach (var item in items) level.SendToTray(item, ClearType.ClickClear);
-        Assert.Equal(["WonLevel 1", "ClearedBoard 1", $"ClearedObjects {items.Length}"], Calls);
+        Assert.True(game.Driver.RunUntil(() => level.Objects.Count > objects.Length));
+        if (isCollectedAtOnce) level.CollectFromBoard(objects);
+        else foreach (var boardObject in objects) level.SendToTray(boardObject, ClearType.ClickClear);
+        Assert.Equal(["WonLevel 1", "ClearedBoard 1", $"ClearedObjects {objects.Length}"], Calls);
         Assert.Contains("lvComplete lv_score=100", Records);
     }
 

@@ -74,10 +74,10 @@ public sealed class TesterPanelTests : IDisposable
     double TimeToTray()
     {
         var level = RunningLevel.Instance;
-        var item = level.Items.First(static item => LevelPlayer.TapPointOf(item) is not null);
-        game.Driver.Tap(LevelPlayer.TapPointOf(item)!.Value);
+        var boardObject = level.Objects.First(static boardObject => LevelPlayer.TapPointOf(boardObject) is not null);
+        game.Driver.Tap(LevelPlayer.TapPointOf(boardObject)!.Value);
         double start = game.Driver.Host.Clock.Now;
-        Assert.True(game.Driver.RunUntil(() => item.IsInTray && item.Movement.IsAtRest));
+        Assert.True(game.Driver.RunUntil(() => boardObject.IsInTray && boardObject.Movement.IsAtRest));
         return game.Driver.Host.Clock.Now - start;
     }
 
@@ -94,8 +94,8 @@ public sealed class TesterPanelTests : IDisposable
         UITesterPanel.OnClose();
         Assert.True(TimeToTray() > 2 * normalTime);
 
-        var onBoard = level.Items[0].Node.Get<Model>()!;
-        var inTray = level.Tray.Items[0].Node.Get<Model>()!;
+        var onBoard = level.Objects[0].Node.Get<Model>()!;
+        var inTray = level.Tray.Objects[0].Node.Get<Model>()!;
         Run("shadows cast", "Toggle the shadows that objects cast");
         Assert.False(onBoard.CastsShadow);
         Run("shadows cast", "Toggle the shadows that objects cast");

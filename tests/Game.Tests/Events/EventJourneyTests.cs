@@ -31,9 +31,9 @@ public class EventJourneyTests
         vault.StartRound(Schedule.Instance.GetItem(vault.Node));
 
         UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
-        game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);
+        game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects);
         var level = RunningLevel.Instance;
-        var crownsOnBoard = level.Items.Where(static thing => thing.Kind == ObjectKind.Crown).ToArray();
+        var crownsOnBoard = level.Objects.Where(static boardObject => boardObject.Kind == ObjectKind.Crown).ToArray();
         foreach (var crown in crownsOnBoard) level.CollectMgr.HandleTap(crown);
         Assert.True(new LevelPlayer(game.Driver).Play());
         game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIPassLevel>());

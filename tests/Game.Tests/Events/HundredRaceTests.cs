@@ -509,7 +509,7 @@ public class HundredRaceTests
         Lava.MarkTutorialAsSeen();
         Join(Lava);
         UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
-        game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);
+        game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects);
         bool isWon = new LevelPlayer(game.Driver).Play();
         Assert.True(isWon);
         game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIPassLevel>());
@@ -520,7 +520,7 @@ public class HundredRaceTests
         Assert.True(game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true }), "The hall doesn't follow.");
 
         RunningLevel.StartAttempt();
-        game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);
+        game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects);
         game.Driver.RunSeconds(2);
         RunningLevel.Instance.GiveUp();
         UIAgainView.ShowAfterGivingUp();

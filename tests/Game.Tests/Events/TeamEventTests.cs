@@ -495,8 +495,8 @@ public class TeamEventTests
         JoinHeist(online);
         UserModel.Instance.SetLevel(60, RunningLevel.StartAttempt);
         var level = RunningLevel.Instance;
-        online.Driver.RunUntil(() => level.CanPickItems);
-        var keys = level.Items.Where(static item => item.Kind == ObjectKind.VaultKey).ToArray();
+        online.Driver.RunUntil(() => level.CanPickObjects);
+        var keys = level.Objects.Where(static boardObject => boardObject.Kind == ObjectKind.VaultKey).ToArray();
         Assert.Equal(3, keys.Length);
         foreach (var key in keys) level.CollectMgr.HandleTap(key);
         Assert.Equal(0, Heist.Data.SelfScore);

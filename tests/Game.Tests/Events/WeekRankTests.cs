@@ -275,7 +275,7 @@ public class WeekRankTests
             int rankBefore = WeekRank.Place;
             UserModel.Instance.SetLevel(40, RunningLevel.StartAttempt);
             var level = RunningLevel.Instance;
-            Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickItems: true, AcceptsTouches: true }));
+            Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickObjects: true, AcceptsTouches: true }));
             game.Driver.RunSeconds(1);
             level.Win();
             Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIPassLevel>(), timeout: 5));

@@ -175,7 +175,7 @@ public class FeatureTests
             // A won level gives corn and shows it on the win screen.
             Assert.Empty(pigeons.CurrentStakes());
             Assert.True(RunningLevel.Enter(ChangeReason.PlayGameCost, UIHallView.OnClose));
-            game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems);
+            game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects);
             Assert.True(new LevelPlayer(game.Driver).Play());
             game.Driver.RunUntil(() => ui.IsOpen<UIPassLevel>());
             Assert.Equal(2, pigeons.Data.Corn);
@@ -273,7 +273,7 @@ public class FeatureTests
         game.StartUp();
         UserModel.Instance.SetLevel(12);
         Assert.True(RunningLevel.Enter(ChangeReason.PlayGameCost));
-        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems));
+        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects));
         RunningLevel.Instance.Win();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIPassLevel>));
         Assert.Equal(13, UserModel.Instance.CurLevel);

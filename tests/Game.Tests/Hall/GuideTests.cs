@@ -87,8 +87,8 @@ public sealed class GuideTests : IDisposable
         void Take(string name)
         {
             var level = RunningLevel.Instance;
-            var items = level.Items.Where(item => item.Name == name && level.Tutorials.CanPick(item));
-            game.Driver.Tap(items.Select(LevelPlayer.TapPointOf).First(static point => point is not null)!.Value);
+            var objects = level.Objects.Where(boardObject => boardObject.Name == name && level.Tutorials.CanPick(boardObject));
+            game.Driver.Tap(objects.Select(LevelPlayer.TapPointOf).First(static point => point is not null)!.Value);
             game.Driver.RunSeconds(0.3f);
         }
     }
@@ -99,14 +99,15 @@ public sealed class GuideTests : IDisposable
     {
         RunningLevel.StartAttempt();
         var level = RunningLevel.Instance;
-        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
+        Assert.True(game.Driver.RunUntil(() => level.CanPickObjects));
         string name = level.Targets.ElementAt(2).Name;
         for (int i = 0; i < 3; i++)
         {
-            game.Driver.Tap(LevelPlayer.TapPointOf(level.Items.First(item => item.Name == name && level.Tutorials.CanPick(item)))!.Value);
+            var target = level.Objects.First(boardObject => boardObject.Name == name && level.Tutorials.CanPick(boardObject));
+            game.Driver.Tap(LevelPlayer.TapPointOf(target)!.Value);
             game.Driver.RunSeconds(0.3f);
         }
-        Assert.True(game.Driver.RunUntil(() => level.CanPickItems, timeout: 1));
+        Assert.True(game.Driver.RunUntil(() => level.CanPickObjects, timeout: 1));
         Assert.Empty(game.LoggedProblems);
     }
 

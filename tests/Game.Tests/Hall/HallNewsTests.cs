@@ -648,7 +648,7 @@ public sealed class HallNewsTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<NoteView>()));
         UIManager.Instance.Hide<NoteView>();
         Assert.True(HallHome.Instance!.EnterLevel());
-        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems, timeout: 6));
+        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects, timeout: 6));
         Assert.Equal(["opened"], shown);
         Assert.False(UIManager.Instance.IsOpen<NoteView>());
     }
@@ -662,7 +662,7 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.Tap(Vector2.Zero);
         GameTime.Move(TimeSpan.FromDays(1));
         EventGlobal.DispatchEvent(EventGlobal.EverySecond);
-        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems, timeout: 6));
+        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects, timeout: 6));
         Assert.Empty(shown);
     }
 

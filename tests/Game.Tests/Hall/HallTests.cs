@@ -152,7 +152,7 @@ public sealed class HallTests : IDisposable
         game.Driver.Tap(button);
         game.Driver.Tap(button);
         Assert.Equal(2, Player.Lives);
-        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems, timeout: 6));
+        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects, timeout: 6));
         Assert.False(UIManager.Instance.IsOpen<UIHallView>());
 
         RunningLevel.Instance.ExitLevelGame();

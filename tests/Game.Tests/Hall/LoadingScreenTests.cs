@@ -24,7 +24,7 @@ public sealed class LoadingScreenTests : IDisposable
     {
         using var game = new TestGame();
         GameStart.Start();
-        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickItems, timeout: 6));
+        Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects, timeout: 6));
         Assert.False(UIManager.Instance.IsOpen<UIHallView>());
         Assert.Equal(1, UserModel.Instance.CurLevel);
         Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);

@@ -26,7 +26,7 @@ public class RandomTapTests
         for (int tap = 0, tapsWithoutButton = 0; tap < Taps; tap++)
         {
             if (UIManager.Instance.IsOpen<UISettingName>()) UIManager.Instance.GetView<UISettingName>()!.Input.Text = "Anna12";
-            if (RunningLevel.Instance.CanPickItems && random.Next(10) > 0) new LevelPlayer(game.Driver).Play(random.Next(2, 60));
+            if (RunningLevel.Instance.CanPickObjects && random.Next(10) > 0) new LevelPlayer(game.Driver).Play(random.Next(2, 60));
             else if (ButtonsOf(game.Driver) is { Count: > 0 } buttons)
             {
                 var button = buttons.MinBy(candidate => tapCounts.GetValueOrDefault(NameOf(candidate)) + 2.5 * random.NextDouble())!;

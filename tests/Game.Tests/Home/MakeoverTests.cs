@@ -352,8 +352,8 @@ public sealed class MakeoverTests : IDisposable
         UIManager.Instance.GetView<UIHomeClothStartView>()!.OnCloseClick();
         Player.SetLevel(13, RunningLevel.StartAttempt);
         var level = RunningLevel.Instance;
-        Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickItems: true, AcceptsTouches: true }));
-        var stars = level.Items.Where(static item => item.Kind == ObjectKind.BuildStar).ToArray();
+        Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickObjects: true, AcceptsTouches: true }));
+        var stars = level.Objects.Where(static boardObject => boardObject.Kind == ObjectKind.BuildStar).ToArray();
         Assert.Equal(3, stars.Length);
         foreach (var star in stars) level.MouseUp(star);
         if (wins)
@@ -381,8 +381,8 @@ public sealed class MakeoverTests : IDisposable
 
         // The player hasn't returned to the hall since, so the makeover hasn't been closed yet. Levels must not hide its stars any more.
         RunningLevel.StartAttempt();
-        Assert.True(game.Driver.RunUntil(static () => RunningLevel.Instance.CanPickItems));
-        Assert.DoesNotContain(RunningLevel.Instance.Items, static item => item.Kind == ObjectKind.BuildStar);
+        Assert.True(game.Driver.RunUntil(static () => RunningLevel.Instance.CanPickObjects));
+        Assert.DoesNotContain(RunningLevel.Instance.Objects, static boardObject => boardObject.Kind == ObjectKind.BuildStar);
     }
 
     [Fact]
@@ -393,16 +393,16 @@ public sealed class MakeoverTests : IDisposable
         Makeover.StartWithoutIntroduction();
         RunningLevel.StartAttempt();
         var level = RunningLevel.Instance;
-        Assert.True(game.Driver.RunUntil(() => level.Tutorials.GuidedItem is not null, timeout: 8));
-        Assert.Equal(ObjectKind.BuildStar, level.Tutorials.GuidedItem!.Kind);
+        Assert.True(game.Driver.RunUntil(() => level.Tutorials.GuidedObject is not null, timeout: 8));
+        Assert.Equal(ObjectKind.BuildStar, level.Tutorials.GuidedObject!.Kind);
         game.Driver.RunSeconds(1);
-        game.Driver.Tap(LevelPlayer.TapPointOf(level.Tutorials.GuidedItem)!.Value);
+        game.Driver.Tap(LevelPlayer.TapPointOf(level.Tutorials.GuidedObject)!.Value);
         Assert.Equal(1, level.CollectMgr.FoundCount(ObjectKind.BuildStar));
 
         RunningLevel.StartAttempt();
         level = RunningLevel.Instance;
         game.Driver.RunSeconds(5);
-        Assert.Null(level.Tutorials.GuidedItem);
+        Assert.Null(level.Tutorials.GuidedObject);
         Assert.True(level.AcceptsTouches);
     }
 

@@ -22,12 +22,12 @@ public sealed class BoosterTests : IDisposable
     void Start(int number = 12)
     {
         UserModel.Instance.SetLevel(number, RunningLevel.StartAttempt);
-        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems));
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects));
     }
 
     void Take(string name, int count)
     {
-        foreach (var item in Level.Items.Where(item => item.Name == name).Take(count).ToArray()) Level.MouseUp(item);
+        foreach (var taken in Level.Objects.Where(boardObject => boardObject.Name == name).Take(count).ToArray()) Level.MouseUp(taken);
     }
 
     void Press(BoosterType type) => game.Driver.Tap(UILevel.Instance!.Boosters[type]);
@@ -40,7 +40,8 @@ public sealed class BoosterTests : IDisposable
     string[] Names(bool areTargets)
     {
         var targets = Level.Targets.Select(static target => target.Name).ToHashSet();
-        return [.. Level.Items.Select(static item => item.Name).Distinct().Where(name => targets.Contains(name) == areTargets)];
+        var names = Level.Objects.Select(static boardObject => boardObject.Name).Distinct();
+        return [.. names.Where(name => targets.Contains(name) == areTargets)];
     }
 
     /// <summary>The data: how many objects of a target are in the tray, how many others, and how many the magnet fetches.</summary>
@@ -65,7 +66,7 @@ public sealed class BoosterTests : IDisposable
 
         LetObjectsClear();
         int cleared = isUsed ? 3 : 0;
-        Assert.Equal(targetsInTray + othersInTray + fetched - cleared, Level.Tray.Items.Count);
+        Assert.Equal(targetsInTray + othersInTray + fetched - cleared, Level.Tray.Objects.Count);
         Assert.False(Level.IsFail);
     }
 
@@ -98,7 +99,7 @@ public sealed class BoosterTests : IDisposable
         var heistProgress = TestGame.StartHeist(useBoosters);
         Press(Booster.Undo);
         Assert.Equal(3, Stock.GetItemNum(Booster.Undo));
-        int countBefore = Level.Items.Count;
+        int countBefore = Level.Objects.Count;
         string[] others = Names(areTargets: false);
         const int setSize = 3;
         Take(others[0], 1);
@@ -108,8 +109,8 @@ public sealed class BoosterTests : IDisposable
         game.Driver.RunSeconds(2);
         Assert.Equal(2, Stock.GetItemNum(Booster.Undo));
         Assert.Equal([1], heistProgress);
-        Assert.Empty(Level.Tray.Items);
-        Assert.Equal(countBefore - setSize, Level.Items.Count);
+        Assert.Empty(Level.Tray.Objects);
+        Assert.Equal(countBefore - setSize, Level.Objects.Count);
         bool isWon = new LevelPlayer(game.Driver).Play();
         Assert.True(isWon);
     }
@@ -126,7 +127,7 @@ public sealed class BoosterTests : IDisposable
         string[] othersToClear = clearsEverything ? others : others[1..];
         // The targets come last, because clearing them wins the level.
         foreach (string name in othersToClear.Concat(Names(areTargets: true)).ToArray())
-            while (Level.isInGame && Level.Items.Any(item => item.Name == name))
+            while (Level.isInGame && Level.Objects.Any(boardObject => boardObject.Name == name))
             {
                 Take(name, 3);
                 game.Driver.RunSeconds(1);
@@ -143,7 +144,7 @@ public sealed class BoosterTests : IDisposable
         Press(Booster.Freeze);
         game.Driver.RunSeconds(5);
         Take(Names(areTargets: true)[0], 1);
-        Assert.Single(Level.Tray.Items);
+        Assert.Single(Level.Tray.Objects);
         UILevelSetNewView.OnShow();
         game.Driver.RunSeconds(20);
         UIManager.Instance.Hide<UILevelSetNewView>();
@@ -196,13 +197,13 @@ public sealed class BoosterTests : IDisposable
         Start(5);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGuideView>()));
         game.Driver.RunSeconds(0.5f);
-        Assert.Single(Level.Tray.Items);
+        Assert.Single(Level.Tray.Objects);
         // Only a tap on the booster continues the tutorial.
         game.Driver.Tap(Vector2.Zero);
         Assert.True(UIManager.Instance.IsOpen<UIGuideView>());
         Press(Booster.Undo);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
-        Assert.Empty(Level.Tray.Items);
+        Assert.Empty(Level.Tray.Objects);
         Assert.Equal(3, Stock.GetItemNum(Booster.Undo));
         Assert.False(UILevel.Instance!.Boosters[Booster.Undo].IsFree);
         game.Driver.RunSeconds(1);
@@ -222,21 +223,21 @@ public sealed class BoosterTests : IDisposable
         {
             Start(12 + round);
             foreach (var type in boosters) Stock.AddItem(type, 20, ChangeReason.GM);
-            int itemsBefore = Level.Items.Count + Level.Tray.Items.Count;
+            int objectsBefore = Level.Objects.Count + Level.Tray.Objects.Count;
             for (int taps = 0; taps < 60 && Level.isInGame && !Level.IsFail; taps++)
             {
-                if (random.Next(3) > 0) Level.MouseUp(Level.Items[random.Next(Level.Items.Count)]);
+                if (random.Next(3) > 0) Level.MouseUp(Level.Objects[random.Next(Level.Objects.Count)]);
                 else
                 {
                     var type = boosters[random.Next(boosters.Length)];
                     int owned = Stock.GetItemNum(type);
                     int collected = Collected();
-                    int inTray = Level.Tray.Items.Count;
+                    int inTray = Level.Tray.Objects.Count;
                     bool wasFrozen = Level.FrozenTime > 0;
                     bool isUsed = Level.UseBooster(type, UILevel.Instance!.Boosters[type], () => Stock.TryUseItem(type, ChangeReason.GM));
                     Assert.Equal(isUsed ? owned - 1 : owned, Stock.GetItemNum(type));
                     if (isUsed && type == Booster.Magnet) Assert.True(Collected() > collected || Level.IsWin);
-                    if (isUsed && type == Booster.Undo) Assert.Equal(inTray - 1, Level.Tray.Items.Count);
+                    if (isUsed && type == Booster.Undo) Assert.Equal(inTray - 1, Level.Tray.Objects.Count);
                     if (isUsed && type == Booster.Freeze)
                     {
                         Assert.False(wasFrozen);
@@ -246,7 +247,7 @@ public sealed class BoosterTests : IDisposable
                 game.Driver.RunFrames(random.Next(25));
             }
             LetObjectsClear();
-            int cleared = itemsBefore - Level.Items.Count - Level.Tray.Items.Count;
+            int cleared = objectsBefore - Level.Objects.Count - Level.Tray.Objects.Count;
             Assert.True(cleared % 3 == 0, $"{cleared} objects have gone, which is no multiple of three.");
             UIManager.Instance.Hide<UILevelContinue>();
             UIManager.Instance.Hide<UIPassLevel>();

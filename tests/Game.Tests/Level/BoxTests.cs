@@ -23,17 +23,17 @@ public sealed class BoxTests : IDisposable
     MatchBoxModel[] Start(int number)
     {
         UserModel.Instance.SetLevel(number, RunningLevel.StartAttempt);
-        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems && Host.Current.Physics.AllAsleep));
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects && Host.Current.Physics.AllAsleep));
         return [.. Level.Node.GetBelow<MatchBoxModel>()];
     }
 
     void TakeKeys(MatchBoxModel box, int count)
     {
-        foreach (var key in Level.Items.Where(item => item.Name == box.Plan.Key).Take(count).ToArray()) Level.MouseUp(key);
+        foreach (var key in Level.Objects.Where(boardObject => boardObject.Name == box.Plan.Key).Take(count).ToArray()) Level.MouseUp(key);
         game.Driver.RunSeconds(4);
     }
 
-    int OnBoard(string name) => Level.Items.Count(item => item.Name == name);
+    int OnBoard(string name) => Level.Objects.Count(boardObject => boardObject.Name == name);
 
     [Fact]
     public void BoxOpensWhenItsLastKeyHasCleared()
@@ -41,20 +41,20 @@ public sealed class BoxTests : IDisposable
         var box = Assert.Single(Start(OneBox));
         string hidden = box.Plan.Targets[0];
         var target = Level.Targets.Single(target => target.Name == hidden);
-        int itemsBefore = Level.Items.Count;
+        int objectsBefore = Level.Objects.Count;
         Assert.Equal(target.TagetNum, OnBoard(hidden) + box.Plan.Targets.Count);
 
         Level.MouseUp(box);
         TakeKeys(box, box.Plan.KeyCount - 1);
         Assert.False(box.HasBurst);
-        Assert.Equal(box.Plan.KeyCount - 1, Level.Tray.Items.Count);
+        Assert.Equal(box.Plan.KeyCount - 1, Level.Tray.Objects.Count);
 
         TakeKeys(box, 1);
         Assert.True(box.HasBurst);
-        Assert.Empty(Level.Tray.Items);
+        Assert.Empty(Level.Tray.Objects);
         Assert.Equal(target.TagetNum, OnBoard(hidden));
-        Assert.True(Level.Items.Count > itemsBefore - box.Plan.KeyCount + box.Plan.Targets.Count);
-        Assert.All(box.Plan.PossibleItems, name => Assert.True(OnBoard(name) > 0));
+        Assert.True(Level.Objects.Count > objectsBefore - box.Plan.KeyCount + box.Plan.Targets.Count);
+        Assert.All(box.Plan.PossibleObjects, name => Assert.True(OnBoard(name) > 0));
     }
 
     [Fact]
@@ -81,9 +81,9 @@ public sealed class BoxTests : IDisposable
 
         void TakeAll(string name)
         {
-            foreach (var item in Level.Items.Where(item => item.Name == name).ToArray())
+            foreach (var boardObject in Level.Objects.Where(boardObject => boardObject.Name == name).ToArray())
             {
-                Level.MouseUp(item);
+                Level.MouseUp(boardObject);
                 game.Driver.RunSeconds(0.3f);
             }
         }
@@ -97,7 +97,7 @@ public sealed class BoxTests : IDisposable
     [InlineData(50, 30, 21)]
     [InlineData(10, 60, 0)]
     [InlineData(100, 0, 90)]
-    public void BoxAddsOnlyWhatCanStillBeCleared(int secondsLeft, int itemsOnBoard, int expectedFillers)
+    public void BoxAddsOnlyWhatCanStillBeCleared(int secondsLeft, int objectsOnBoard, int expectedFillers)
     {
         const string id = "b";
         var levelData = new LevelsData();
@@ -106,7 +106,7 @@ public sealed class BoxTests : IDisposable
         levelData.ContionModelData[id] = Sets("gem", 1);
         var box = new BoxPlan(id, new() { Id = id, Xn = "box", N = 1 }, levelData);
         var board = new BoardPlan([Sets("duck", 10)], [Sets("bear", 24)], [box]);
-        string[] spilled = box.ItemsToSpill(board, levelSeconds: 100, secondsLeft, itemsOnBoard, box.Targets);
+        string[] spilled = box.ObjectsToSpill(board, levelSeconds: 100, secondsLeft, objectsOnBoard, box.Targets);
         const int targets = 3;
         Assert.Equal(targets + expectedFillers, spilled.Length);
         Assert.All(spilled.CountBy(static name => name), static kind => Assert.Equal(0, kind.Value % 3));

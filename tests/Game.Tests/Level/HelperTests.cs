@@ -36,7 +36,7 @@ public sealed class HelperTests : IDisposable
         Assert.True(RunningLevel.Enter(ChangeReason.PlayGameCost));
         // First the heap falls, then the chosen boosters take effect.
         game.Driver.RunSeconds(3);
-        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems && Host.Current.Physics.AllAsleep, timeout: 20));
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects && Host.Current.Physics.AllAsleep, timeout: 20));
     }
 
     /// <summary>The level that introduces a booster gives the first one for free.</summary>
@@ -47,7 +47,7 @@ public sealed class HelperTests : IDisposable
     public void BoostersChosenBeforeALevelArePaidOnceAndWork(int number, int flashes, int clocks)
     {
         Enter(number, Booster.Lightning, Booster.Clock);
-        int itemCount = Level.Items.Count;
+        int objectCount = Level.Objects.Count;
         int extraSeconds = number > 13 ? 30 : 0;
         Assert.Equal(flashes, Stock.GetItemNum(Booster.Lightning));
         Assert.Equal(clocks, Stock.GetItemNum(Booster.Clock));
@@ -58,7 +58,7 @@ public sealed class HelperTests : IDisposable
         Enter(number);
         Assert.Equal(flashes, Stock.GetItemNum(Booster.Lightning));
         Assert.Equal(clocks, Stock.GetItemNum(Booster.Clock));
-        Assert.Equal(itemCount + struckByLightning, Level.Items.Count);
+        Assert.Equal(objectCount + struckByLightning, Level.Objects.Count);
     }
 
     /// <summary>
@@ -129,19 +129,19 @@ public sealed class HelperTests : IDisposable
         }
         // Objects hidden by events can still be collected when lightning has nothing left to strike.
         Level.AddToHeap(new(ObjectKind.Anchor, "compass", 1));
-        Assert.True(game.Driver.RunUntil(() => Level.Items.Any(static item => item.Kind == ObjectKind.Anchor)));
-        Level.MouseUp(Level.Items.First(static item => item.Kind == ObjectKind.Anchor));
+        Assert.True(game.Driver.RunUntil(() => Level.Objects.Any(static boardObject => boardObject.Kind == ObjectKind.Anchor)));
+        Level.MouseUp(Level.Objects.First(static boardObject => boardObject.Kind == ObjectKind.Anchor));
         Assert.Equal(1, Level.CollectMgr.FoundCount(ObjectKind.Anchor));
         for (int i = 0; i < 40 && Level.Phase == LevelPhase.Playing; i++) Level.Lightning.Storm(1);
         Assert.Equal(keyCount, CountOf(keys));
-        Assert.DoesNotContain(Level.Items, static item => item.Kind == ObjectKind.Ordinary);
+        Assert.DoesNotContain(Level.Objects, static boardObject => boardObject.Kind == ObjectKind.Ordinary);
         game.Driver.RunSeconds(5);
 
-        int CountOf(string[] names) => Level.Items.Count(item => names.Contains(item.Name));
+        int CountOf(string[] names) => Level.Objects.Count(boardObject => names.Contains(boardObject.Name));
 
-        bool HasOtherSet() => Level.Items
-            .Where(item => item.Kind == ObjectKind.Ordinary && !targets.Contains(item.Name))
-            .GroupBy(static item => item.Name).Any(static kind => kind.Count() >= 3);
+        bool HasOtherSet() => Level.Objects
+            .Where(boardObject => boardObject.Kind == ObjectKind.Ordinary && !targets.Contains(boardObject.Name))
+            .GroupBy(static boardObject => boardObject.Name).Any(static kind => kind.Count() >= 3);
     }
 
     [Fact]
@@ -149,16 +149,17 @@ public sealed class HelperTests : IDisposable
     {
         Enter(17);
         game.Driver.RunSeconds(20);
-        Assert.DoesNotContain(Level.Items, static item => item.Kind == ObjectKind.GiftParcel);
-        Assert.True(game.Driver.RunUntil(() => Level.Items.Any(static item => item.Kind == ObjectKind.GiftParcel), timeout: 15));
+        Assert.DoesNotContain(Level.Objects, static boardObject => boardObject.Kind == ObjectKind.GiftParcel);
+        Assert.True(game.Driver.RunUntil(
+            () => Level.Objects.Any(static boardObject => boardObject.Kind == ObjectKind.GiftParcel), timeout: 15));
         game.Driver.RunSeconds(2);
-        Level.MouseUp(Level.Items.First(static item => item.Kind == ObjectKind.GiftParcel));
+        Level.MouseUp(Level.Objects.First(static boardObject => boardObject.Kind == ObjectKind.GiftParcel));
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGitView>()));
         game.Driver.RunSeconds(1);
-        int itemCount = Level.Items.Count;
+        int objectCount = Level.Objects.Count;
         game.Driver.Tap(UIManager.Instance.GetView<UIGitView>()!.AdButton);
-        Assert.True(game.Driver.RunUntil(() => Level.Items.Count == itemCount - struckByLightning, timeout: 60));
-        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems));
+        Assert.True(game.Driver.RunUntil(() => Level.Objects.Count == objectCount - struckByLightning, timeout: 60));
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects));
     }
 
     /// <summary>Lightning clears only complete sets. Late in a level there may be none left.</summary>
@@ -169,18 +170,19 @@ public sealed class HelperTests : IDisposable
     {
         Enter(17);
         if (hasDropped) Assert.True(game.Driver.RunUntil(HasParcel, timeout: 40));
-        foreach (var kind in Level.Items.Where(static item => item.HiddenGroup is null).GroupBy(static item => item.Name).ToArray())
-            foreach (var item in kind.Skip(2))
+        var ordinary = Level.Objects.Where(static boardObject => boardObject.HiddenGroup is null);
+        foreach (var kind in ordinary.GroupBy(static boardObject => boardObject.Name).ToArray())
+            foreach (var boardObject in kind.Skip(2))
             {
-                Level.TakeOffBoard(item);
-                item.Vanish();
+                Level.TakeOffBoard(boardObject);
+                boardObject.Vanish();
             }
         game.Driver.RunSeconds(40);
         Assert.Equal(hasDropped, HasParcel());
-        if (hasDropped) Level.MouseUp(Level.Items.First(static item => item.HiddenGroup is not null));
+        if (hasDropped) Level.MouseUp(Level.Objects.First(static boardObject => boardObject.HiddenGroup is not null));
         game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.IsOpen<UIGitView>());
 
-        bool HasParcel() => Level.Items.Any(static item => item.Kind == ObjectKind.GiftParcel);
+        bool HasParcel() => Level.Objects.Any(static boardObject => boardObject.Kind == ObjectKind.GiftParcel);
     }
 }

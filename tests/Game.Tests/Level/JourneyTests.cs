@@ -51,7 +51,7 @@ public class JourneyTests
         for (int steps = 0; UserModel.Instance.CurLevel <= levels; steps++)
         {
             Assert.True(steps < maxStepsPerLevel * levels, $"There is no way on from level {UserModel.Instance.CurLevel}, where these are open: {OpenViews()}");
-            if (RunningLevel.Instance.CanPickItems) player.Play();
+            if (RunningLevel.Instance.CanPickObjects) player.Play();
             else if (UIManager.Instance.IsOpen<UIGuideView>()) driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
             else if (!IsOffered() && NextButton() is { } button) driver.Tap(button);
             // Closes offers and news.

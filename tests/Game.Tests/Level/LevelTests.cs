@@ -17,7 +17,7 @@ public sealed class LevelTests : IDisposable
     void Start()
     {
         UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
-        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems));
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects));
     }
 
     void Settle() => Assert.True(game.Driver.RunUntil(() => Host.Current.Physics.AllAsleep));
@@ -27,7 +27,7 @@ public sealed class LevelTests : IDisposable
     public void SteepestBoardHasNoGapBeforeItsNearWall()
     {
         UserModel.Instance.SetLevel(5000, RunningLevel.StartAttempt);
-        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems));
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects));
         var camera = GameController.Instance.ItemCamera!;
         var nearEdge = new Vector2(0, UILevel.Instance!.BoardArea.Min.Y + 0.1f) * RectNode.UnitsPerWorld;
         var lowestVisiblePoint = Host.Current.Physics.Cast(camera.FromScreen(nearEdge, 0), camera.Forward, 1)[0].Point;
@@ -49,18 +49,19 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         Settle();
-        var kinds = Level.Items.GroupBy(item => item.Name).OrderByDescending(kind => kind.Count()).Select(kind => kind.Key).ToList();
+        var counts = Level.Objects.CountBy(boardObject => boardObject.Name);
+        var kinds = counts.OrderByDescending(kind => kind.Value).Select(kind => kind.Key).ToList();
         foreach (char kind in taps)
         {
-            Level.MouseUp(Level.Items.First(item => item.Name == kinds[kind - 'A']));
+            Level.MouseUp(Level.Objects.First(boardObject => boardObject.Name == kinds[kind - 'A']));
             game.Driver.RunFrames(1);
         }
         game.Driver.RunSeconds(2);
-        string tray = string.Concat(Level.Tray.Items.Select(item => (char)('A' + kinds.IndexOf(item.Name))));
+        string tray = string.Concat(Level.Tray.Objects.Select(boardObject => (char)('A' + kinds.IndexOf(boardObject.Name))));
         Assert.Equal(expectedTray, tray);
         Assert.Equal(isFail, Level.IsFail);
         Assert.Equal(isFail, UIManager.Instance.IsOpen<UILevelContinue>());
-        float[] positions = Level.Tray.Items.Select(item => item.Node.WorldPosition.X).ToArray();
+        float[] positions = Level.Tray.Objects.Select(boardObject => boardObject.Node.WorldPosition.X).ToArray();
         Assert.Equal(positions.Order().Distinct(), positions);
     }
 
@@ -70,7 +71,7 @@ public sealed class LevelTests : IDisposable
         Start();
         Settle();
         var input = Host.Current.Input;
-        BoardObject[] visible = [.. Level.Items.Where(static item => LevelPlayer.TapPointOf(item) is not null)];
+        BoardObject[] visible = [.. Level.Objects.Where(static boardObject => LevelPlayer.TapPointOf(boardObject) is not null)];
         var first = visible[0];
         var second = visible[^1];
         var firstPoint = LevelPlayer.TapPointOf(first)!.Value;
@@ -88,16 +89,16 @@ public sealed class LevelTests : IDisposable
         Assert.False(IsLit(second));
         input.Release();
         game.Driver.RunFrames(2);
-        Assert.Empty(Level.Tray.Items);
+        Assert.Empty(Level.Tray.Objects);
 
         input.Press(firstPoint);
         input.Release();
         input.Press(secondPoint);
         input.Release();
         game.Driver.RunFrames(3);
-        Assert.Equal([first, second], Level.Tray.Items);
+        Assert.Equal([first, second], Level.Tray.Objects);
 
-        static bool IsLit(BoardObject item) => item.Node.Get<Model>()!.Outline is not null && item.Node.Scale.X > item.Size.X;
+        static bool IsLit(BoardObject touched) => touched.Node.Get<Model>()!.Outline is not null && touched.Node.Scale.X > touched.Size.X;
     }
 
     [Fact]
@@ -105,17 +106,17 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         Settle();
-        var point = Level.Items.Select(LevelPlayer.TapPointOf).First(static point => point is not null)!.Value;
+        var point = Level.Objects.Select(LevelPlayer.TapPointOf).First(static point => point is not null)!.Value;
         const float withinDoubleClick = 0.1f;
         const float afterDoubleClick = 0.3f;
         game.Driver.Tap(point);
         game.Driver.RunSeconds(withinDoubleClick);
         game.Driver.Tap(point);
-        Assert.Single(Level.Tray.Items);
+        Assert.Single(Level.Tray.Objects);
 
         game.Driver.RunSeconds(afterDoubleClick);
         game.Driver.Tap(point);
-        Assert.Equal(2, Level.Tray.Items.Count);
+        Assert.Equal(2, Level.Tray.Objects.Count);
     }
 
     [Theory]
@@ -133,10 +134,10 @@ public sealed class LevelTests : IDisposable
     void AssertAllAreVisible()
     {
         var visibleArea = UILevel.Instance!.BoardArea;
-        foreach (var item in Level.Items)
+        foreach (var boardObject in Level.Objects)
         {
-            var position = GameController.Instance.ItemCamera!.ToScreen(item.Node.WorldPosition) / RectNode.UnitsPerWorld;
-            Assert.True(visibleArea.Contains(position), $"{item.Name} lies at {position}, outside {visibleArea}");
+            var position = GameController.Instance.ItemCamera!.ToScreen(boardObject.Node.WorldPosition) / RectNode.UnitsPerWorld;
+            Assert.True(visibleArea.Contains(position), $"{boardObject.Name} lies at {position}, outside {visibleArea}");
         }
     }
 
@@ -172,7 +173,7 @@ public sealed class LevelTests : IDisposable
     public void SameHintIsShownAtMostThreeTimesToAnIdlePlayer()
     {
         UserModel.Instance.SetLevel(30, RunningLevel.StartAttempt);
-        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems));
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects));
         Level.AddGameTime(600);
         int atFirst = CountHints(seconds: 40);
         int later = CountHints(seconds: 28);
@@ -180,7 +181,7 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(0, later);
 
         // A different hint still comes without delay.
-        foreach (var item in Level.Items.DistinctBy(static item => item.Name).Take(TrayDisplay.SlotCount - 1).ToArray()) Level.MouseUp(item);
+        foreach (var boardObject in Level.Objects.DistinctBy(static boardObject => boardObject.Name).Take(TrayDisplay.SlotCount - 1).ToArray()) Level.MouseUp(boardObject);
         int withFullTray = CountHints(seconds: 10);
         int repeated = CountHints(seconds: 10);
         Assert.Equal(1, withFullTray);
@@ -207,7 +208,7 @@ public sealed class LevelTests : IDisposable
         Start();
         UserModel.Instance.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
         foreach (var target in Level.Targets)
-            foreach (var item in Level.Items.Where(item => item.Name == target.Name).ToArray()) Level.SendToTray(item, ClearType.FlashClear);
+            foreach (var boardObject in Level.Objects.Where(boardObject => boardObject.Name == target.Name).ToArray()) Level.SendToTray(boardObject, ClearType.FlashClear);
         Assert.Equal(13, UserModel.Instance.CurLevel);
         Assert.Equal(1, UserModel.Instance.Star);
         Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);
@@ -244,22 +245,22 @@ public sealed class LevelTests : IDisposable
         var tray = new Tray<(char Kind, int Number)>(static (first, second) => first.Kind == second.Kind);
         for (int i = 0; i < added.Length; i++) tray.Add((added[i], i));
         tray.TakeBack(returnCount);
-        Assert.Equal(expectedTray, string.Concat(tray.Items.Select(static item => item.Kind)));
+        Assert.Equal(expectedTray, string.Concat(tray.Objects.Select(static one => one.Kind)));
     }
 
     [Fact]
     public void ContinuingAfterALossReturnsTheTrayToTheBoard()
     {
         Start();
-        int itemCount = Level.Items.Count;
-        var targetsFirst = Level.Targets.Select(target => target.Name).Union(Level.Items.Select(item => item.Name));
-        foreach (string name in targetsFirst.Take(TrayDisplay.SlotCount).ToArray()) Level.MouseUp(Level.Items.First(item => item.Name == name));
+        int objectCount = Level.Objects.Count;
+        var targetsFirst = Level.Targets.Select(target => target.Name).Union(Level.Objects.Select(boardObject => boardObject.Name));
+        foreach (string name in targetsFirst.Take(TrayDisplay.SlotCount).ToArray()) Level.MouseUp(Level.Objects.First(boardObject => boardObject.Name == name));
         game.Driver.RunSeconds(2);
         Assert.True(Level.IsFail);
         Assert.All(Level.Targets, target => Assert.Equal(1, target.CurNum));
         Level.Resurgence(Revival.EmptyTray);
-        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems, timeout: 2));
-        Assert.Equal(itemCount, Level.Items.Count);
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects, timeout: 2));
+        Assert.Equal(objectCount, Level.Objects.Count);
         Assert.All(Level.Targets, target => Assert.Equal(0, target.CurNum));
         UIManager.Instance.Hide<UILevelContinue>();
         Settle();
@@ -273,7 +274,7 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         Settle();
-        var taken = Level.Items.DistinctBy(static item => item.Name).Take(TrayDisplay.SlotCount).ToArray();
+        var taken = Level.Objects.DistinctBy(static boardObject => boardObject.Name).Take(TrayDisplay.SlotCount).ToArray();
         for (int i = 0; i < taken.Length; i++)
         {
             var (sine, cosine) = MathF.SinCos(i);
@@ -285,9 +286,9 @@ public sealed class LevelTests : IDisposable
         Assert.True(Level.IsFail);
         Level.Resurgence(Revival.EmptyTray);
         UIManager.Instance.Hide<UILevelContinue>();
-        Assert.True(game.Driver.RunUntil(() => Level.CanPickItems));
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects));
         Settle();
-        Assert.All(taken, item => Assert.Contains(item, Level.Items));
+        Assert.All(taken, boardObject => Assert.Contains(boardObject, Level.Objects));
         AssertAllAreVisible();
         // An object outside the walls is moved back, but that is a visible jump and gets logged.
         Assert.Empty(game.LoggedProblems);
@@ -299,7 +300,7 @@ public sealed class LevelTests : IDisposable
         WinningStreakModel.Instance.Data.PassLevelNum = 1;
         Start();
         int before = Level.SecondsLeft;
-        Level.MouseUp(Level.Items.Single(static item => item.Kind == ObjectKind.Clock));
+        Level.MouseUp(Level.Objects.Single(static boardObject => boardObject.Kind == ObjectKind.Clock));
         Assert.Equal(before + 10, Level.SecondsLeft);
     }
 
@@ -315,7 +316,7 @@ public sealed class LevelTests : IDisposable
         board.E = 0;
         WinningStreakModel.Instance.Data.PassLevelNum = 1;
         Start();
-        Assert.Equal(2, Level.Items.Count(static item => item.HiddenGroup is not null));
+        Assert.Equal(2, Level.Objects.Count(static boardObject => boardObject.HiddenGroup is not null));
     }
 
     [Fact]
@@ -340,21 +341,21 @@ public sealed class LevelTests : IDisposable
         {
             UserModel.Instance.SetLevel(random.Next(2) == 0 ? 8 : 12, RunningLevel.StartAttempt);
             game.Driver.RunFrames(random.Next(100));
-            for (int taps = random.Next(12); taps > 0 && Level.Items.Count > 0; taps--)
+            for (int taps = random.Next(12); taps > 0 && Level.Objects.Count > 0; taps--)
             {
-                Level.MouseUp(Level.Items[random.Next(Level.Items.Count)]);
+                Level.MouseUp(Level.Objects[random.Next(Level.Objects.Count)]);
                 game.Driver.RunFrames(random.Next(15));
             }
             if (random.Next(3) == 0) Level.ExitLevelGame();
         }
         Start();
-        const int itemCount = 90;
-        Assert.Equal(itemCount, Level.Items.Count);
-        Assert.Empty(Level.Tray.Items);
+        const int objectCount = 90;
+        Assert.Equal(objectCount, Level.Objects.Count);
+        Assert.Empty(Level.Tray.Objects);
         Assert.False(Level.IsFail);
         game.Driver.RunSeconds(4);
         Assert.True(Level.isInGame);
-        Assert.Equal(itemCount, Host.Current.World.GetBelow<BoardObject>().Count());
+        Assert.Equal(objectCount, Host.Current.World.GetBelow<BoardObject>().Count());
         Assert.Empty(game.LoggedProblems);
     }
 }

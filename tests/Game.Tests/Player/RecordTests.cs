@@ -74,7 +74,7 @@ public class RecordTests
         game.StartUp();
         UserModel.Instance.SetLevel(14, RunningLevel.StartAttempt);
         var level = RunningLevel.Instance;
-        Assert.True(game.Driver.RunUntil(() => level.CanPickItems), string.Join('\n', game.LoggedProblems));
+        Assert.True(game.Driver.RunUntil(() => level.CanPickObjects), string.Join('\n', game.LoggedProblems));
         Assert.All(keys, key => Assert.True(store.Has(key + ".bad"), $"{key} wasn't set aside."));
     }
 

@@ -16,7 +16,7 @@ public class GeneratedLevelTests
     public void EveryLevelFollowsTheRules()
     {
         var faults = new List<string>();
-        var knownThings = new HashSet<string>();
+        var knownObjects = new HashSet<string>();
         for (int number = 1; number <= LevelFiles.LastLevel; number++)
         {
             var level = Generator.Make(number);
@@ -28,7 +28,7 @@ public class GeneratedLevelTests
             var boxes = level.MD.Select(id => Boxes[id]).ToArray();
             string[] targets = [.. level.Fcarray.Select(target => target.T), .. boxes.SelectMany(box => box.Fcarray).Select(target => target.T)];
             string[] contents = [.. level.LCraay.Select(content => content.C)];
-            string[] things = [.. targets.Concat(contents).Where(name => !name.StartsWith('!'))];
+            string[] objects = [.. targets.Concat(contents).Where(name => !name.StartsWith('!'))];
             long sets = level.Fcarray.Sum(target => target.N) + level.LCraay.Sum(content => content.M) + boxes.Sum(BoxMaker.SetsOf);
 
             Expect(level.L == number && level.D is "1" or "2" or "3", "its number and a grade");
@@ -36,18 +36,18 @@ public class GeneratedLevelTests
             Expect(targets.Length is >= 2 and <= 4, "two to four targets");
             Expect(level.Fcarray.All(target => target.N > 0) && level.LCraay.All(content => content.M > 0), "whole sets of everything");
             Expect(sets <= 66, "no more than 200 things");
-            Expect(things.Distinct().Count() == things.Length, "each thing named once");
-            Expect(things.All(name => Models.NumberOf(name) < Models.OrdinaryCount), "ordinary things");
-            Expect(targets.Concat(contents).Except(things).All(family => MembersOf(family).All(knownThings.Contains)),
+            Expect(objects.Distinct().Count() == objects.Length, "each thing named once");
+            Expect(objects.All(name => Models.NumberOf(name) < Models.OrdinaryCount), "ordinary things");
+            Expect(targets.Concat(contents).Except(objects).All(family => MembersOf(family).All(knownObjects.Contains)),
                 "families of which all members are known");
             Expect(boxes.Length <= (number < 10 ? 0 : 5) && boxes.DistinctBy(box => box.Cm).Count() == boxes.Length,
                 "boxes with different keys, from level 10 on");
-            Expect(boxes.All(box => box.LCraay.All(content => knownThings.Contains(content.C))), "known things in boxes");
-            knownThings.UnionWith(things);
+            Expect(boxes.All(box => box.LCraay.All(content => knownObjects.Contains(content.C))), "known things in boxes");
+            knownObjects.UnionWith(objects);
         }
 
         Assert.True(faults.Count == 0, $"{faults.Count} faults\n{string.Join('\n', faults.Take(20))}");
-        Assert.Equal(Models.OrdinaryCount, knownThings.Count);
+        Assert.Equal(Models.OrdinaryCount, knownObjects.Count);
     }
 
     static IEnumerable<string> MembersOf(string family) => Models.Groups[family.TrimStart('!')].Select(kind => Models.Names[kind]);

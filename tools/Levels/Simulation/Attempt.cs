@@ -51,9 +51,9 @@ sealed class Attempt : IPlayedLevel
             missingCount += count;
         }
         foreach (var box in plan.Boxes) boxes.Add(new(box, models.NumberOf(box.Key), Heap.RandomCell(ref this.dice)));
-        string[] things = plan.ItemsBottomUp(random, eased ? level.A / 100f : 0, out _);
-        foreach (string name in things) Heap.Drop(models.NumberOf(name), ref this.dice);
-        boardCount = things.Length;
+        string[] names = plan.ObjectsBottomUp(random, eased ? level.A / 100f : 0, out _);
+        foreach (string name in names) Heap.Drop(models.NumberOf(name), ref this.dice);
+        boardCount = names.Length;
 
         string RandomMember(string group)
         {
@@ -62,24 +62,24 @@ sealed class Attempt : IPlayedLevel
         }
     }
 
-    bool IsAlike(int one, int other) => Heap.Things[one].Kind == Heap.Things[other].Kind;
+    bool IsAlike(int one, int other) => Heap.Objects[one].Kind == Heap.Objects[other].Kind;
 
     public int CountInTray(int kind) => trayCounts[kind];
 
     public bool IsWanted(int kind) => missingTargets[kind] > 0 || boxes.Exists(box => box.Key == kind && box.KeysMissing > 0);
 
-    public void FindVisible(List<VisibleThing> visible)
+    public void FindVisible(List<VisibleObject> visible)
     {
-        var things = Heap.Things;
-        for (int thing = 0; thing < things.Length; thing++)
-            if (things[thing].IsVisible) visible.Add(new(thing, things[thing].Kind, things[thing].VisibleCells));
+        var objects = Heap.Objects;
+        for (int i = 0; i < objects.Length; i++)
+            if (objects[i].IsVisible) visible.Add(new(i, objects[i].Kind, objects[i].VisibleCells));
     }
 
-    public void Pick(int thing, float seconds)
+    public void Pick(int index, float seconds)
     {
         SecondsLeft -= seconds + SecondsToTake;
-        int kind = Heap.Things[thing].Kind;
-        Heap.Take(thing, ref dice);
+        int kind = Heap.Objects[index].Kind;
+        Heap.Take(index, ref dice);
         boardCount--;
         if (missingTargets[kind] > 0)
         {
@@ -87,7 +87,7 @@ sealed class Attempt : IPlayedLevel
             missingCount--;
         }
         trayCounts[kind]++;
-        tray.Add(thing);
+        tray.Add(index);
         if (tray.Sets is [var set, ..])
         {
             tray.RemoveSet(set);
@@ -110,8 +110,8 @@ sealed class Attempt : IPlayedLevel
 
     void Open(Box box)
     {
-        string[] things = box.Plan.ItemsToSpill(plan, seconds, SecondsLeft, boardCount, box.Plan.Targets);
-        foreach (string name in things) Heap.Drop(models.NumberOf(name), box.Cell, BoxReach, ref dice);
-        boardCount += things.Length;
+        string[] names = box.Plan.ObjectsToSpill(plan, seconds, SecondsLeft, boardCount, box.Plan.Targets);
+        foreach (string name in names) Heap.Drop(models.NumberOf(name), box.Cell, BoxReach, ref dice);
+        boardCount += names.Length;
     }
 }

@@ -22,9 +22,9 @@ sealed class Heap(float rise)
 
     readonly short[] stacks = new short[Width * Depth * MaxLayers];
     readonly byte[] heights = new byte[Width * Depth];
-    readonly List<Thing> things = [];
+    readonly List<HeapObject> objects = [];
 
-    public struct Thing
+    public struct HeapObject
     {
         public short Kind;
         public short Cell;
@@ -35,7 +35,7 @@ sealed class Heap(float rise)
         public readonly bool IsVisible => VisibleCells * 5 >= Disc.Length;
     }
 
-    public ReadOnlySpan<Thing> Things => CollectionsMarshal.AsSpan(things);
+    public ReadOnlySpan<HeapObject> Objects => CollectionsMarshal.AsSpan(objects);
 
     /// <summary>Drops an object anywhere on the board.</summary>
     public void Drop(int kind, ref Dice dice) => Drop(kind, MiddleCell, Depth, ref dice);
@@ -56,8 +56,8 @@ sealed class Heap(float rise)
                 lowest = height;
             }
         }
-        things.Add(new Thing { Kind = (short)kind });
-        Place(things.Count - 1, best);
+        objects.Add(new HeapObject { Kind = (short)kind });
+        Place(objects.Count - 1, best);
     }
 
     public static int RandomCell(ref Dice dice) => RandomCellNear(MiddleCell, Depth, ref dice);
@@ -73,25 +73,25 @@ sealed class Heap(float rise)
 
     float GroundHeightAt(int cell) => rise * MathF.Max(MathF.Abs(2f * (cell % Width) / Width - 1), MathF.Abs(2f * (cell / Width) / Depth - 1));
 
-    void Place(int thing, int middle)
+    void Place(int index, int middle)
     {
-        StateOf(thing).Cell = (short)middle;
+        StateOf(index).Cell = (short)middle;
         foreach (var (x, y) in Disc)
         {
             int cell = middle + y * Width + x;
             int height = heights[cell];
             if (height > 0) StateOf(stacks[cell * MaxLayers + height - 1]).VisibleCells--;
-            stacks[cell * MaxLayers + height] = (short)thing;
+            stacks[cell * MaxLayers + height] = (short)index;
             heights[cell]++;
-            StateOf(thing).VisibleCells++;
+            StateOf(index).VisibleCells++;
         }
     }
 
-    public void Take(int thing, ref Dice dice)
+    public void Take(int index, ref Dice dice)
     {
-        Lift(thing);
-        StateOf(thing).IsTaken = true;
-        RollInto(Things[thing].Cell, ref dice);
+        Lift(index);
+        StateOf(index).IsTaken = true;
+        RollInto(Objects[index].Cell, ref dice);
     }
 
     /// <summary>Sometimes lets an uncovered object from higher up the slope roll down into a gap.</summary>
@@ -100,23 +100,23 @@ sealed class Heap(float rise)
         if (!dice.Chance(RollChance * rise)) return;
         for (int attempt = 0; attempt < 12; attempt++)
         {
-            int other = dice.Below(things.Count);
-            if (Things[other].IsTaken || Things[other].VisibleCells < Disc.Length || GroundHeightAt(Things[other].Cell) <= GroundHeightAt(gap)) continue;
+            int other = dice.Below(objects.Count);
+            if (Objects[other].IsTaken || Objects[other].VisibleCells < Disc.Length || GroundHeightAt(Objects[other].Cell) <= GroundHeightAt(gap)) continue;
             Lift(other);
             Place(other, gap);
             return;
         }
     }
 
-    void Lift(int thing)
+    void Lift(int index)
     {
-        ref var taken = ref StateOf(thing);
+        ref var taken = ref StateOf(index);
         taken.VisibleCells = 0;
         foreach (var (x, y) in Disc)
         {
             int cell = taken.Cell + y * Width + x;
             var stack = stacks.AsSpan(cell * MaxLayers, heights[cell]);
-            int layer = stack.IndexOf((short)thing);
+            int layer = stack.IndexOf((short)index);
             if (layer < 0) continue;
             bool wasOnTop = layer == stack.Length - 1;
             stack[(layer + 1)..].CopyTo(stack[layer..]);
@@ -124,5 +124,5 @@ sealed class Heap(float rise)
         }
     }
 
-    ref Thing StateOf(int thing) => ref CollectionsMarshal.AsSpan(things)[thing];
+    ref HeapObject StateOf(int index) => ref CollectionsMarshal.AsSpan(objects)[index];
 }

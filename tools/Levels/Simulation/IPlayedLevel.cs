@@ -3,7 +3,7 @@ namespace Tumbletray.Levels;
 enum Outcome { Playing, Won, TrayFull, TimeUp }
 
 /// <summary>An object of which enough is visible to tap it. The clearest one of a kind is taken first.</summary>
-readonly record struct VisibleThing(int Thing, int Kind, int Visibility);
+readonly record struct VisibleObject(int Index, int Kind, int Visibility);
 
 /// <summary>A level as the simulated player sees it.</summary>
 interface IPlayedLevel
@@ -18,8 +18,8 @@ interface IPlayedLevel
     /// <summary>Whether a kind is a target that is still to be collected, or the key of a closed box.</summary>
     bool IsWanted(int kind);
 
-    void FindVisible(List<VisibleThing> visible);
+    void FindVisible(List<VisibleObject> visible);
 
     /// <param name="seconds">The time that it took to find the object and tap it.</param>
-    void Pick(int thing, float seconds);
+    void Pick(int index, float seconds);
 }

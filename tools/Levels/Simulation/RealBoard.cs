@@ -19,7 +19,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     readonly Host host;
     readonly Driver driver;
     readonly int[] inTray;
-    BoardObject[] things = [];
+    BoardObject[] objects = [];
 
     public RealBoard(Models models, string assets)
     {
@@ -41,8 +41,8 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     public Outcome Play(LevelCnf level, bool eased, ulong seed)
     {
         StartLevel(level, eased);
-        BoardObject[] targets = [.. Level.Items.Where(thing => Level.Targets.Any(target => target.Name == thing.Name))];
-        VisibleTargetsPercent = targets.Length == 0 ? 0 : 100 * targets.Count(thing => VisibleShareOf(thing) >= MinVisibleShare) / targets.Length;
+        BoardObject[] targets = [.. Level.Objects.Where(boardObject => Level.Targets.Any(target => target.Name == boardObject.Name))];
+        VisibleTargetsPercent = targets.Length == 0 ? 0 : 100 * targets.Count(boardObject => VisibleShareOf(boardObject) >= MinVisibleShare) / targets.Length;
         var dice = new Dice(seed);
         new SimulatedPlayer(models).Play(this, ref dice);
         var outcome = Outcome;
@@ -58,39 +58,39 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     public Depth[] MeasureDepth(LevelCnf level, params ReadOnlySpan<float> takenShares)
     {
         StartLevel(level, eased: false);
-        int initialCount = Level.Items.Count;
+        int initialCount = Level.Objects.Count;
         var depths = new Depth[takenShares.Length];
         for (int i = 0; i < takenShares.Length; i++)
         {
-            while (Level.Items.Count > initialCount * (1 - takenShares[i]) && Level.Items.Count > 0)
+            while (Level.Objects.Count > initialCount * (1 - takenShares[i]) && Level.Objects.Count > 0)
             {
-                var thing = Level.Items.MaxBy(VisibleShareOf)!;
-                Level.TakeOffBoard(thing);
-                thing.Vanish(0);
+                var boardObject = Level.Objects.MaxBy(VisibleShareOf)!;
+                Level.TakeOffBoard(boardObject);
+                boardObject.Vanish(0);
                 driver.RunSeconds(0.3f);
             }
             driver.RunUntil(() => host.Physics.AllAsleep, timeout: 5);
-            float[] shares = [.. Level.Items.Select(VisibleShareOf)];
-            depths[i] = new(ShareOfThings(shares, static share => share >= 0.5f), ShareOfThings(shares, static share => share < 0.15f));
+            float[] shares = [.. Level.Objects.Select(VisibleShareOf)];
+            depths[i] = new(ShareOfObjects(shares, static share => share >= 0.5f), ShareOfObjects(shares, static share => share < 0.15f));
         }
         return depths;
 
-        static float ShareOfThings(float[] shares, Func<float, bool> isMeant) => (float)shares.Count(isMeant) / shares.Length;
+        static float ShareOfObjects(float[] shares, Func<float, bool> isMeant) => (float)shares.Count(isMeant) / shares.Length;
     }
 
     /// <summary>Measures what the wind booster does to a complete heap.</summary>
     public WindEffect MeasureWind(LevelCnf level)
     {
         StartLevel(level, eased: false);
-        HashSet<BoardObject> buried = [.. Level.Items.Where(IsBuried)];
+        HashSet<BoardObject> buried = [.. Level.Objects.Where(IsBuried)];
         new WindBooster(Level).Use(UILevel.Instance!.Boosters[Booster.Wind]);
         driver.RunSeconds(3);
         driver.RunUntil(() => host.Physics.AllAsleep, timeout: 8);
-        int uncovered = buried.Count(thing => VisibleShareOf(thing) >= MinVisibleShare);
-        int newlyBuried = Level.Items.Count(thing => !buried.Contains(thing) && IsBuried(thing));
+        int uncovered = buried.Count(boardObject => VisibleShareOf(boardObject) >= MinVisibleShare);
+        int newlyBuried = Level.Objects.Count(boardObject => !buried.Contains(boardObject) && IsBuried(boardObject));
         return new(buried.Count, uncovered, newlyBuried);
 
-        bool IsBuried(BoardObject thing) => VisibleShareOf(thing) < 0.15f;
+        bool IsBuried(BoardObject boardObject) => VisibleShareOf(boardObject) < 0.15f;
     }
 
     /// <summary>Starts a level and waits until its heap has come to rest.</summary>
@@ -102,7 +102,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         WinningStreakModel.Instance.Data.PassLevelNum = 0;
         if (eased) LevelModel.Instance.Data.FailTimes = (int)level.E;
         RunningLevel.StartAttempt();
-        driver.RunUntil(() => Level.CanPickItems && Level.Items.Count > 0 && host.Physics.AllAsleep, timeout: 12);
+        driver.RunUntil(() => Level.CanPickObjects && Level.Objects.Count > 0 && host.Physics.AllAsleep, timeout: 12);
         // The first level starts its tutorial every time.
         TutorialModel.Instance.SkipGuide();
     }
@@ -127,37 +127,37 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         return Level.Targets.Any(target => target.Name == name && !target.IsFinshed) || Level.NeededKeys.Contains(name);
     }
 
-    public void FindVisible(List<VisibleThing> visible)
+    public void FindVisible(List<VisibleObject> visible)
     {
         Array.Clear(inTray);
-        foreach (var thing in Level.Tray.Items)
-            if (!Level.Tray.IsInSet(thing)) inTray[models.NumberOf(thing.Name)]++;
+        foreach (var boardObject in Level.Tray.Objects)
+            if (!Level.Tray.IsInSet(boardObject)) inTray[models.NumberOf(boardObject.Name)]++;
         // Objects hidden by events and dropped gifts aren't part of the level.
-        things = [.. Level.Items.Where(static thing => thing.Kind is ObjectKind.Ordinary or ObjectKind.BoxKey)];
-        for (int i = 0; i < things.Length; i++)
+        objects = [.. Level.Objects.Where(static boardObject => boardObject.Kind is ObjectKind.Ordinary or ObjectKind.BoxKey)];
+        for (int i = 0; i < objects.Length; i++)
         {
-            float share = VisibleShareOf(things[i]);
-            if (share >= MinVisibleShare) visible.Add(new(i, models.NumberOf(things[i].Name), (int)(share * 100)));
+            float share = VisibleShareOf(objects[i]);
+            if (share >= MinVisibleShare) visible.Add(new(i, models.NumberOf(objects[i].Name), (int)(share * 100)));
         }
         // When everything has been taken, the last object may still be flying to the tray.
         if (visible.Count == 0) driver.RunUntil(() => Outcome != Outcome.Playing, timeout: 4);
     }
 
     /// <summary>The visible part of an object, from 0 to 1, measured by ray casts against the collision hulls.</summary>
-    float VisibleShareOf(BoardObject thing)
+    float VisibleShareOf(BoardObject boardObject)
     {
         const float radius = 80;
         var camera = GameController.Instance.ItemCamera!;
-        var middle = camera.ToScreen(thing.Node.WorldPosition);
+        var middle = camera.ToScreen(boardObject.Node.WorldPosition);
         int hitCount = 0, visibleCount = 0;
         foreach (var spot in spots)
         {
-            var hits = host.Physics.Cast(camera.FromScreen(middle + radius * spot, 0), camera.Forward, 1 << Board.ItemLayer);
+            var hits = host.Physics.Cast(camera.FromScreen(middle + radius * spot, 0), camera.Forward, 1 << Board.ObjectLayer);
             bool isFirst = true;
             foreach (var hit in hits)
             {
                 if (hit.Body.Node.Get<BoardObject>() is not { } other) continue;
-                if (other == thing)
+                if (other == boardObject)
                 {
                     hitCount++;
                     if (isFirst) visibleCount++;
@@ -169,14 +169,15 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         return hitCount == 0 ? 0 : (float)visibleCount / hitCount;
     }
 
-    public void Pick(int thing, float seconds)
+    public void Pick(int index, float seconds)
     {
         driver.RunSeconds(seconds);
         if (Outcome == Outcome.Playing)
         {
-            if (!Level.CanPickItems && !driver.RunUntil(static () => Level.CanPickItems || !Level.isInGame || Level.IsFail, timeout: 20))
+            if (!Level.CanPickObjects
+                && !driver.RunUntil(static () => Level.CanPickObjects || !Level.isInGame || Level.IsFail, timeout: 20))
                 throw new InvalidOperationException($"Something covers the board of level {UserModel.Instance.CurLevel}");
-            Level.MouseUp(things[thing]);
+            Level.MouseUp(objects[index]);
         }
         driver.RunFrames(1);
         // With a full tray, the outcome depends on the objects that are still flying.

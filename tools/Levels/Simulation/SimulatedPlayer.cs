@@ -6,37 +6,37 @@ namespace Tumbletray.Levels;
 /// </summary>
 sealed class SimulatedPlayer(Models models)
 {
-    const float SecondsToTap = 0.7f, SecondsToLookAtThing = 0.05f;
+    const float SecondsToTap = 0.7f, SecondsToLookAtObject = 0.05f;
     const float OverlookChance = 0.12f, EagerChance = 0.25f, SlipChance = 0.01f, ConfusionChance = 0.3f;
     const int MaxSinglesWhenEager = 2;
 
-    readonly List<VisibleThing> visibleThings = [];
+    readonly List<VisibleObject> visibleObjects = [];
     readonly int[] visibleCounts = new int[models.Names.Count];
-    readonly VisibleThing[] clearest = new VisibleThing[models.Names.Count];
+    readonly VisibleObject[] clearest = new VisibleObject[models.Names.Count];
 
     public void Play(IPlayedLevel level, ref Dice dice)
     {
         while (level.Outcome == Outcome.Playing)
         {
             LookAtBoard(level, ref dice);
-            if (visibleThings.Count == 0) return;
+            if (visibleObjects.Count == 0) return;
             int kind = Choose(level, ref dice);
             int lookAlikes = CountLookAlikes(kind);
-            float search = SecondsToLookAtThing * (visibleThings.Count + 3 * lookAlikes) / (1 + visibleCounts[kind]);
-            float confusion = ConfusionChance * lookAlikes / visibleThings.Count;
-            level.Pick(clearest[MaybeMistake(kind, confusion, ref dice)].Thing, SecondsToTap + search * (0.6f + 0.8f * dice.NextShare()));
+            float search = SecondsToLookAtObject * (visibleObjects.Count + 3 * lookAlikes) / (1 + visibleCounts[kind]);
+            float confusion = ConfusionChance * lookAlikes / visibleObjects.Count;
+            level.Pick(clearest[MaybeMistake(kind, confusion, ref dice)].Index, SecondsToTap + search * (0.6f + 0.8f * dice.NextShare()));
         }
     }
 
     void LookAtBoard(IPlayedLevel level, ref Dice dice)
     {
         Array.Clear(visibleCounts);
-        visibleThings.Clear();
-        level.FindVisible(visibleThings);
-        foreach (var thing in visibleThings)
+        visibleObjects.Clear();
+        level.FindVisible(visibleObjects);
+        foreach (var seen in visibleObjects)
         {
-            if (visibleCounts[thing.Kind] > 0 && dice.Chance(OverlookChance)) continue;
-            if (visibleCounts[thing.Kind]++ == 0 || thing.Visibility > clearest[thing.Kind].Visibility) clearest[thing.Kind] = thing;
+            if (visibleCounts[seen.Kind] > 0 && dice.Chance(OverlookChance)) continue;
+            if (visibleCounts[seen.Kind]++ == 0 || seen.Visibility > clearest[seen.Kind].Visibility) clearest[seen.Kind] = seen;
         }
     }
 

@@ -85,14 +85,14 @@ sealed class Trial
             int number = (int)(firstGenerated * MathF.Pow((float)LevelFiles.LastLevel / firstGenerated, dice.NextShare()));
             int targets = 2 + dice.Below(3);
             var theme = new DifficultyCurve.Theme("sample", Boxes: dice.Below(6) == 0 ? 1 : 0);
-            var spec = new DifficultyCurve.LevelSpec(grade, Chance: 0.8f, theme, ThingCount: 81 + 3 * dice.Below(30), targets,
+            var spec = new DifficultyCurve.LevelSpec(grade, Chance: 0.8f, theme, ObjectCount: 81 + 3 * dice.Below(30), targets,
                 TargetSets: targets + dice.Below(9), KindCount: 12 + dice.Below(18), LookAlikeCount: dice.Below(14));
             var level = new LevelCnf { ID = $"{number}", L = (uint)number, D = $"{grade}", E = 9, M1 = 1, M2 = 1, M3 = 1, M4 = 1 };
             var difficulty = generator.Compose(level, spec, ref dice);
             level.T = secondsToPlay;
             var outcome = board.Play(level, eased: false, (ulong)game);
             int won = outcome == Outcome.Won ? 1 : 0;
-            Console.WriteLine($"{number} {grade} {difficulty.Things} {difficulty.TargetSets} {difficulty.LookAlikeSets} {spec.KindCount} "
+            Console.WriteLine($"{number} {grade} {difficulty.Objects} {difficulty.TargetSets} {difficulty.LookAlikeSets} {spec.KindCount} "
                 + $"{theme.Boxes} {won} {secondsToPlay - board.SecondsLeft} {board.VisibleTargetsPercent}");
             return 0;
         }))]);
@@ -111,10 +111,10 @@ sealed class Trial
         foreach (var group in jobs.Zip(results).GroupBy(pair => pair.First, pair => pair.Second))
         {
             var level = generator.Make(group.Key);
-            int things = 3 * (level.Fcarray.Sum(target => (int)target.N) + level.LCraay.Sum(content => (int)content.M));
+            int objects = 3 * (level.Fcarray.Sum(target => (int)target.N) + level.LCraay.Sum(content => (int)content.M));
             var dug = Enumerable.Range(0, 4).Select(at =>
                 $"{group.Average(one => one.Dug[at].HalfVisible),6:P0} /{group.Average(one => one.Dug[at].Buried),5:P0}");
-            Console.WriteLine($"{group.Key,5}  {level.D,5}  {things,6}  {string.Join("  ", dug)}  {group.Average(one => one.Wind.Uncovered),4:0} of "
+            Console.WriteLine($"{group.Key,5}  {level.D,5}  {objects,6}  {string.Join("  ", dug)}  {group.Average(one => one.Wind.Uncovered),4:0} of "
                 + $"{group.Average(one => one.Wind.Buried),3:0}, {group.Average(one => one.Wind.NewlyBuried),3:0}");
         }
     }

@@ -132,7 +132,7 @@ public sealed class UIGuideView : UIPanel
         if (IsBoardObject)
         {
             if (Level.Tutorials.FindTarget(step) is not { } found) return false;
-            Level.Tutorials.GuidedItem = boardObject = found;
+            Level.Tutorials.GuidedObject = boardObject = found;
             return true;
         }
         if (step.Path == "") return true;
@@ -170,7 +170,7 @@ public sealed class UIGuideView : UIPanel
     {
         ring.Offset = targetButton.Offset = target.Centre;
         if (!hint.Active) return;
-        var boardObjects = view is UILevel ? Level.Items.Select(AreaOf) : [];
+        var boardObjects = view is UILevel ? Level.Objects.Select(AreaOf) : [];
         // The text about a key also mentions the box that it opens.
         Area? boxArea = Level.Tutorials.GuidedBox is { } box ? Area.Around(AreaOf(box).Centre, 2 * objectSize) : null;
         hint.PointAt(target, view, boardObjects, boxArea);
@@ -189,6 +189,6 @@ public sealed class UIGuideView : UIPanel
         control = null;
         controlClicked = null;
         boardObject = null;
-        Level.Tutorials.GuidedItem = null;
+        Level.Tutorials.GuidedObject = null;
     }
 }

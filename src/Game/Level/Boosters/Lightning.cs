@@ -44,7 +44,7 @@ sealed class Lightning(RunningLevel level)
         if (struck.Count == 0) return;
         SoundManager.Instance.PlaySound("Item_Flash.mp3");
         Effects.Dim(seconds: 1 + gap * struck.Count);
-        for (int i = 0; i < struck.Count; i++) struck[i].Run(DestroyItem(struck[i], boltEffects, delay: gap * i));
+        for (int i = 0; i < struck.Count; i++) struck[i].Run(DestroyObject(struck[i], boltEffects, delay: gap * i));
     }
 
     /// <summary>Whether there is a whole set on the board to strike, targets included.</summary>
@@ -53,11 +53,11 @@ sealed class Lightning(RunningLevel level)
     /// <summary>Clears a set that isn't a target, without rockets or bolts.</summary>
     public void ClearFillerSet(float delay)
     {
-        foreach (var item in CollectSets(new(SetCount: 1, TargetSetCount: 0)))
-            item.After(delay, () =>
+        foreach (var boardObject in CollectSets(new(SetCount: 1, TargetSetCount: 0)))
+            boardObject.After(delay, () =>
             {
-                Effects.Burst(Effects.PositionOf(item.Node), 0.8f, ParticleEffects.Flash, ParticleEffects.Landing);
-                item.Vanish();
+                Effects.Burst(Effects.PositionOf(boardObject.Node), 0.8f, ParticleEffects.Flash, ParticleEffects.Landing);
+                boardObject.Vanish();
             });
     }
 
@@ -74,18 +74,18 @@ sealed class Lightning(RunningLevel level)
         const int setSize = Tray<BoardObject>.SetSize;
         var targets = level.Targets.Select(static target => target.Name).ToHashSet();
         // Sets are sorted by their lowest object, the highest first.
-        return [.. level.Items
-            .Where(item => item.Kind == ObjectKind.Ordinary && (withTargets || !targets.Contains(item.Name)))
-            .OrderByDescending(static item => item.Node.WorldPosition.Y)
-            .GroupBy(static item => item.Name)
+        return [.. level.Objects
+            .Where(boardObject => boardObject.Kind == ObjectKind.Ordinary && (withTargets || !targets.Contains(boardObject.Name)))
+            .OrderByDescending(static boardObject => boardObject.Node.WorldPosition.Y)
+            .GroupBy(static boardObject => boardObject.Name)
             .SelectMany(static kind => kind.Chunk(setSize))
-            .Where(static items => items.Length == setSize)
-            .OrderByDescending(static items => items[^1].Node.WorldPosition.Y)
+            .Where(static objects => objects.Length == setSize)
+            .OrderByDescending(static objects => objects[^1].Node.WorldPosition.Y)
             .Take(sets)
-            .SelectMany(static items => items)];
+            .SelectMany(static objects => objects)];
     }
 
-    IEnumerator<Wait> FireRocket(BoardObject item, Vector3 source, float delay)
+    IEnumerator<Wait> FireRocket(BoardObject boardObject, Vector3 source, float delay)
     {
         yield return delay;
         SoundManager.Instance.PlaySound("PropRocketShot.mp3");
@@ -98,7 +98,7 @@ sealed class Lightning(RunningLevel level)
             var start = rocket!.Position;
             yield return Wait.For(rocket.TweenNumber(0, 1, FlightTime, t =>
             {
-                var next = RocketPosition(start, Effects.PositionOf(item.Node) with { Z = 2 }, t);
+                var next = RocketPosition(start, Effects.PositionOf(boardObject.Node) with { Z = 2 }, t);
                 var movement = next - rocket.Position;
                 float heading = MathF.Atan2(movement.Y, movement.X) * 180 / MathF.PI - 90;
                 if (movement.LengthSquared() > 1e-6f) rocket.Rotation = Node.FromAngles(new(0, 0, heading)) * BoardObject.Facing;
@@ -113,7 +113,7 @@ sealed class Lightning(RunningLevel level)
             rocket!.Destroy();
             trail.End();
         }
-        yield return Wait.For(DestroyItem(item, rocketEffects));
+        yield return Wait.For(DestroyObject(boardObject, rocketEffects));
     }
 
     /// <summary>
@@ -133,13 +133,13 @@ sealed class Lightning(RunningLevel level)
         Vector3 At(float x, float y) => new(Math.Clamp(x, -edge, edge), y, end.Z);
     }
 
-    IEnumerator<Wait> DestroyItem(BoardObject item, ParticleSettings[] effects, float delay = 0)
+    IEnumerator<Wait> DestroyObject(BoardObject boardObject, ParticleSettings[] effects, float delay = 0)
     {
         yield return delay;
-        Effects.Burst(Effects.PositionOf(item.Node), 1, effects);
+        Effects.Burst(Effects.PositionOf(boardObject.Node), 1, effects);
         Effects.Shake(strength: 7, seconds: 0.15f);
         SoundManager.Instance.PlaySound("pop.mp3");
-        yield return Wait.For(item.Node.ScaleTo(1.45f * item.Size, 0.08f));
-        item.Vanish(time: 0.14f);
+        yield return Wait.For(boardObject.Node.ScaleTo(1.45f * boardObject.Size, 0.08f));
+        boardObject.Vanish(time: 0.14f);
     }
 }

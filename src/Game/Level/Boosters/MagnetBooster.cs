@@ -19,7 +19,7 @@ sealed class MagnetBooster(RunningLevel level) : LevelBooster(level)
         int freeSlots = TrayDisplay.SlotCount - Level.Tray.SingleCount;
         string[] openTargets = [.. Level.Targets.Where(static target => !target.IsFinshed).Select(static target => target.Name)];
         string[] choices = [.. openTargets.Where(name => MissingCount(name) < SetSize)];
-        if (choices.Length == 0) choices = [.. openTargets.Intersect(Level.Items.Select(static item => item.Name))];
+        if (choices.Length == 0) choices = [.. openTargets.Intersect(Level.Objects.Select(static boardObject => boardObject.Name))];
         // Targets that aren't on the board are in closed boxes.
         if (choices.Length == 0) choices = openTargets;
         if (choices.Length == 0) return ([], NotNow);
@@ -31,20 +31,21 @@ sealed class MagnetBooster(RunningLevel level) : LevelBooster(level)
     int MissingCount(string name)
     {
         var tray = Level.Tray;
-        return SetSize - tray.Items.Count(item => item.Name == name && !tray.IsInSet(item));
+        return SetSize - tray.Objects.Count(boardObject => boardObject.Name == name && !tray.IsInSet(boardObject));
     }
 
     public override void Use(RectNode button)
     {
         string name = FindTargets().Names.PickRandom()!;
-        var fetched = Level.FetchItems(name, MissingCount(name));
+        var fetched = Level.FetchObjects(name, MissingCount(name));
         SoundManager.Instance.PlaySound("magnet.mp3");
         for (int i = 0; i < fetched.Count; i++)
         {
-            var item = fetched[i];
+            var boardObject = fetched[i];
             float delay = 0.22f + 0.09f * i;
-            Level.SendToTray(item, ClearType.MagnetClear, new Detour(polesPosition + new Vector3(0.42f * (i - 1), 0, 0.1f * i), delay));
-            Effects.AddOverlay(new Thunder(() => Effects.PositionOf(item.Node), () => polesPosition, seconds: delay + 0.45f));
+            var detour = new Detour(polesPosition + new Vector3(0.42f * (i - 1), 0, 0.1f * i), delay);
+            Level.SendToTray(boardObject, ClearType.MagnetClear, detour);
+            Effects.AddOverlay(new Thunder(() => Effects.PositionOf(boardObject.Node), () => polesPosition, seconds: delay + 0.45f));
         }
         isPulling = true;
         Effects.Dim(seconds: 1.1f);

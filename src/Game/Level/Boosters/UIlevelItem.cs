@@ -129,7 +129,7 @@ sealed class UIlevelItem : GameButton
     void OnTapped()
     {
         // Boosters can't be used while a tutorial points at an object on the board.
-        if (isCoolingDown || !Level.AcceptsTouches || Level.Tutorials.GuidedItem is not null) return;
+        if (isCoolingDown || !Level.AcceptsTouches || Level.Tutorials.GuidedObject is not null) return;
         isCoolingDown = true;
         After(Cooldown, () => isCoolingDown = false);
         if (!IsUnlocked)

@@ -21,37 +21,37 @@ sealed class UndoBooster(RunningLevel level) : LevelBooster(level)
 
     public override void Use(RectNode button)
     {
-        var item = Level.TakeBack(count: 1)[0];
+        var boardObject = Level.TakeBack(count: 1)[0];
         isAiming = true;
         SoundManager.Instance.PlaySound("Slingshot2.mp3");
-        item.Run(Shoot(item, button));
+        boardObject.Run(Shoot(boardObject, button));
     }
 
-    IEnumerator<Wait> Shoot(BoardObject item, RectNode button)
+    IEnumerator<Wait> Shoot(BoardObject boardObject, RectNode button)
     {
-        var node = item.Node;
+        var node = boardObject.Node;
         var trail = Effects.AddOverlay(new LightTrail(ParticleEffects.Trail, playsAtOnce: false) { Scale = new(1.7f) });
         try
         {
             node.MoveTo(Effects.PositionOf(button) + new Vector3(0, 0.15f, 4), AimTime, Ease.OutBack);
-            node.ScaleTo(item.Size * 0.75f, AimTime);
+            node.ScaleTo(boardObject.Size * 0.75f, AimTime);
             button.ScaleTo(new Vector3(1.12f, 0.78f, 1), AimTime);
             yield return AimTime;
             isAiming = false;
             button.ScaleTo(1, 0.4f, Ease.OutElastic);
             trail.Begin();
-            Vector3 start = node.Position, end = Effects.PositionOf(item.DropBackPoint) with { Z = start.Z };
+            Vector3 start = node.Position, end = Effects.PositionOf(boardObject.DropBackPoint) with { Z = start.Z };
             var apex = (start + end) / 2 + new Vector3(start.X > end.X ? -0.8f : 0.8f, 1.6f, -2);
             yield return Wait.For(node.TweenNumber(0, 1, FlightTime, t =>
             {
                 node.Position = Curve.QuadraticBezier(start, apex, end, t);
                 node.Angles += new Vector3(0, 0, 16);
-                node.Scale = item.Size * (0.75f + 0.6f * MathF.Sin(t * MathF.PI) + 0.25f * t);
+                node.Scale = boardObject.Size * (0.75f + 0.6f * MathF.Sin(t * MathF.PI) + 0.25f * t);
                 trail.Position = LevelEffects.ToInterface(node.Position);
             }, Ease.OutSine));
             Effects.Burst(end, 1.3f, ParticleEffects.Wave, ParticleEffects.Puff);
             Effects.Shake(strength: 5, seconds: 0.15f);
-            item.DropBack(Level.Node, speed: 13);
+            boardObject.DropBack(Level.Node, speed: 13);
         }
         finally
         {

@@ -25,20 +25,20 @@ sealed class WindBooster(RunningLevel level) : LevelBooster(level)
         const float lift = 3, coveredLift = 13, whirlForce = 8;
         yield return SpeedUpTime;
         var random = Host.Current.Random;
-        var covered = Level.Items.Where(IsCovered).ToArray();
-        foreach (var item in Level.Items)
-            item.Throw(velocity: new(0, lift + 2 * random.NextSingle(), 0), spin: new Vector3(RandomSigned(), RandomSigned(), RandomSigned()) * 9);
+        var covered = Level.Objects.Where(IsCovered).ToArray();
+        foreach (var boardObject in Level.Objects)
+            boardObject.Throw(velocity: new(0, lift + 2 * random.NextSingle(), 0), spin: new Vector3(RandomSigned(), RandomSigned(), RandomSigned()) * 9);
         // Covered objects rise higher, so that they fall last and lie on top.
-        foreach (var item in covered) item.LiftOut(coveredLift + 2 * random.NextSingle());
+        foreach (var boardObject in covered) boardObject.LiftOut(coveredLift + 2 * random.NextSingle());
         Effects.AddOverlay(new WindStreaks(BlowTime) { Position = LevelEffects.ToInterface(Effects.PositionOf(Level.Board.Middle)) });
         Effects.Shake(strength: 10, seconds: 0.5f);
         for (float time = 0; time < BlowTime; time += Clock.Step)
         {
-            foreach (var item in Level.Items)
+            foreach (var boardObject in Level.Objects)
             {
                 // Push the object around the middle of the board.
-                var offset = item.Node.WorldPosition - Level.Board.Middle;
-                item.Push(new Vector3(-whirlForce * offset.Z, 0, whirlForce * offset.X));
+                var offset = boardObject.Node.WorldPosition - Level.Board.Middle;
+                boardObject.Push(new Vector3(-whirlForce * offset.Z, 0, whirlForce * offset.X));
             }
             yield return Wait.Step;
         }
@@ -47,12 +47,12 @@ sealed class WindBooster(RunningLevel level) : LevelBooster(level)
         float RandomSigned() => random.NextSingle() * 2 - 1;
     }
 
-    static bool IsCovered(BoardObject item)
+    static bool IsCovered(BoardObject boardObject)
     {
         var camera = GameController.Instance.ItemCamera!;
-        var screenPoint = camera.ToScreen(item.Node.WorldPosition);
-        foreach (var hit in Host.Current.Physics.Cast(camera.FromScreen(screenPoint, 0), camera.Forward, 1 << Board.ItemLayer))
-            if (hit.Body.Node.Get<BoardObject>() is { } first) return first != item;
+        var screenPoint = camera.ToScreen(boardObject.Node.WorldPosition);
+        foreach (var hit in Host.Current.Physics.Cast(camera.FromScreen(screenPoint, 0), camera.Forward, 1 << Board.ObjectLayer))
+            if (hit.Body.Node.Get<BoardObject>() is { } first) return first != boardObject;
         return false;
     }
 

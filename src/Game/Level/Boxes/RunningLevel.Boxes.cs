@@ -34,7 +34,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     internal void OpenBox(MatchBoxModel box, IReadOnlyList<string> targets)
     {
         boxes.Remove(box);
-        string[] names = box.Plan.ItemsToSpill(plan, levelSeconds: TotalSeconds, secondsLeft: SecondsLeft, boardItemCount: boardItems.Count, targets);
+        string[] names = box.Plan.ObjectsToSpill(plan, levelSeconds: TotalSeconds, secondsLeft: SecondsLeft, boardObjectCount: objects.Count, targets);
         var position = box.Node.WorldPosition;
         Run(Spill());
 
@@ -44,7 +44,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
             for (int i = 0; i < names.Length; i++)
             {
                 int index = i;
-                CreateOrdinaryItem(names[i], item => item.FlyOutOfBox(position, index, names.Length));
+                CreateOrdinaryObject(names[i], boardObject => boardObject.FlyOutOfBox(position, index, names.Length));
                 if (i % perFrame == perFrame - 1) yield return Wait.Frame;
             }
         }

@@ -7,10 +7,10 @@ namespace Tumbletray.Game;
 sealed class Board : Node
 {
     /// <summary>Render layers. Objects in the tray or under a finger are drawn in front of all others.</summary>
-    public const int ItemLayer = 6, TrayLayer = 8;
+    public const int ObjectLayer = 6, TrayLayer = 8;
 
     /// <summary>The drawing orders of the two layers, among those of the interface.</summary>
-    const int ItemOrder = 15, TrayOrder = 25;
+    const int ObjectOrder = 15, TrayOrder = 25;
 
     const float CameraPitch = 65, CameraDistance = 20, WallHeight = 14;
 
@@ -43,7 +43,7 @@ sealed class Board : Node
             Angles = new(CameraPitch, 0, 0),
             Components =
             [
-                ItemCamera = new() { Order = ItemOrder, Layers = 1 << ItemLayer },
+                ObjectCamera = new() { Order = ObjectOrder, Layers = 1 << ObjectLayer },
                 new Camera { Order = TrayOrder, Layers = 1 << TrayLayer },
             ],
         },
@@ -54,7 +54,7 @@ sealed class Board : Node
     /// <summary>The node that carries the cameras. In its space, x and y are the position on the screen and z is the distance.</summary>
     public Node CameraNode { get; }
 
-    public Camera ItemCamera { get; }
+    public Camera ObjectCamera { get; }
 
     /// <summary>The colour of full shadow on the ground.</summary>
     public Colour ShadowColour
@@ -65,7 +65,7 @@ sealed class Board : Node
     /// <summary>Shifts the picture of the whole board, in interface units.</summary>
     public Vector2 Shift
     {
-        set => ItemCamera.Shift = value;
+        set => ObjectCamera.Shift = value;
     }
 
     public Vector3 Middle => new((floorMin.X + floorMax.X) / 2, 0, (floorMin.Y + floorMax.Y) / 2);
@@ -112,16 +112,16 @@ sealed class Board : Node
     }
 
     /// <summary>Sets objects out upright, in rows of three. They stay there.</summary>
-    public void PlaceInRows(IReadOnlyList<BoardObject> items)
+    public void PlaceInRows(IReadOnlyList<BoardObject> objects)
     {
         const float gap = 1.55f, height = 0.5f, delay = 0.06f;
-        for (int i = 0; i < items.Count; i++)
+        for (int i = 0; i < objects.Count; i++)
         {
             var position = (floorMin + floorMax) / 2 + gap * new Vector2(i % 3 - 1, 1 - i / 3);
-            var node = items[i].Node;
+            var node = objects[i].Node;
             node.WorldPosition = PointAtHeight(position, ground.HeightAt(position - (floorMin + floorMax) / 2) + height);
             node.WorldRotation = CameraNode.WorldRotation * BoardObject.Facing;
-            items[i].Appear(delay * i);
+            objects[i].Appear(delay * i);
         }
     }
 
@@ -130,19 +130,19 @@ sealed class Board : Node
     /// </summary>
     /// <param name="topCount">How many of the last objects wait until the others have settled, and so end up on top.</param>
     /// <param name="boxPositions">The positions of boxes that already stand there.</param>
-    public IEnumerator<Wait> Pour(IReadOnlyList<BoardObject> items, int topCount, IReadOnlyList<Vector3> boxPositions)
+    public IEnumerator<Wait> Pour(IReadOnlyList<BoardObject> objects, int topCount, IReadOnlyList<Vector3> boxPositions)
     {
         const float flightTime = 0.42f, pourTime = 0.4f, speed = 9, spin = 7, growth = 0.8f, settleTime = 0.9f;
-        var flights = new (Vector3 From, Vector3 To, float StartTime)[items.Count];
+        var flights = new (Vector3 From, Vector3 To, float StartTime)[objects.Count];
         int flyingCount = 0;
         ground.FadeInShadows(pourTime + 2 * flightTime);
-        foreach (var position in ReleasePositions(items.Count, boxPositions))
+        foreach (var position in ReleasePositions(objects.Count, boxPositions))
         {
             var to = CameraNode.FromWorld(position);
             // Above the screen, and closer to the viewer
             Vector3 from = new(to.X * 1.5f, to.Y + 9 + RandomWithin(1), to.Z - 8);
-            float startTime = pourTime * flyingCount / items.Count + RandomWithin(0.06f);
-            bool isOnTop = flyingCount >= items.Count - topCount;
+            float startTime = pourTime * flyingCount / objects.Count + RandomWithin(0.06f);
+            bool isOnTop = flyingCount >= objects.Count - topCount;
             flights[flyingCount] = (from, to, isOnTop ? startTime + settleTime : startTime);
             flyingCount++;
         }
@@ -150,18 +150,18 @@ sealed class Board : Node
         {
             for (int i = 0; i < flights.Length; i++)
             {
-                var item = items[i];
+                var boardObject = objects[i];
                 var (from, to, startTime) = flights[i];
                 float t = MathF.Min((time - startTime) / flightTime, 1);
                 if (t < 0) continue;
                 // The player or a booster may already have taken the object out of the air.
-                if (item.IsOnBoard)
+                if (boardObject.IsOnBoard)
                 {
                     float progress = t * (0.4f + 0.6f * t);
-                    item.Node.WorldPosition = CameraNode.ToWorld(Vector3.Lerp(from, to, progress));
-                    item.Node.Scale = item.Size * (1 + growth * (1 - progress));
+                    boardObject.Node.WorldPosition = CameraNode.ToWorld(Vector3.Lerp(from, to, progress));
+                    boardObject.Node.Scale = boardObject.Size * (1 + growth * (1 - progress));
                     if (t < 1) continue;
-                    item.Release(speed * Away, new(RandomWithin(spin), RandomWithin(spin), RandomWithin(spin)));
+                    boardObject.Release(speed * Away, new(RandomWithin(spin), RandomWithin(spin), RandomWithin(spin)));
                 }
                 // This object has arrived, so skip it from now on.
                 flights[i].StartTime = float.MaxValue;
@@ -172,13 +172,13 @@ sealed class Board : Node
     }
 
     /// <summary>Adds an object to the heap: it grows in the air above a random place and falls.</summary>
-    public void Drop(BoardObject item)
+    public void Drop(BoardObject boardObject)
     {
         const float spin = 4;
         var random = Host.Current.Random;
         var position = floorMin + (floorMax - floorMin) * new Vector2(random.NextSingle(), random.NextSingle());
-        item.Node.WorldPosition = DropPointAbove(new(position.X, 0, position.Y));
-        item.GrowAndFall(2 * Away, new(RandomWithin(spin), RandomWithin(spin), RandomWithin(spin)));
+        boardObject.Node.WorldPosition = DropPointAbove(new(position.X, 0, position.Y));
+        boardObject.GrowAndFall(2 * Away, new(RandomWithin(spin), RandomWithin(spin), RandomWithin(spin)));
     }
 
     /// <summary>

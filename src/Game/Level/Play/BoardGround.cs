@@ -25,7 +25,7 @@ sealed class BoardGround : Node
     Colour shadowColour;
     float rise;
 
-    public BoardGround() : base("BoardGround") => Children = [new Node("Ground") { Layer = Board.ItemLayer, Components = [shadows] }, slopes];
+    public BoardGround() : base("BoardGround") => Children = [new Node("Ground") { Layer = Board.ObjectLayer, Components = [shadows] }, slopes];
 
     public Colour ShadowColour
     {

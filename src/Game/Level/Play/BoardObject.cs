@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// An object in a level, called an item in the code. It is created invisible, at scale 0, and appears when it comes onto the board. It lies
-/// there until it is picked, and then stands in the tray.
+/// An object in a level. It is created invisible, at scale 0, and appears when it comes onto the board. It lies there until it is picked,
+/// and then stands in the tray.
 /// </summary>
 public class MatchModel : Component // alias BoardObject
 {
@@ -57,7 +57,7 @@ public class MatchModel : Component // alias BoardObject
         body = Node.Get<Body>()!;
         Size = Node.Scale;
         Node.Scale = Vector3.Zero;
-        Node.Layer = Board.ItemLayer;
+        Node.Layer = Board.ObjectLayer;
         body.IsKinematic = true;
         body.Collides = false;
         ApplyShadowSettings();
@@ -166,17 +166,17 @@ public class MatchModel : Component // alias BoardObject
         After(seconds, () => model.Outline = restingOutline = null);
     }
 
-    int RestingLayer => isGuided ? Board.TrayLayer : Board.ItemLayer;
+    int RestingLayer => isGuided ? Board.TrayLayer : Board.ObjectLayer;
 
     /// <summary>
     /// Called when a tutorial points at this object, at another one or, with null, at none any more. The object it points at comes in front
     /// of whatever covers it.
     /// </summary>
-    internal void UpdateGuidance(BoardObject? guidedItem)
+    internal void UpdateGuidance(BoardObject? guidedObject)
     {
-        isGuided = guidedItem == this;
+        isGuided = guidedObject == this;
         model.Outline = restingOutline = isGuided ? glow with { Pulse = 1.5f } : null;
-        model.Tint = guidedItem is null || isGuided ? Colour.White : new(0.7f, 0.72f, 0.86f);
+        model.Tint = guidedObject is null || isGuided ? Colour.White : new(0.7f, 0.72f, 0.86f);
         Node.Layer = RestingLayer;
     }
 
@@ -224,7 +224,7 @@ public class MatchModel : Component // alias BoardObject
     {
         ChangeParent(parent);
         Node.WorldPosition = DropBackPoint;
-        Node.Layer = Board.ItemLayer;
+        Node.Layer = Board.ObjectLayer;
         hasLeftHeap = false;
         ApplyShadowSettings();
         Release(speed * Board.Away, Vector3.Zero);

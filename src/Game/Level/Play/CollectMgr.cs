@@ -32,55 +32,55 @@ public sealed class CollectMgr(RunningLevel level)
     static bool CanBeLost(CollectType type) => type
         is not (ObjectKind.GiftParcel or ObjectKind.SmallLightning or ObjectKind.Clock or ObjectKind.VaultKey);
 
-    internal void HandleTap(BoardObject item)
+    internal void HandleTap(BoardObject boardObject)
     {
         const string nothingToStrike = "ID566";
         // The player has made a move, so the next hint has to wait.
         level.RestartHintDelay();
         EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
-        switch (item.Kind)
+        switch (boardObject.Kind)
         {
             case ObjectKind.Ordinary or ObjectKind.BoxKey:
-                if (level.Tray.HasRoom) level.SendToTray(item, ClearType.ClickClear);
+                if (level.Tray.HasRoom) level.SendToTray(boardObject, ClearType.ClickClear);
                 // Without room in the tray, the object only jumps.
-                else item.Jump();
+                else boardObject.Jump();
                 return;
             case ObjectKind.Box:
-                ((MatchBoxModel)item).Shake();
+                ((MatchBoxModel)boardObject).Shake();
                 return;
             case ObjectKind.GiftParcel when !level.Lightning.HasAnySet:
                 // The parcel stays on the board until it can help.
                 UITipView.OnShow(I18N.GetText(nothingToStrike));
                 return;
         }
-        found[item.Kind] = (item.Name, FoundCount(item.Kind) + 1);
+        found[boardObject.Kind] = (boardObject.Name, FoundCount(boardObject.Kind) + 1);
         SoundManager.Instance.PlaySound("find_specify_model.mp3");
-        item.HiddenGroup?.OnFound?.Invoke();
-        var position = level.Effects.PositionOf(item.Node);
-        level.TakeOffBoard(item);
-        switch (item.Kind)
+        boardObject.HiddenGroup?.OnFound?.Invoke();
+        var position = level.Effects.PositionOf(boardObject.Node);
+        level.TakeOffBoard(boardObject);
+        switch (boardObject.Kind)
         {
             case ObjectKind.SmallLightning:
                 level.Effects.Burst(position, 1, ParticleEffects.Flash, ParticleEffects.Sparks);
-                item.Vanish();
+                boardObject.Vanish();
                 level.Lightning.Strike(new(SetCount: 1, TargetSetCount: 1), position);
                 break;
             case ObjectKind.Clock:
-                item.Vanish();
+                boardObject.Vanish();
                 level.AddGameTime(ClockSeconds);
                 level.FlyTimeToClock(position, ClockSeconds);
                 break;
             case ObjectKind.GiftParcel:
-                level.OpenGift(item);
+                level.OpenGift(boardObject);
                 break;
             case ObjectKind.Anchor:
-                item.Vanish();
+                boardObject.Vanish();
                 level.Lightning.ClearFillerSet(ClearDelay);
                 break;
             default:
-                if (item.Kind == ObjectKind.MagnifyingGlass) level.Lightning.ClearFillerSet(ClearDelay);
+                if (boardObject.Kind == ObjectKind.MagnifyingGlass) level.Lightning.ClearFillerSet(ClearDelay);
                 // The find flies to its counter.
-                EventGlobal.DispatchEvent(EventKeys.AddCollectNum, item);
+                EventGlobal.DispatchEvent(EventKeys.AddCollectNum, boardObject);
                 break;
         }
     }

@@ -49,10 +49,10 @@ sealed class LevelEffects
     public Vector3 PositionOf(Vector3 onBoard) => board.CameraNode.FromWorld(onBoard);
 
     /// <summary>Holds an object of the board in front of the player, turned around itself by an angle in degrees.</summary>
-    public void HoldInFront(Node item, Vector3 position, float angle)
+    public void HoldInFront(Node node, Vector3 position, float angle)
     {
-        item.WorldPosition = board.CameraNode.ToWorld(position);
-        item.WorldRotation = board.CameraNode.WorldRotation * Node.FromAngles(new(0, angle, 0)) * BoardObject.Facing;
+        node.WorldPosition = board.CameraNode.ToWorld(position);
+        node.WorldRotation = board.CameraNode.WorldRotation * Node.FromAngles(new(0, angle, 0)) * BoardObject.Facing;
     }
 
     /// <summary>Makes a model that is only decoration, as wide as an ordinary object. The caller controls its scale from then on.</summary>

@@ -20,18 +20,18 @@ public sealed class LevelPlayer(Driver driver)
         for (float elapsed = 0; elapsed < maxSeconds && !Level.IsWin && !Level.IsFail; elapsed += TapInterval)
         {
             if (LevelPauses.IsBoardCovered && UIManager.Instance.IsOpen<UIGuideView>()) driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
-            else if (Level.CanPickItems && ChooseTap() is { } point) driver.Tap(point);
+            else if (Level.CanPickObjects && ChooseTap() is { } point) driver.Tap(point);
             driver.RunSeconds(TapInterval);
         }
         return Level.IsWin;
     }
 
     /// <summary>Returns a point of the screen at which a tap picks the object; null if others cover it.</summary>
-    public static Vector2? TapPointOf(BoardObject item)
+    public static Vector2? TapPointOf(BoardObject boardObject)
     {
-        var middle = GameController.Instance.ItemCamera!.ToScreen(item.Node.WorldPosition);
+        var middle = GameController.Instance.ItemCamera!.ToScreen(boardObject.Node.WorldPosition);
         foreach (var offset in tapOffsets)
-            if (SelectController.ItemAt(middle + offset) == item && IsClearOfInterface(middle + offset)) return middle + offset;
+            if (SelectController.ObjectAt(middle + offset) == boardObject && IsClearOfInterface(middle + offset)) return middle + offset;
         return null;
     }
 
@@ -48,14 +48,14 @@ public sealed class LevelPlayer(Driver driver)
     /// </summary>
     static Vector2? ChooseTap()
     {
-        var tray = Level.Tray.Items.Where(item => !Level.Tray.IsInSet(item)).ToLookup(item => item.Name);
+        var tray = Level.Tray.Objects.Where(boardObject => !Level.Tray.IsInSet(boardObject)).ToLookup(boardObject => boardObject.Name);
         var targets = Level.Targets.Where(target => !target.IsFinshed).Select(target => target.Name).Concat(Level.NeededKeys).ToHashSet();
         int freeSlots = TrayDisplay.SlotCount - Level.Tray.SingleCount;
-        var visibleByName = Level.Items
+        var visibleByName = Level.Objects
             .Where(Level.Tutorials.CanPick)
-            .Select(item => (item.Name, TapPoint: TapPointOf(item)))
-            .Where(item => item.TapPoint is not null)
-            .GroupBy(item => item.Name);
+            .Select(boardObject => (boardObject.Name, TapPoint: TapPointOf(boardObject)))
+            .Where(visible => visible.TapPoint is not null)
+            .GroupBy(visible => visible.Name);
         return visibleByName.MaxBy(alike => ScoreOf(alike.Key, alike.Count()))?.First().TapPoint;
 
         // Completing a set comes first. Otherwise each object that is missing for a set counts more than being a target.

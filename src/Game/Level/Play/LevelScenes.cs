@@ -19,11 +19,11 @@ static class LevelScenes
     {
         var driver = Start(host, level: 147);
         driver.RunUntil(IsHeapAtRest);
-        int half = Level.Items.Count / 2;
-        while (Level.Items.Count > half && Level.Items.FirstOrDefault(static item => LevelPlayer.TapPointOf(item) is not null) is { } visibleItem)
+        int half = Level.Objects.Count / 2;
+        while (Level.Objects.Count > half && Level.Objects.FirstOrDefault(static boardObject => LevelPlayer.TapPointOf(boardObject) is not null) is { } visibleObject)
         {
-            Level.TakeOffBoard(visibleItem);
-            visibleItem.Vanish();
+            Level.TakeOffBoard(visibleObject);
+            visibleObject.Vanish();
             driver.RunSeconds(0.2f);
         }
     }
@@ -36,10 +36,10 @@ static class LevelScenes
     static void Lesson(Host host)
     {
         var driver = Start(host, level: 1);
-        driver.RunUntil(() => Level.Tutorials.GuidedItem is not null);
+        driver.RunUntil(() => Level.Tutorials.GuidedObject is not null);
         for (int i = 0; i < 3; i++)
         {
-            Level.MouseUp(Level.Tutorials.GuidedItem!);
+            Level.MouseUp(Level.Tutorials.GuidedObject!);
             driver.RunSeconds(0.5f);
         }
     }
@@ -48,7 +48,7 @@ static class LevelScenes
     static void Drop(Host host)
     {
         var driver = Start(host);
-        driver.RunUntil(() => Level.Items.Count > 0);
+        driver.RunUntil(() => Level.Objects.Count > 0);
     }
 
     /// <summary>A finger rests on an object.</summary>
@@ -56,21 +56,21 @@ static class LevelScenes
     static void Press(Host host)
     {
         FillTray(Start(host));
-        host.Input.Press(Level.Items.Select(LevelPlayer.TapPointOf).First(point => point is not null)!.Value);
+        host.Input.Press(Level.Objects.Select(LevelPlayer.TapPointOf).First(point => point is not null)!.Value);
     }
 
     [PictureScene("level-pick")]
     static void Pick(Host host)
     {
         FillTray(Start(host), counts: [1, 2, 1]);
-        SendToTray(Level.Tray.Items[0].Name);
+        SendToTray(Level.Tray.Objects[0].Name);
     }
 
     [PictureScene("level-merge")]
     static void Merge(Host host)
     {
         FillTray(Start(host), counts: [2, 2, 1]);
-        SendToTray(Level.Tray.Items[0].Name);
+        SendToTray(Level.Tray.Objects[0].Name);
     }
 
     /// <summary>The last object of a target is on its way.</summary>
@@ -78,7 +78,7 @@ static class LevelScenes
     static void Target(Host host)
     {
         var driver = Start(host);
-        driver.RunUntil(() => Level.CanPickItems);
+        driver.RunUntil(() => Level.CanPickObjects);
         var target = Level.Targets.First();
         for (int i = 1; i < target.TagetNum; i++) SendToTray(target.Name);
         driver.RunSeconds(2);
@@ -89,7 +89,7 @@ static class LevelScenes
     static void End(Host host)
     {
         var driver = Start(host);
-        driver.RunUntil(() => Level is { CanPickItems: true, SecondsLeft: 10 }, timeout: 1000);
+        driver.RunUntil(() => Level is { CanPickObjects: true, SecondsLeft: 10 }, timeout: 1000);
     }
 
     [PictureScene("magnet")]
@@ -119,7 +119,7 @@ static class LevelScenes
     {
         Level.AddToHeap(new HiddenObjectGroup(ObjectKind.GiftParcel, "lihe", Count: 1));
         new Driver(host).RunSeconds(2);
-        Level.MouseUp(Level.Items.First(static item => item.Kind == ObjectKind.GiftParcel));
+        Level.MouseUp(Level.Objects.First(static boardObject => boardObject.Kind == ObjectKind.GiftParcel));
     });
 
     /// <summary>Lightning and the clock help at the start of a level.</summary>
@@ -142,9 +142,10 @@ static class LevelScenes
         driver.RunFrames(2);
         HallHome.Instance!.EnterLevel();
         TutorialModel.Instance.SkipGuide();
-        driver.RunUntil(() => Level.CanPickItems && Level.Items.Count > 0);
+        driver.RunUntil(() => Level.CanPickObjects && Level.Objects.Count > 0);
         driver.RunSeconds(3);
-        foreach (var item in Level.Items.Where(static item => item.HiddenGroup is not null).Take(3).ToArray()) Level.MouseUp(item);
+        var finds = Level.Objects.Where(static boardObject => boardObject.HiddenGroup is not null);
+        foreach (var find in finds.Take(3).ToArray()) Level.MouseUp(find);
     }
 
     [PictureScene("boxes")]
@@ -158,7 +159,7 @@ static class LevelScenes
         driver.RunUntil(IsHeapAtRest);
         TutorialModel.Instance.SkipGuide();
         string key = Level.NeededKeys.First();
-        while (Level.NeededKeys.Contains(key) && Level.Items.Any(item => item.Name == key))
+        while (Level.NeededKeys.Contains(key) && Level.Objects.Any(boardObject => boardObject.Name == key))
         {
             for (int i = 0; i < 3; i++) SendToTray(key);
             driver.RunSeconds(0.9f);
@@ -203,16 +204,16 @@ static class LevelScenes
     internal static void FillTray(Driver driver, params int[] counts)
     {
         driver.RunUntil(IsHeapAtRest);
-        string[] names = Level.Items.Select(item => item.Name).Distinct().ToArray();
+        string[] names = Level.Objects.Select(boardObject => boardObject.Name).Distinct().ToArray();
         foreach (var (name, count) in names.Zip(counts))
             for (int i = 0; i < count; i++) SendToTray(name);
         driver.RunSeconds(1.5f);
     }
 
-    static bool IsHeapAtRest() => Level.CanPickItems && Host.Current.Physics.AllAsleep;
+    static bool IsHeapAtRest() => Level.CanPickObjects && Host.Current.Physics.AllAsleep;
 
     static void SendToTray(string name)
     {
-        Level.SendToTray(Level.Items.First(item => item.Name == name), ClearType.ClickClear);
+        Level.SendToTray(Level.Objects.First(boardObject => boardObject.Name == name), ClearType.ClickClear);
     }
 }

@@ -16,29 +16,29 @@ sealed class LevelTutorials(RunningLevel level)
     const float HesitationDelay = 2.5f;
 
     int tapCount;
-    BoardObject? guidedItem;
+    BoardObject? guidedObject;
 
     /// <summary>
     /// The object that a tutorial step points at, if any. Only this object can be picked meanwhile, and all others are dimmed.
     /// </summary>
-    public BoardObject? GuidedItem
+    public BoardObject? GuidedObject
     {
-        get => guidedItem;
+        get => guidedObject;
         set
         {
-            if (guidedItem == value) return;
-            guidedItem = value;
-            foreach (var item in level.Items) item.UpdateGuidance(value);
+            if (guidedObject == value) return;
+            guidedObject = value;
+            foreach (var boardObject in level.Objects) boardObject.UpdateGuidance(value);
         }
     }
 
     /// <summary>The box that belongs to the key that a step points at. The step's text is about both.</summary>
-    public BoardObject? GuidedBox => guidedItem is { Kind: ObjectKind.BoxKey } ? level.Boxes.FirstOrDefault() : null;
+    public BoardObject? GuidedBox => guidedObject is { Kind: ObjectKind.BoxKey } ? level.Boxes.FirstOrDefault() : null;
 
     /// <summary>The key of the box on the board, while the player still has to learn about boxes; otherwise null.</summary>
     public string? NewKey => IsNew(Box) ? level.NeededKeys.FirstOrDefault() : null;
 
-    public bool CanPick(BoardObject item) => guidedItem is null || guidedItem == item;
+    public bool CanPick(BoardObject boardObject) => guidedObject is null || guidedObject == boardObject;
 
     /// <summary>
     /// Finds the object that a tutorial step points at. The step's path ends with the object's name. Without a path, the step points at the
@@ -47,15 +47,18 @@ sealed class LevelTutorials(RunningLevel level)
     public BoardObject? FindTarget(GuideConfigDB step)
     {
         string? name = TargetNameOf(step);
-        // Crowns have several looks. The number of the look is appended to their name.
-        var alike = level.Items.Where(item => (item.HiddenGroup is null ? item.Name : item.Name.TrimEnd('1', '2', '3')) == name).ToList();
+        var alike = level.Objects.Where(boardObject => NameWithoutLook(boardObject) == name).ToList();
         // Prefer a key far from its box, because the tutorial's text would hide a box beside it.
         if (level.Boxes is [var box, ..]) alike.Sort((a, b) => Distance(b, box).CompareTo(Distance(a, box)));
         // The player doesn't know objects hidden by events yet. Prefer the highest one, since it is the most visible.
         else if (alike is [{ HiddenGroup: not null }, ..]) alike.Sort(static (a, b) => b.Node.WorldPosition.Y.CompareTo(a.Node.WorldPosition.Y));
-        return alike.Find(static item => LevelPlayer.TapPointOf(item) is not null) ?? alike.FirstOrDefault();
+        return alike.Find(static boardObject => LevelPlayer.TapPointOf(boardObject) is not null) ?? alike.FirstOrDefault();
 
-        static float Distance(BoardObject item, BoardObject box) => Vector3.Distance(item.Node.WorldPosition, box.Node.WorldPosition);
+        // Crowns have several looks. The number of the look is appended to their name.
+        static string NameWithoutLook(BoardObject boardObject) =>
+            boardObject.HiddenGroup is null ? boardObject.Name : boardObject.Name.TrimEnd('1', '2', '3');
+
+        static float Distance(BoardObject key, BoardObject box) => Vector3.Distance(key.Node.WorldPosition, box.Node.WorldPosition);
     }
 
     string? TargetNameOf(GuideConfigDB step)
@@ -74,7 +77,7 @@ sealed class LevelTutorials(RunningLevel level)
         int tap = ++tapCount;
         level.After(HesitationDelay, () =>
         {
-            if (tap == tapCount && level.CanPickItems && level.Items.Any(item => item.Name == pickedName)) TutorialModel.Instance.ShowNextStepAbout(pickedName);
+            if (tap == tapCount && level.CanPickObjects && level.Objects.Any(boardObject => boardObject.Name == pickedName)) TutorialModel.Instance.ShowNextStepAbout(pickedName);
         });
     }
 
@@ -87,7 +90,7 @@ sealed class LevelTutorials(RunningLevel level)
             return;
         }
         // The tutorial of the undo booster needs an object in the tray.
-        if (UILevel.Instance!.Boosters.FreeBooster is { Type: Booster.Undo } && level.Items.FirstOrDefault(IsUnwanted) is { } unwanted)
+        if (UILevel.Instance!.Boosters.FreeBooster is { Type: Booster.Undo } && level.Objects.FirstOrDefault(IsUnwanted) is { } unwanted)
             level.SendToTray(unwanted, ClearType.ClickClear);
         level.Run(Teach());
 
@@ -103,16 +106,16 @@ sealed class LevelTutorials(RunningLevel level)
             yield return GuideDelay;
             yield return Wait.Until(() => level.AcceptsTouches);
             // Fast players may have picked the key by now.
-            if (NewKey is { } key && level.Items.Any(item => item.Name == key)) Show(Box);
+            if (NewKey is { } key && level.Objects.Any(boardObject => boardObject.Name == key)) Show(Box);
             else if (IsOnBoard(ObjectKind.Crown) && IsNew(Crown)) Show(Crown);
             else if (IsOnBoard(ObjectKind.BuildStar) && IsNew(BuildStar)) Show(BuildStar);
             else if (UILevel.Instance!.Boosters.FreeBooster is { } booster && IsNew(booster.Guide)) Show(booster.Guide);
         }
 
-        bool IsUnwanted(BoardObject item) =>
-            item.Kind == ObjectKind.Ordinary && level.Targets.All(target => target.Name != item.Name);
+        bool IsUnwanted(BoardObject boardObject) =>
+            boardObject.Kind == ObjectKind.Ordinary && level.Targets.All(target => target.Name != boardObject.Name);
 
-        bool IsOnBoard(CollectType kind) => level.Items.Any(item => item.Kind == kind);
+        bool IsOnBoard(CollectType kind) => level.Objects.Any(boardObject => boardObject.Kind == kind);
 
         static void Show(int step) => TutorialModel.Instance.ShowStep(step);
     }

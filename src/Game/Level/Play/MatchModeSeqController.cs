@@ -10,7 +10,7 @@ public readonly record struct Detour(Vector3 Position, float Delay);
 /// Moves an object of the tray: in an arc into its slot, then slot by slot when its place in the row changes. Each move ends before the
 /// next one begins, so a change only affects where it goes next.
 /// </summary>
-sealed class MatchModeSeqController(BoardObject item, TrayDisplay tray, Detour? detour)
+sealed class MatchModeSeqController(BoardObject boardObject, TrayDisplay tray, Detour? detour)
 {
     /// <summary>How far in front of the tray the object's flight begins, and how much larger the object looks with each unit.</summary>
     const float Lift = 3.9f, GrowthPerUnit = 0.1f;
@@ -22,8 +22,8 @@ sealed class MatchModeSeqController(BoardObject item, TrayDisplay tray, Detour? 
 
     const float HopTime = 0.06f, HopHeight = 0.23f;
 
-    readonly Node node = item.Node;
-    readonly Vector3 traySize = item.Size * TrayDisplay.Scale;
+    readonly Node node = boardObject.Node;
+    readonly Vector3 traySize = boardObject.Size * TrayDisplay.Scale;
     Routine? routine;
     int currentSlot;
 
@@ -33,7 +33,7 @@ sealed class MatchModeSeqController(BoardObject item, TrayDisplay tray, Detour? 
     /// <summary>Seconds to wait before the next hop, so that a row moves like a wave.</summary>
     public float Delay { get; set; }
 
-    public void Start() => routine = item.Run(Animate());
+    public void Start() => routine = boardObject.Run(Animate());
 
     public void Stop() => routine?.Stop();
 
@@ -45,14 +45,14 @@ sealed class MatchModeSeqController(BoardObject item, TrayDisplay tray, Detour? 
             yield return Wait.For(PullTo(detourPoint.Position));
             yield return 0.12f;
         }
-        currentSlot = item.SlotIndex;
+        currentSlot = boardObject.SlotIndex;
         yield return Wait.For(FlyToSlot());
         tray.OnLanded(currentSlot);
         Squash();
-        if (!tray.IsInSet(item)) yield return Wait.For(Bounce());
+        if (!tray.IsInSet(boardObject)) yield return Wait.For(Bounce());
         while (true)
         {
-            IsAtRest = currentSlot == item.SlotIndex;
+            IsAtRest = currentSlot == boardObject.SlotIndex;
             if (IsAtRest)
             {
                 // The row moves when the window changes its shape.
@@ -63,7 +63,7 @@ sealed class MatchModeSeqController(BoardObject item, TrayDisplay tray, Detour? 
             }
             if (Delay > 0) yield return Delay;
             Delay = 0;
-            currentSlot += Math.Sign(item.SlotIndex - currentSlot);
+            currentSlot += Math.Sign(boardObject.SlotIndex - currentSlot);
             yield return Wait.For(node.JumpTo(tray.PositionOf(currentSlot), HopHeight, HopTime));
         }
     }

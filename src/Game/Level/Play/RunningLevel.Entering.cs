@@ -64,7 +64,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         UILevel.OnShow();
         // This may drop the gift parcel later.
         Node.Add(new AdPointMgr(this));
-        Run(LoadBoard(plan.ItemsBottomUp(Host.Current.Random, level.EasedFraction, out topCount)));
+        Run(LoadBoard(plan.ObjectsBottomUp(Host.Current.Random, level.EasedFraction, out topCount)));
     }
 
     /// <summary>Returns to the hall and gives the life back, because there is no board to play.</summary>
@@ -82,38 +82,38 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// <param name="names">The names of the ordinary objects, from the lowest to the highest.</param>
     IEnumerator<Wait> LoadBoard(string[] names)
     {
-        var items = new BoardObject?[names.Length];
+        var objects = new BoardObject?[names.Length];
         var hiddenGroups = Participants.Collect("level", static (IHiddenObjectSource feature) => feature.HiddenObjects());
-        List<BoardObject> eventItems = [];
+        List<BoardObject> finds = [];
         int pendingCount = names.Length + plan.Boxes.Count + hiddenGroups.Sum(static group => group.Count);
         for (int i = 0; i < names.Length; i++)
         {
             int index = i;
-            CreateOrdinaryItem(names[i], item =>
+            CreateOrdinaryObject(names[i], boardObject =>
             {
-                items[index] = item;
+                objects[index] = boardObject;
                 pendingCount--;
             });
         }
         foreach (var box in plan.Boxes)
-            CreateItem(box.Model, new MatchBoxModel(this, box) { Kind = ObjectKind.Box }, item =>
+            CreateObject(box.Model, new MatchBoxModel(this, box) { Kind = ObjectKind.Box }, boardObject =>
             {
-                boxes.Add((MatchBoxModel)item);
+                boxes.Add((MatchBoxModel)boardObject);
                 pendingCount--;
             });
         foreach (var group in hiddenGroups)
             for (int i = 0; i < group.Count; i++)
-                CreateItem(group.Model, new BoardObject { Kind = group.Kind, HiddenGroup = group }, item =>
+                CreateObject(group.Model, new BoardObject { Kind = group.Kind, HiddenGroup = group }, boardObject =>
                 {
-                    eventItems.Add(item);
+                    finds.Add(boardObject);
                     pendingCount--;
                 });
         // Load what the boxes hold, since it must appear at once when they burst.
-        foreach (string name in plan.Boxes.SelectMany(static box => box.PossibleItems).Distinct())
+        foreach (string name in plan.Boxes.SelectMany(static box => box.PossibleObjects).Distinct())
             AssetLoader.Instance.LoadObject(name, static copy => copy.Destroy());
         // The clock, the target cards, the tray and the signs of boxes must be ready as well.
         yield return Wait.Until(() => pendingCount == 0 && !Host.Current.PendingViews.AnyWaiting);
-        SetFallOrder(items!, eventItems);
+        SetFallOrder(objects!, finds);
         // The attempt counts once the player has seen the board.
         After(0.8f, LevelObservers.LevelStarted);
         // The objects fall as soon as the board is uncovered.
@@ -124,43 +124,44 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     }
 
     /// <summary>Puts the objects into the order in which they fall, whichever was loaded first.</summary>
-    /// <param name="items">The ordinary objects, from the lowest to the highest.</param>
-    /// <param name="eventItems">Objects that events hide on the board.</param>
-    void SetFallOrder(BoardObject[] items, List<BoardObject> eventItems)
+    /// <param name="objects">The ordinary objects, from the lowest to the highest.</param>
+    /// <param name="finds">Objects that events hide on the board.</param>
+    void SetFallOrder(BoardObject[] objects, List<BoardObject> finds)
     {
-        boardItems.Clear();
-        boardItems.AddRange(items);
+        this.objects.Clear();
+        this.objects.AddRange(objects);
         // A key that a tutorial is about to explain falls last, and so lies on top.
-        if (Tutorials.NewKey is { } name && boardItems.Find(item => item.Name == name) is { } key)
+        if (Tutorials.NewKey is { } name && this.objects.Find(boardObject => boardObject.Name == name) is { } key)
         {
-            boardItems.Remove(key);
-            boardItems.Add(key);
+            this.objects.Remove(key);
+            this.objects.Add(key);
             topCount = Math.Max(topCount, 1);
         }
         // Objects that events hide lie in the upper half, but below the top objects, even if those make up more than half of the board.
-        int highest = items.Length - topCount, lowest = Math.Min(items.Length / 2, highest);
-        foreach (var item in eventItems) boardItems.Insert(Host.Current.Random.Next(lowest, highest + 1), item);
+        int highest = objects.Length - topCount, lowest = Math.Min(objects.Length / 2, highest);
+        foreach (var boardObject in finds) this.objects.Insert(Host.Current.Random.Next(lowest, highest + 1), boardObject);
     }
 
     /// <summary>Loads an object that goes into the tray, and counts it as part of the board.</summary>
-    void CreateOrdinaryItem(string name, Action<BoardObject> onCreated) => CreateItem(name, new BoardObject { Kind = KindOf(name) }, item =>
-    {
-        boardItems.Add(item);
-        addedCount++;
-        onCreated(item);
-    });
+    void CreateOrdinaryObject(string name, Action<BoardObject> onCreated) =>
+        CreateObject(name, new BoardObject { Kind = KindOf(name) }, boardObject =>
+        {
+            objects.Add(boardObject);
+            addedCount++;
+            onCreated(boardObject);
+        });
 
     /// <summary>Loads an object for the board. It is still invisible.</summary>
-    void CreateItem(string name, BoardObject item, Action<BoardObject> onCreated)
+    void CreateObject(string name, BoardObject boardObject, Action<BoardObject> onCreated)
     {
         AssetLoader.Instance.LoadObject(name, node =>
         {
             if (IsDestroyed) return;
             var random = Host.Current.Random;
             node.Angles = new(random.Next(360), random.Next(360), random.Next(360));
-            node.Add(item);
+            node.Add(boardObject);
             Node.Add(node);
-            onCreated(item);
+            onCreated(boardObject);
         });
     }
 
@@ -171,16 +172,16 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     internal void DropObjects()
     {
         float delay = PlaceBoxes();
-        if (boardItems.Count < MinHeapSize)
+        if (objects.Count < MinHeapSize)
         {
             var rows = targetsByName.Keys.ToList();
-            Board.PlaceInRows([.. boardItems.OrderBy(item => rows.IndexOf(item.Name))]);
+            Board.PlaceInRows([.. objects.OrderBy(boardObject => rows.IndexOf(boardObject.Name))]);
         }
         else
             After(delay, () =>
             {
                 Vector3[] boxPositions = [.. boxes.Select(static box => box.Node.WorldPosition)];
-                Run(Board.Pour([.. boardItems], topCount, boxPositions));
+                Run(Board.Pour([.. objects], topCount, boxPositions));
             });
         After(delay + 0.5f, () =>
         {
@@ -212,10 +213,10 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     internal void AddToHeap(HiddenObjectGroup group)
     {
         for (int i = 0; i < group.Count; i++)
-            CreateItem(group.Model, new BoardObject { Kind = group.Kind, HiddenGroup = group }, item =>
+            CreateObject(group.Model, new BoardObject { Kind = group.Kind, HiddenGroup = group }, boardObject =>
             {
-                boardItems.Add(item);
-                Board.Drop(item);
+                objects.Add(boardObject);
+                Board.Drop(boardObject);
             });
     }
 

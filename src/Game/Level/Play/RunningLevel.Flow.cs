@@ -6,7 +6,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     const float MaxWinDelay = 3;
 
     /// <summary>The objects on the board, without boxes.</summary>
-    readonly List<BoardObject> boardItems = [];
+    readonly List<BoardObject> objects = [];
 
     /// <summary>The targets by the names of their objects.</summary>
     readonly Dictionary<string, TagetItem> targetsByName = [];
@@ -20,7 +20,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// <summary>The earnings of a won level, until they have been shown.</summary>
     LevelPrize? unseenPrize;
 
-    public IReadOnlyList<BoardObject> Items => boardItems;
+    public IReadOnlyList<BoardObject> Objects => objects;
 
     public IReadOnlyCollection<TagetItem> Targets => targetsByName.Values;
 
@@ -28,47 +28,47 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     public int FailCount { get; private set; }
 
     /// <summary>Called when a finger is lifted over an object.</summary>
-    internal void MouseUp(BoardObject item)
+    internal void MouseUp(BoardObject boardObject)
     {
-        if (!AcceptsTouches || !item.IsOnBoard || !Tutorials.CanPick(item)) return;
-        CollectMgr.HandleTap(item);
-        Tutorials.PointAtNext(item.Name);
+        if (!AcceptsTouches || !boardObject.IsOnBoard || !Tutorials.CanPick(boardObject)) return;
+        CollectMgr.HandleTap(boardObject);
+        Tutorials.PointAtNext(boardObject.Name);
     }
 
     /// <param name="detour">Where the magnet pulls the object first; null without the magnet.</param>
-    public void SendToTray(BoardObject item, ClearType clearType, Detour? detour = null)
+    public void SendToTray(BoardObject boardObject, ClearType clearType, Detour? detour = null)
     {
-        boardItems.Remove(item);
+        objects.Remove(boardObject);
         SoundManager.Instance.PlaySound("select_mode_fly.mp3");
-        bool isWanted = targetsByName.TryGetValue(item.Name, out var target) && !target.IsFinshed;
+        bool isWanted = targetsByName.TryGetValue(boardObject.Name, out var target) && !target.IsFinshed;
         // The magnet has a sound of its own.
         if (isWanted && clearType != ClearType.MagnetClear) SoundManager.Instance.PlaySound("CollectGoal.mp3");
-        Tray.Add(item, detour);
+        Tray.Add(boardObject, detour);
         // Nothing can keep a complete set from bursting, so it counts now. The last set bursts only after the win.
-        if (Tray.IsInSet(item)) clearedCount += Tray<BoardObject>.SetSize;
-        CountTarget(item, change: 1);
+        if (Tray.IsInSet(boardObject)) clearedCount += Tray<BoardObject>.SetSize;
+        CountTarget(boardObject, change: 1);
     }
 
     /// <summary>Returns up to <paramref name="count"/> objects with a name: the highest first, then those in closed boxes.</summary>
-    internal IReadOnlyList<BoardObject> FetchItems(string name, int count)
+    internal IReadOnlyList<BoardObject> FetchObjects(string name, int count)
     {
-        var found = boardItems.Where(item => item.Name == name).OrderByDescending(static item => item.Node.WorldPosition.Y).Take(count).ToList();
+        var found = objects.Where(boardObject => boardObject.Name == name).OrderByDescending(static boardObject => boardObject.Node.WorldPosition.Y).Take(count).ToList();
         foreach (var box in boxes)
             // The contents of boxes are already loaded, so the callback runs at once, before the loop checks the count again.
             while (found.Count < count && box.TryTakeOut(name))
-                CreateOrdinaryItem(name, item =>
+                CreateOrdinaryObject(name, boardObject =>
                 {
-                    item.Node.WorldPosition = box.Node.WorldPosition;
-                    found.Add(item);
+                    boardObject.Node.WorldPosition = box.Node.WorldPosition;
+                    found.Add(boardObject);
                 });
         return found;
     }
 
     /// <summary>Takes an object off the board. It stays where it is until something moves it.</summary>
-    internal void TakeOffBoard(BoardObject item)
+    internal void TakeOffBoard(BoardObject boardObject)
     {
-        boardItems.Remove(item);
-        item.TakeOutOfPlay();
+        objects.Remove(boardObject);
+        boardObject.TakeOutOfPlay();
     }
 
     /// <summary>Called when a set has burst in the tray. If they are keys, they fly to their box.</summary>
@@ -76,12 +76,12 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         boxes.Find(box => box.NeedsKeys && box.Plan.Key == name)?.ReceiveKeys(position, count);
 
     /// <summary>Collects objects directly from the board.</summary>
-    internal void CollectFromBoard(IReadOnlyList<BoardObject> items)
+    internal void CollectFromBoard(IReadOnlyList<BoardObject> objects)
     {
         // Take all of them off first, since collecting any of them may win the level.
-        clearedCount += items.Count;
-        foreach (var item in items) TakeOffBoard(item);
-        foreach (var item in items) CountTarget(item, change: 1);
+        clearedCount += objects.Count;
+        foreach (var boardObject in objects) TakeOffBoard(boardObject);
+        foreach (var boardObject in objects) CountTarget(boardObject, change: 1);
     }
 
     /// <summary>Returns how many ordinary objects have cleared since the last call.</summary>
@@ -93,16 +93,16 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     }
 
     /// <summary>Whether an object is a target of which all have been collected.</summary>
-    internal bool IsCompletedTarget(BoardObject item) => targetsByName.GetValueOrDefault(item.Name) is { IsFinshed: true };
+    internal bool IsCompletedTarget(BoardObject boardObject) => targetsByName.GetValueOrDefault(boardObject.Name) is { IsFinshed: true };
 
     /// <summary>
     /// Counts an object that left the board, or came back to it. Collecting the last target wins the level, no matter how.
     /// </summary>
-    void CountTarget(BoardObject item, int change)
+    void CountTarget(BoardObject boardObject, int change)
     {
-        if (!targetsByName.TryGetValue(item.Name, out var target)) return;
+        if (!targetsByName.TryGetValue(boardObject.Name, out var target)) return;
         target.CurNum += change;
-        EventConter.Instance.Dispatcher(UILevelEvent.UpdateProgress, new(item.Name, target));
+        EventConter.Instance.Dispatcher(UILevelEvent.UpdateProgress, new(boardObject.Name, target));
         if (isInGame && targetsByName.Values.All(static target => target.IsFinshed)) Win();
     }
 
@@ -188,5 +188,5 @@ public sealed partial class LevelGameContoller // alias RunningLevel
 
     [Obsolete("Use Targets")] public IReadOnlyCollection<TagetItem> ListTaget => Targets;
     [Obsolete("Use ShowWin")] public void WinGame() => ShowWin();
-    [Obsolete("Use SendToTray")] public void OnClickItem(BoardObject item, ClearType clearType, Detour? detour = null) => SendToTray(item, clearType, detour);
+    [Obsolete("Use SendToTray")] public void OnClickItem(BoardObject boardObject, ClearType clearType, Detour? detour = null) => SendToTray(boardObject, clearType, detour);
 }

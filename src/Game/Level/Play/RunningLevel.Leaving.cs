@@ -53,13 +53,13 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         float delay = 0;
         // A robot sweeps the whole tray empty. Single objects fly back by themselves.
         var sweeper = recallCount == TrayDisplay.SlotCount ? TraySweep.Start(Effects, Tray) : null;
-        foreach (var item in TakeBack(recallCount))
+        foreach (var boardObject in TakeBack(recallCount))
         {
-            delay = sweeper is null ? delay + gap : sweeper.SecondsUntil(item);
+            delay = sweeper is null ? delay + gap : sweeper.SecondsUntil(boardObject);
             After(delay, () =>
             {
                 SoundManager.Instance.PlaySound("Item_Recall.mp3");
-                item.FlyBack(Node);
+                boardObject.FlyBack(Node);
             });
         }
         return delay + landing;
@@ -72,11 +72,11 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     internal IReadOnlyList<BoardObject> TakeBack(int count)
     {
         var last = Tray.TakeBack(count);
-        foreach (var item in last)
+        foreach (var boardObject in last)
         {
-            item.LeaveTray();
-            boardItems.Add(item);
-            CountTarget(item, change: -1);
+            boardObject.LeaveTray();
+            objects.Add(boardObject);
+            CountTarget(boardObject, change: -1);
         }
         return last;
     }

@@ -92,14 +92,14 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
     public bool AcceptsTouches => Phase == LevelPhase.Playing && !LevelPauses.IsBoardCovered;
 
     /// <summary>Whether the player can pick objects. The tray must have room for one.</summary>
-    public bool CanPickItems => AcceptsTouches && Tray.HasRoom;
+    public bool CanPickObjects => AcceptsTouches && Tray.HasRoom;
 
     /// <summary>The percentage of the targets that has been collected.</summary>
     internal int CollectedPercent => 100 * Targets.Sum(static target => target.CurNum) / Math.Max(Targets.Sum(static target => target.TagetNum), 1);
 
     /// <summary>The percentage of the objects on the board that has been cleared. Objects hidden by events don't count.</summary>
     internal int ClearedPercent =>
-        addedCount == 0 ? 0 : 100 * (addedCount - boardItems.Count(static item => item.HiddenGroup is null) - Tray.SingleCount) / addedCount;
+        addedCount == 0 ? 0 : 100 * (addedCount - objects.Count(static boardObject => boardObject.HiddenGroup is null) - Tray.SingleCount) / addedCount;
 
     /// <summary>Ends the attempt and removes everything that belongs to it.</summary>
     internal void Remove()
@@ -112,9 +112,10 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
         Effects?.End();
     }
 
+    [Obsolete("Use Objects")] public IReadOnlyList<BoardObject> Items => Objects;
     [Obsolete("Use Tray")] public TrayDisplay GameChechItems => Tray;
     [Obsolete("Use AcceptsTouches")] public bool IsCanCLickSet => AcceptsTouches;
-    [Obsolete("Use CanPickItems")] public bool IsCanClick => CanPickItems;
+    [Obsolete("Use CanPickObjects")] public bool IsCanClick => CanPickObjects;
     [Obsolete("Use CollectedPercent")] public int GetLevelProcess() => CollectedPercent;
     [Obsolete("Use ClearedPercent")] public int TotalClearMatchModel() => ClearedPercent;
 }

@@ -6,12 +6,12 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class SelectController(RunningLevel level) : Component
 {
-    const uint Layers = 1 << Board.ItemLayer | 1 << Board.TrayLayer;
+    const uint Layers = 1 << Board.ObjectLayer | 1 << Board.TrayLayer;
 
     /// <summary>The minimum time between two sounds of touching an object, in seconds.</summary>
     const float MinSoundInterval = 0.05f;
 
-    BoardObject? touchedItem;
+    BoardObject? touchedObject;
     int firstFinger;
 
     /// <summary>Whether the last click has picked an object, so that a double click's second half must not pick another one.</summary>
@@ -23,10 +23,10 @@ public sealed class SelectController(RunningLevel level) : Component
     protected override void OnUpdate()
     {
         soundCooldown -= Host.Current.Clock.RealDelta;
-        if (touchedItem is { IsDestroyed: true } or { IsOnBoard: false }) touchedItem = null;
+        if (touchedObject is { IsDestroyed: true } or { IsOnBoard: false }) touchedObject = null;
         if (!level.AcceptsTouches)
         {
-            SetTouchedItem(null);
+            SetTouchedObject(null);
             return;
         }
         var touches = Host.Current.Input.Touches;
@@ -44,35 +44,35 @@ public sealed class SelectController(RunningLevel level) : Component
     void HandleTouch(Touch touch)
     {
         // While one finger holds an object, another one can only tap.
-        bool isFirstFinger = touchedItem is null || touch.Finger == firstFinger;
+        bool isFirstFinger = touchedObject is null || touch.Finger == firstFinger;
         switch (touch.Phase)
         {
             case TouchPhase.Began or TouchPhase.Moved when isFirstFinger:
                 firstFinger = touch.Finger;
-                if (touchedItem is null || !IsAt(touch.Position, touchedItem)) SetTouchedItem(ItemAt(touch.Position));
+                if (touchedObject is null || !IsAt(touch.Position, touchedObject)) SetTouchedObject(ObjectAt(touch.Position));
                 break;
             case TouchPhase.Ended:
                 // Objects may have moved under the finger, so the one that glows counts.
-                var picked = isFirstFinger ? touchedItem : ItemAt(touch.Position);
-                if (isFirstFinger) SetTouchedItem(null);
+                var picked = isFirstFinger ? touchedObject : ObjectAt(touch.Position);
+                if (isFirstFinger) SetTouchedObject(null);
                 if (picked is null) break;
                 hasPicked = true;
                 level.MouseUp(picked);
                 break;
             case TouchPhase.Cancelled when isFirstFinger:
-                SetTouchedItem(null);
+                SetTouchedObject(null);
                 break;
         }
     }
 
-    void SetTouchedItem(BoardObject? item)
+    void SetTouchedObject(BoardObject? boardObject)
     {
-        if (item is not null && !level.Tutorials.CanPick(item)) item = null;
-        if (item == touchedItem) return;
-        touchedItem?.EndHighlight();
-        touchedItem = item;
-        if (item is null) return;
-        item.Highlight();
+        if (boardObject is not null && !level.Tutorials.CanPick(boardObject)) boardObject = null;
+        if (boardObject == touchedObject) return;
+        touchedObject?.EndHighlight();
+        touchedObject = boardObject;
+        if (boardObject is null) return;
+        boardObject.Highlight();
         if (soundCooldown > 0) return;
         soundCooldown = MinSoundInterval;
         SoundManager.Instance.PlaySound("select_mode_down.mp3");
@@ -82,14 +82,14 @@ public sealed class SelectController(RunningLevel level) : Component
     /// Returns the object at a point of the screen or, if there is none, the nearest one within a finger's width. An object that a tutorial
     /// points at comes first.
     /// </summary>
-    internal static BoardObject? ItemAt(Vector2 point)
+    internal static BoardObject? ObjectAt(Vector2 point)
     {
         const float guidedRadius = 80;
         var camera = GameController.Instance.ItemCamera!;
-        var guided = RunningLevel.Instance.Tutorials.GuidedItem;
+        var guided = RunningLevel.Instance.Tutorials.GuidedObject;
         if (guided is not null && Vector2.Distance(camera.ToScreen(guided.Node.WorldPosition), point) < guidedRadius) return guided;
         foreach (var hit in Cast(radius: 0))
-            if (ItemOf(hit) is { } item && IsAt(point, item)) return item;
+            if (ObjectOf(hit) is { } boardObject && IsAt(point, boardObject)) return boardObject;
         BoardObject? nearest = null;
         float nearestDistance = float.MaxValue;
         foreach (var hit in Cast(LevelFeel.Instance.TouchTolerance))
@@ -97,19 +97,19 @@ public sealed class SelectController(RunningLevel level) : Component
             float distance = Vector2.Distance(camera.ToScreen(hit.Point), point);
             if (distance >= nearestDistance) continue;
             nearestDistance = distance;
-            nearest = ItemOf(hit);
+            nearest = ObjectOf(hit);
         }
         return nearest;
 
         ReadOnlySpan<Hit> Cast(float radius) => Host.Current.Physics.Cast(camera.FromScreen(point, 0), camera.Forward, Layers, radius);
 
-        static BoardObject? ItemOf(in Hit hit) => hit.Body.Node.Get<BoardObject>();
+        static BoardObject? ObjectOf(in Hit hit) => hit.Body.Node.Get<BoardObject>();
     }
 
     /// <summary>Whether the object itself is at a point, and not only the simpler hull that it collides with.</summary>
-    static bool IsAt(Vector2 point, BoardObject item)
+    static bool IsAt(Vector2 point, BoardObject boardObject)
     {
         var camera = GameController.Instance.ItemCamera!;
-        return item.Node.Get<Model>()!.IsHitBy(camera.FromScreen(point, 0), camera.Forward);
+        return boardObject.Node.Get<Model>()!.IsHitBy(camera.FromScreen(point, 0), camera.Forward);
     }
 }

@@ -12,17 +12,17 @@ sealed class ShadomMgr : Singleton<ShadomMgr>
     public void SetSelftShadow(bool value)
     {
         IsSelfShadow = value;
-        ApplyToItems();
+        ApplyToObjects();
     }
 
     public void SetReciveShow(bool value)
     {
         IsReciveShadow = value;
-        ApplyToItems();
+        ApplyToObjects();
     }
 
-    static void ApplyToItems()
+    static void ApplyToObjects()
     {
-        foreach (var item in RunningLevel.Instance.Node.GetBelow<BoardObject>()) item.ApplyShadowSettings();
+        foreach (var boardObject in RunningLevel.Instance.Node.GetBelow<BoardObject>()) boardObject.ApplyShadowSettings();
     }
 }

@@ -28,7 +28,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     static IReadOnlyList<GirdItem> Slots => UILevel.Instance!.GirdItems;
 
     /// <summary>The objects in the tray, from left to right.</summary>
-    public IReadOnlyList<BoardObject> Items => tray.Items;
+    public IReadOnlyList<BoardObject> Objects => tray.Objects;
 
     /// <summary>The number of objects that don't belong to a complete set.</summary>
     public int SingleCount => tray.SingleCount;
@@ -37,16 +37,16 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     public bool HasRoom => !tray.IsFull;
 
     /// <summary>Whether an object is about to burst with two others.</summary>
-    public bool IsInSet(BoardObject item) => tray.IsInSet(item);
+    public bool IsInSet(BoardObject boardObject) => tray.IsInSet(boardObject);
 
     /// <summary>Puts an object into the tray and sends it on its way.</summary>
     /// <param name="detour">Where the magnet pulls the object first; null without the magnet.</param>
-    internal void Add(BoardObject item, Detour? detour)
+    internal void Add(BoardObject boardObject, Detour? detour)
     {
-        int slot = tray.Add(item);
+        int slot = tray.Add(boardObject);
         // The objects behind it hop aside.
         UpdateSlots(firstSlot: slot + 1);
-        item.MoveToTray(this, detour);
+        boardObject.MoveToTray(this, detour);
     }
 
     /// <summary>Takes the last objects out of the tray and returns them, the last one first.</summary>
@@ -75,9 +75,9 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     {
         comboSound.UpdateTimeDown();
         for (int i = tray.Sets.Count - 1; i >= 0; i--)
-            if (Array.TrueForAll(tray.Sets[i], static item => item.Movement.IsAtRest)) BurstSet(tray.Sets[i]);
+            if (Array.TrueForAll(tray.Sets[i], static boardObject => boardObject.Movement.IsAtRest)) BurstSet(tray.Sets[i]);
         for (int slot = 0; slot < SlotCount; slot++)
-            Slots[slot].IsOccupied = slot < Items.Count && Items[slot].Movement.IsAtRest;
+            Slots[slot].IsOccupied = slot < Objects.Count && Objects[slot].Movement.IsAtRest;
         Slots[^1].IsWarning = SingleCount == SlotCount - 1;
     }
 
@@ -85,11 +85,11 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     void BurstSet(BoardObject[] set)
     {
         tray.RemoveSet(set);
-        var row = set.OrderBy(static item => item.SlotIndex).ToArray();
-        foreach (var item in row)
+        var row = set.OrderBy(static boardObject => boardObject.SlotIndex).ToArray();
+        foreach (var boardObject in row)
         {
-            SlotAt(item.SlotIndex).OnLeft();
-            item.Movement.Stop();
+            SlotAt(boardObject.SlotIndex).OnLeft();
+            boardObject.Movement.Stop();
         }
         UpdateSlots(firstSlot: 0, delay: ClearTime / 2);
         bool isComplete = level.IsCompletedTarget(set[0]);
@@ -115,7 +115,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
             level.OnSetCleared(row[0].Name, meetingPoint, row.Length);
         }).Finally(() =>
         {
-            foreach (var item in row) item.Node.Destroy();
+            foreach (var boardObject in row) boardObject.Node.Destroy();
         });
     }
 
@@ -131,15 +131,15 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     /// <param name="delay">Seconds until it begins.</param>
     void UpdateSlots(int firstSlot, float delay = 0)
     {
-        for (int i = 0; i < Items.Count; i++)
+        for (int i = 0; i < Objects.Count; i++)
         {
-            if (i >= firstSlot && Items[i].SlotIndex != i) Items[i].Movement.Delay = delay + (i - firstSlot) * WaveDelay;
-            Items[i].SlotIndex = i;
+            if (i >= firstSlot && Objects[i].SlotIndex != i) Objects[i].Movement.Delay = delay + (i - firstSlot) * WaveDelay;
+            Objects[i].SlotIndex = i;
         }
     }
 
     [Obsolete("Use HasRoom")] public bool IsNoFull() => HasRoom;
-    [Obsolete("Use IsInSet")] public bool IsCleaing(BoardObject item) => IsInSet(item);
+    [Obsolete("Use IsInSet")] public bool IsCleaing(BoardObject boardObject) => IsInSet(boardObject);
 }
 
 /// <summary>The sounds of bursting sets. They get higher when sets burst in quick succession.</summary>

@@ -45,5 +45,5 @@ sealed class TraySweep
     static bool IsWindowWide => Host.Current.WindowWidth > ScreenFit.UnitsWide + 1;
 
     /// <summary>Returns the seconds until the broom reaches an object in the tray.</summary>
-    public float SecondsUntil(BoardObject item) => (startX - BroomOffset - item.Node.Position.X) / Speed;
+    public float SecondsUntil(BoardObject boardObject) => (startX - BroomOffset - boardObject.Node.Position.X) / Speed;
 }

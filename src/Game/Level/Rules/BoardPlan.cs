@@ -27,12 +27,12 @@ public sealed class BoardPlan
     /// <summary>
     /// The number of objects on the board at the start, without boxes and their keys. The level's time limit is meant for these.
     /// </summary>
-    public int ItemCount => targets.Length + fillers.Length;
+    public int ObjectCount => targets.Length + fillers.Length;
 
     /// <summary>Returns the objects to put on the board, the lowest first.</summary>
     /// <param name="topFraction">The fraction of targets and keys that lies above everything else.</param>
     /// <param name="topCount">The number of those objects. They are the last ones.</param>
-    public string[] ItemsBottomUp(Random random, float topFraction, out int topCount)
+    public string[] ObjectsBottomUp(Random random, float topFraction, out int topCount)
     {
         string[] wanted = [.. targets, .. Boxes.SelectMany(static box => Enumerable.Repeat(box.Key, box.KeyCount))];
         random.Shuffle(wanted);
@@ -100,7 +100,7 @@ public sealed class BoardPlan
 public sealed class BoxPlan
 {
     /// <summary>The approximate maximum number of objects that a box spills, if its contents depend on the time left.</summary>
-    const int MaxItems = 90;
+    const int MaxObjects = 90;
 
     readonly ModelData[] fillers;
     readonly bool fitsTimeLeft;
@@ -125,7 +125,7 @@ public sealed class BoxPlan
     public int KeyCount { get; }
 
     /// <summary>All kinds of objects that can fall out of the box.</summary>
-    public IEnumerable<string> PossibleItems => Targets.Concat(fillers.Select(static kind => kind.ModelName));
+    public IEnumerable<string> PossibleObjects => Targets.Concat(fillers.Select(static kind => kind.ModelName));
 
     public IReadOnlyList<string> Targets { get; }
 
@@ -133,15 +133,15 @@ public sealed class BoxPlan
     /// Returns what falls out of the box. Some boxes spill only as much as can still be cleared in the time left, at the pace that the
     /// level asks for. Targets always come.
     /// </summary>
-    /// <param name="boardItemCount">The number of objects on the board, without the boxes.</param>
+    /// <param name="boardObjectCount">The number of objects on the board, without the boxes.</param>
     /// <param name="targets">The targets that are still in the box. Boosters can take some out before it opens.</param>
-    public string[] ItemsToSpill(BoardPlan plan, int levelSeconds, float secondsLeft, int boardItemCount, IReadOnlyList<string> targets)
+    public string[] ObjectsToSpill(BoardPlan plan, int levelSeconds, float secondsLeft, int boardObjectCount, IReadOnlyList<string> targets)
     {
         const int setSize = Tray<string>.SetSize;
-        bool hasPace = levelSeconds > 0 && plan.ItemCount > 0;
+        bool hasPace = levelSeconds > 0 && plan.ObjectCount > 0;
         if (!fitsTimeLeft || !hasPace || fillers.Length == 0) return [.. targets, .. BoardPlan.ExpandSets(fillers)];
-        int clearable = (int)(secondsLeft * plan.ItemCount / levelSeconds);
-        int fillerCount = Math.Min(clearable - boardItemCount, MaxItems) - targets.Count;
+        int clearable = (int)(secondsLeft * plan.ObjectCount / levelSeconds);
+        int fillerCount = Math.Min(clearable - boardObjectCount, MaxObjects) - targets.Count;
         // Spill one set more than fits, so that even room for a single object brings a set.
         int setCount = fillerCount <= 0 ? 0 : fillerCount / setSize + 1;
         return [.. targets, .. Enumerable.Range(0, setCount).SelectMany(set => Enumerable.Repeat(fillers[set % fillers.Length].ModelName, setSize))];

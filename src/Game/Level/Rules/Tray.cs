@@ -8,52 +8,52 @@ public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
 {
     public const int SlotCount = 7, SetSize = 3;
 
-    readonly List<T> items = [];
+    readonly List<T> objects = [];
     readonly List<T[]> sets = [];
 
     /// <summary>The objects from left to right.</summary>
-    public IReadOnlyList<T> Items => items;
+    public IReadOnlyList<T> Objects => objects;
 
     /// <summary>Sets that haven't burst yet, the oldest first.</summary>
     public IReadOnlyList<T[]> Sets => sets;
 
     /// <summary>The number of objects without a set.</summary>
-    public int SingleCount => items.Count - SetSize * sets.Count;
+    public int SingleCount => objects.Count - SetSize * sets.Count;
 
     public bool IsFull => SingleCount >= SlotCount;
 
     /// <summary>Adds an object and returns its place in the row.</summary>
-    public int Add(T item)
+    public int Add(T added)
     {
-        int lastAlike = items.FindLastIndex(existing => areAlike(existing, item));
-        int index = lastAlike < 0 ? items.Count : lastAlike + 1;
-        items.Insert(index, item);
-        if (index >= SetSize - 1 && FitsInSet(items[index - 1]) && FitsInSet(items[index - 2]))
-            sets.Add([item, items[index - 1], items[index - 2]]);
+        int lastAlike = objects.FindLastIndex(existing => areAlike(existing, added));
+        int index = lastAlike < 0 ? objects.Count : lastAlike + 1;
+        objects.Insert(index, added);
+        if (index >= SetSize - 1 && FitsInSet(objects[index - 1]) && FitsInSet(objects[index - 2]))
+            sets.Add([added, objects[index - 1], objects[index - 2]]);
         return index;
 
-        bool FitsInSet(T existing) => areAlike(existing, item) && !IsInSet(existing);
+        bool FitsInSet(T existing) => areAlike(existing, added) && !IsInSet(existing);
     }
 
-    public bool IsInSet(T item) => sets.Exists(set => Array.IndexOf(set, item) >= 0);
+    public bool IsInSet(T existing) => sets.Exists(set => Array.IndexOf(set, existing) >= 0);
 
     public void RemoveSet(T[] set)
     {
         sets.Remove(set);
-        foreach (var item in set) items.Remove(item);
+        foreach (var cleared in set) objects.Remove(cleared);
     }
 
     /// <summary>Takes back the objects farthest to the right and returns them, the rightmost first. Complete sets stay.</summary>
     public IReadOnlyList<T> TakeBack(int count)
     {
-        var rightmost = items.Where(item => !IsInSet(item)).Reverse().Take(count).ToArray();
-        foreach (var item in rightmost) items.Remove(item);
+        var rightmost = objects.Where(existing => !IsInSet(existing)).Reverse().Take(count).ToArray();
+        foreach (var taken in rightmost) objects.Remove(taken);
         return rightmost;
     }
 
     public void Clear()
     {
-        items.Clear();
+        objects.Clear();
         sets.Clear();
     }
 }

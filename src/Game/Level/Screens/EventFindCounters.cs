@@ -28,23 +28,23 @@ sealed class EventFindCounters : RectNode
     }
 
     /// <summary>Starts the flight of a find to its counter. The first find of a kind creates the counter.</summary>
-    void StartFlight(BoardObject item)
+    void StartFlight(BoardObject boardObject)
     {
-        if (!counters.TryGetValue(item.Kind, out var counter))
+        if (!counters.TryGetValue(boardObject.Kind, out var counter))
         {
-            counter = Add(new Counter(item.Name) { Offset = positions[counters.Count] });
-            counters.Add(item.Kind, counter);
+            counter = Add(new Counter(boardObject.Name) { Offset = positions[counters.Count] });
+            counters.Add(boardObject.Kind, counter);
         }
-        int count = RunningLevel.Instance.CollectMgr.FoundCount(item.Kind);
-        item.Run(Fly(item, counter, count));
+        int count = RunningLevel.Instance.CollectMgr.FoundCount(boardObject.Kind);
+        boardObject.Run(Fly(boardObject, counter, count));
     }
 
     /// <summary>
     /// Flies a find to its counter. It swings out to the other side, turns in front of the player and shrinks into its place.
     /// </summary>
-    static IEnumerator<Wait> Fly(BoardObject item, Counter counter, int count)
+    static IEnumerator<Wait> Fly(BoardObject boardObject, Counter counter, int count)
     {
-        var node = item.Node;
+        var node = boardObject.Node;
         var effects = RunningLevel.Instance.Effects;
         const float cameraDistance = 2;
         Vector3 start = effects.PositionOf(node) with { Z = cameraDistance }, end = effects.PositionOf(counter) with { Z = cameraDistance };
@@ -56,7 +56,7 @@ sealed class EventFindCounters : RectNode
             {
                 var position = Curve.QuadraticBezier(start, apex, end, t);
                 effects.HoldInFront(node, position, 360 * t);
-                node.Scale = item.Size * (t < 0.4f ? float.Lerp(1, 1.8f, t / 0.4f) : float.Lerp(1.8f, 0.5f, (t - 0.4f) / 0.6f));
+                node.Scale = boardObject.Size * (t < 0.4f ? float.Lerp(1, 1.8f, t / 0.4f) : float.Lerp(1.8f, 0.5f, (t - 0.4f) / 0.6f));
                 trail.Position = LevelEffects.ToInterface(position);
             }, Ease.InOutSine));
         }

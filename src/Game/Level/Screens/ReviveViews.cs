@@ -256,10 +256,10 @@ public sealed partial class UILevelContinue : ReviveView
     static RectNode CreateTrayPicture()
     {
         const float slot = 96;
-        var images = RunningLevel.Instance.Tray.Items.Select(item =>
+        var images = RunningLevel.Instance.Tray.Objects.Select(boardObject =>
         {
             var image = new Image { Size = new(slot), KeepsAspectRatio = true };
-            AssetLoader.Instance.LoadObjectIcon(image, item.Name);
+            AssetLoader.Instance.LoadObjectIcon(image, boardObject.Name);
             return image;
         }).ToArray();
         return new Image(Skins.Tray)

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The interface around the board of a level, with clock and targets above and the tray below. It decides where the board lies and where
-/// things fly to.
+/// objects fly to.
 /// </summary>
 public sealed class UILevel : UIPanel
 {
@@ -197,7 +197,7 @@ public sealed class UILevel : UIPanel
     /// <summary>
     /// Whether the level can be paused. A tutorial has already stopped the clock, and with a full tray the level is about to end.
     /// </summary>
-    static bool CanPause => Level.CanPickItems && TutorialModel.Instance.CurrentStep is null;
+    static bool CanPause => Level.CanPickObjects && TutorialModel.Instance.CurrentStep is null;
 
     void OnPauseClick()
     {

@@ -27,7 +27,7 @@ public sealed class LevelScreenTests : IDisposable
         WaitForBoard();
     }
 
-    void WaitForBoard() => Assert.True(game.Driver.RunUntil(() => Level is { isInGame: true, CanPickItems: true, AcceptsTouches: true }));
+    void WaitForBoard() => Assert.True(game.Driver.RunUntil(() => Level is { isInGame: true, CanPickObjects: true, AcceptsTouches: true }));
 
     void WaitForHall()
     {
@@ -47,7 +47,8 @@ public sealed class LevelScreenTests : IDisposable
 
     void FillTray()
     {
-        foreach (var kind in Level.Items.GroupBy(item => item.Name).Take(TrayDisplay.SlotCount).ToArray()) Level.MouseUp(kind.First());
+        var different = Level.Objects.DistinctBy(boardObject => boardObject.Name);
+        foreach (var taken in different.Take(TrayDisplay.SlotCount).ToArray()) Level.MouseUp(taken);
     }
 
     [Fact]
@@ -124,7 +125,7 @@ public sealed class LevelScreenTests : IDisposable
         Press<UILevelContinue>(view => view.BuyButton);
         Assert.Equal(0, Player.Coin);
         WaitForBoard();
-        Assert.Empty(Level.Tray.Items);
+        Assert.Empty(Level.Tray.Objects);
 
         // The coins don't suffice a second time. The offer stays open, even after a visit to the shop, until the player declines it.
         FillTray();
@@ -200,12 +201,12 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(10);
         var magnet = UILevel.Instance!.Boosters[Booster.Magnet];
-        Assert.True(game.Driver.RunUntil(() => Level.Tutorials.GuidedItem is not null, timeout: 5));
+        Assert.True(game.Driver.RunUntil(() => Level.Tutorials.GuidedObject is not null, timeout: 5));
         int magnets = BoosterModel.Instance.GetItemNum(magnet.Type);
         game.Driver.Tap(magnet);
         Assert.Equal(magnets, BoosterModel.Instance.GetItemNum(magnet.Type));
         game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
-        Assert.Equal([Level.NeededKeys.First()], Level.Tray.Items.Select(item => item.Name));
+        Assert.Equal([Level.NeededKeys.First()], Level.Tray.Objects.Select(boardObject => boardObject.Name));
 
         Player.SetLevel(14, UIBeforeLevel.OnShow);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGuideView>(), timeout: 5));
@@ -289,16 +290,16 @@ public sealed class LevelScreenTests : IDisposable
     public void FingerReleasedWhilePausedPicksNothing()
     {
         Start(4);
-        var item = Level.Items.First(item => SelectController.ItemAt(PositionOf(item)) == item);
-        Host.Current.Input.Press(PositionOf(item), finger: 1);
+        var boardObject = Level.Objects.First(boardObject => SelectController.ObjectAt(PositionOf(boardObject)) == boardObject);
+        Host.Current.Input.Press(PositionOf(boardObject), finger: 1);
         game.Driver.RunFrames(2);
         game.Driver.Tap(UILevel.Instance!.PauseButton);
         game.Driver.RunSeconds(0.2f);
         Host.Current.Input.Release(finger: 1);
         game.Driver.RunSeconds(1);
-        Assert.Empty(Level.Tray.Items);
+        Assert.Empty(Level.Tray.Objects);
 
-        static Vector2 PositionOf(BoardObject item) => GameController.Instance.ItemCamera!.ToScreen(item.Node.WorldPosition);
+        static Vector2 PositionOf(BoardObject boardObject) => GameController.Instance.ItemCamera!.ToScreen(boardObject.Node.WorldPosition);
     }
 
     /// <summary>Tries to close the window. Returns whether the game keeps it open to ask the player first.</summary>
@@ -404,7 +405,7 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(13);
         Assert.True(IsAskedBeforeClosing());
-        Level.CollectFromBoard([.. Level.Items.Where(item => Level.Targets.Any(target => target.Name == item.Name))]);
+        Level.CollectFromBoard([.. Level.Objects.Where(boardObject => Level.Targets.Any(target => target.Name == boardObject.Name))]);
         Press<UIPassLevel>(view => view.ContinueButton);
         WaitForHall();
         Assert.False(UIManager.Instance.IsOpen<UIQuitLostView>());
@@ -514,11 +515,11 @@ public sealed class LevelScreenTests : IDisposable
         {
             game.Driver.RunSeconds(1);
             // Only the object that the hand points at can be taken.
-            var shown = Level.Tutorials.GuidedItem!;
-            game.Driver.Tap(LevelPlayer.TapPointOf(Level.Items.First(item => item != shown))!.Value);
-            Assert.Equal(tap, Level.Tray.Items.Count);
+            var shown = Level.Tutorials.GuidedObject!;
+            game.Driver.Tap(LevelPlayer.TapPointOf(Level.Objects.First(boardObject => boardObject != shown))!.Value);
+            Assert.Equal(tap, Level.Tray.Objects.Count);
             game.Driver.Tap(LevelPlayer.TapPointOf(shown)!.Value);
-            Assert.Equal(tap + 1, Level.Tray.Items.Count);
+            Assert.Equal(tap + 1, Level.Tray.Objects.Count);
         }
         // The next tutorial step waits while the Level is paused.
         game.Driver.Tap(UILevel.Instance!.PauseButton);
