@@ -8,7 +8,7 @@ public sealed partial class BannerSetManger
     {
         GameStart.StartWithoutLoadingScreen(host);
         // Ten parts of the first home are built.
-        HomeModel.Instance.Data.CurHomeProcess = 10;
+        HomeModel.Instance.Data.BuiltSteps = 10;
         HallScenes.OpenQuietHall();
     }
 }

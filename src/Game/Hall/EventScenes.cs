@@ -26,7 +26,7 @@ static class EventScenes
 
     public static void OpenHallWithPartlyBuiltHome()
     {
-        HomeModel.Instance.Data.CurHomeProcess = HallScenes.BuiltSteps;
+        HomeModel.Instance.Data.BuiltSteps = HallScenes.BuiltSteps;
         UIHallView.OnShow();
     }
 

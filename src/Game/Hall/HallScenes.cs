@@ -59,7 +59,7 @@ static class HallScenes
     internal static void StartInHall(Host host)
     {
         StartWithoutEvents(host);
-        HomeModel.Instance.Data.CurHomeProcess = BuiltSteps;
+        HomeModel.Instance.Data.BuiltSteps = BuiltSteps;
         OpenQuietHall();
     }
 
@@ -71,7 +71,7 @@ static class HallScenes
         bool hasPage = open.Any(static view => view is UIPage || view.UILayer is not (UILayer.Dialog or UILayer.Effect or UILayer.Tips));
         if (!hasPopUp || hasPage) return;
         TutorialModel.Instance.SkipGuide();
-        if (HomeModel.Instance.Data.CurHomeProcess == 0) HomeModel.Instance.Data.CurHomeProcess = BuiltSteps;
+        if (HomeModel.Instance.Data.BuiltSteps == 0) HomeModel.Instance.Data.BuiltSteps = BuiltSteps;
         // A new player would start with the first level instead of the hall.
         if (UserModel.Instance.CurLevel == 1) UserModel.Instance.SetLevel(QuietLevel);
         UIHallView.OnShow();
@@ -83,7 +83,7 @@ static class HallScenes
         StartWithoutEvents(host);
         SampleFeature[] samples = [.. SampleButtons.Create(left, right).Select(static button => new SampleFeature(button))];
         GameController.Instance.Models = [.. GameController.Instance.Models, .. samples.Select(static sample => new Func<IModel>(() => sample))];
-        HomeModel.Instance.Data.CurHomeProcess = BuiltSteps;
+        HomeModel.Instance.Data.BuiltSteps = BuiltSteps;
         OpenQuietHall();
     }
 

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>The state of the home's chest: not earned yet, ready to be opened, or opened.</summary>
@@ -9,8 +11,9 @@ public class HomeData
     public int CurHomeId { get; set; }
     /// <summary>The home's number, from 1 to <see cref="HomeModel.LastHome"/>.</summary>
     public int CurHomeLv { get; set; }
-    /// <summary>The number of steps built in the home.</summary>
     public int CurHomeProcess { get; set; }
+    /// <summary>The number of steps built in the home.</summary>
+    [JsonIgnore] public int BuiltSteps { get => CurHomeProcess; set => CurHomeProcess = value; }
     public HomeRewardState RewardState { get; set; }
 }
 
@@ -42,17 +45,15 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     /// <summary>The price of the next step in stars; null if there is none or the table is loading.</summary>
     // Steps of a permanent home are built in a single stage, so they have one price.
-    public int? NextPrice => Data.CurHomeProcess < Steps.Count ? Steps[Data.CurHomeProcess].Cost[0] : null;
+    public int? NextPrice => Data.BuiltSteps < Steps.Count ? Steps[Data.BuiltSteps].Cost[0] : null;
 
     public string GetPath() => HomeConfig?.FileName ?? "";
 
     /// <summary>Whether this is the last home, finished or not.</summary>
     public bool IsLastHome => Data.CurHomeLv == LastHome;
 
-    /// <summary>
-    /// Whether all steps are built. Also true while the home's table is loading. Despite its name, UnlockStarNum is the number of steps.
-    /// </summary>
-    public bool IsProcessComplete() => HomeConfig is not { } home || Data.CurHomeProcess >= home.UnlockStarNum;
+    /// <summary>Whether all steps are built. Also true while the home's table is loading.</summary>
+    public bool IsProcessComplete() => HomeConfig is not { } home || Data.BuiltSteps >= home.StepCount;
 
     /// <summary>Whether the player can build something or move on to the next home.</summary>
     public bool IsCanShowRedDot()
@@ -66,9 +67,9 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     int IHomes.CurrentNumber => Data.CurHomeLv;
 
-    int IHomes.BuiltSteps => Data.CurHomeProcess;
+    int IHomes.BuiltSteps => Data.BuiltSteps;
 
-    int? IHomes.StepCount => HomeConfig?.UnlockStarNum;
+    int? IHomes.StepCount => HomeConfig?.StepCount;
 
     public bool HasUnopenedChest => Data.RewardState == HomeRewardState.HomRewardState_FINSHED;
 
@@ -87,7 +88,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     {
         if (NextPrice is not { } price) return false;
         if (!UserModel.Instance.TryPay(price, Currency.Star, ChangeReason.AreaUnlocked)) return false;
-        Data.CurHomeProcess++;
+        Data.BuiltSteps++;
         if (IsProcessComplete()) Data.RewardState = HomeRewardState.HomRewardState_FINSHED;
         SaveAndNotify();
         PlayerActions.Report(PlayerAction.BuiltHomeStep);
@@ -121,7 +122,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     {
         Data.CurHomeLv = Math.Clamp(number, 1, LastHome);
         Data.CurHomeId = HomeTables.IdOf(Data.CurHomeLv);
-        Data.CurHomeProcess = 0;
+        Data.BuiltSteps = 0;
         SaveAndNotify();
     }
 
@@ -149,7 +150,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         new("Previous home", () => MoveTo(Data.CurHomeLv - 1)),
         new("Build all but one step", () =>
         {
-            Data.CurHomeProcess = Math.Max(Steps.Count - 1, 0);
+            Data.BuiltSteps = Math.Max(Steps.Count - 1, 0);
             SaveAndNotify();
         }),
     ];

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>A home to decorate. IDs from 10001 to 10006 are the permanent homes; those from 20001 belong to makeovers.</summary>
@@ -7,8 +9,9 @@ public class HomeConfigDB
     /// <summary>The number of a permanent home, from 1.</summary>
     public int Level { get; set; }
     public string HomeName { get; set; } = "";
-    /// <summary>The number of building steps that complete the home.</summary>
     public int UnlockStarNum { get; set; }
+    /// <summary>The number of building steps that complete the home.</summary>
+    [JsonIgnore] public int StepCount { get => UnlockStarNum; set => UnlockStarNum = value; }
     public string FileName { get; set; } = "";
     // Not used at present
     public string Icon_1 { get; set; } = "";

@@ -9,7 +9,7 @@ public sealed partial class HomeScenery
         var home = HomeModel.Instance.Data;
         home.CurHomeLv = 3;
         home.CurHomeId = HomeTables.IdOf(3);
-        home.CurHomeProcess = 7;
+        home.BuiltSteps = 7;
         MakeoverModel.Instance.StartWithoutIntroduction();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
@@ -39,6 +39,6 @@ public sealed partial class HomeScenery
     {
         Picture(host);
         const int stepsOfAttic = 11;
-        HomeModel.Instance.Data.CurHomeProcess = stepsOfAttic;
+        HomeModel.Instance.Data.BuiltSteps = stepsOfAttic;
     }
 }

@@ -7,7 +7,7 @@ public sealed partial class UIAreasShow
     {
         GameStart.StartWithoutLoadingScreen(host);
         HomeModel.Instance.Data.CurHomeLv = 3;
-        HomeModel.Instance.Data.CurHomeProcess = 5;
+        HomeModel.Instance.Data.BuiltSteps = 5;
         OnShow();
     }
 }

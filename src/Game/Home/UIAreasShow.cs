@@ -60,7 +60,7 @@ public sealed partial class UIAreasShow : UIPage
             {
                 // Lower islands are drawn in front of higher ones.
                 CameraOrder = FirstOrder + 2 * (HomeModel.LastHome - home),
-                BuiltSteps = isCurrent ? data.CurHomeProcess : int.MaxValue,
+                BuiltSteps = isCurrent ? data.BuiltSteps : int.MaxValue,
                 IsStill = !isCurrent,
             });
         }
@@ -82,9 +82,9 @@ public sealed partial class UIAreasShow : UIPage
     /// <summary>Creates what is below a home: a button to replay its construction, its progress, or clouds with a lock.</summary>
     static RectNode CreateSign(HomeIsland island)
     {
-        int current = HomeModel.Instance.Data.CurHomeLv, builtSteps = HomeModel.Instance.Data.CurHomeProcess;
+        int current = HomeModel.Instance.Data.CurHomeLv, builtSteps = HomeModel.Instance.Data.BuiltSteps;
         var home = HomeTables.Instance.FindHomeByNumber(island.Number)!;
-        int stepCount = home.UnlockStarNum;
+        int stepCount = home.StepCount;
         bool isDone = home.Level < current || home.Level == current && builtSteps >= stepCount;
         var signPosition = island.IslandCentre - new Vector2(0, 470 * island.Zoom);
         if (isDone)

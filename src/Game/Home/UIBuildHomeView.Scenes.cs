@@ -32,7 +32,7 @@ public sealed partial class UIAreUpLvView // alias UIBuildHomeView
         var driver = GameStart.StartWithoutLoadingScreen(host);
         var player = UserModel.Instance;
         player.AddCurrency(stars, Currency.Star, ChangeReason.GM);
-        HomeModel.Instance.Data.CurHomeProcess = built;
+        HomeModel.Instance.Data.BuiltSteps = built;
         MakeoverModel.Instance.StartWithoutIntroduction();
         if (!isNew) TutorialModel.Instance.SkipGuide();
         player.SetLevel(level, () => UIHallView.OnShow());

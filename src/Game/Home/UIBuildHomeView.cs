@@ -99,7 +99,7 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
     {
         isBusy = false;
         name.SetKeyId(Model.HomeConfig!.HomeName);
-        progress.Show(Model.Data.CurHomeProcess, Model.HomeConfig.UnlockStarNum);
+        progress.Show(Model.Data.BuiltSteps, Model.HomeConfig.StepCount);
         top.Offset = new(0, SlideDistance);
         bottom.Offset = new(0, -SlideDistance);
         marker.Alpha = 0;
@@ -113,7 +113,7 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
     void OfferStep()
     {
         isBusy = false;
-        int step = Model.Data.CurHomeProcess;
+        int step = Model.Data.BuiltSteps;
         Scenery.IsBuilding = true;
         Scenery.Home!.Show(built: step, showsNext: true);
         BuildButton.Price = Model.NextPrice ?? 0;
@@ -128,7 +128,7 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
     void Build()
     {
         if (isBusy) return;
-        int step = Model.Data.CurHomeProcess;
+        int step = Model.Data.BuiltSteps;
         string sound = HomeTables.Instance.GetSteps(Model.Data.CurHomeId)![step].Audio;
         int stars = (int)Math.Min(BuildButton.Price, MaxStars);
         if (!Model.TryBuild())
@@ -149,7 +149,7 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
         yield return Wait.For(Scenery.Build(step, sound, this, position));
         BuildSparkles.FlySparks(marker, progress, () =>
         {
-            progress.Show(done: step + 1, Model.HomeConfig!.UnlockStarNum, seconds: 0.5f);
+            progress.Show(done: step + 1, Model.HomeConfig!.StepCount, seconds: 0.5f);
             chest.Pulse();
         });
         const float progressSeconds = 1.4f;

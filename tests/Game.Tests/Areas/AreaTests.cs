@@ -77,7 +77,7 @@ public sealed class AreaTests : IDisposable
         RunCommand("Back to the player's home");
         Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => Scenery.Home is Art.MapleHouse));
-        Assert.Equal(0, HomeModel.Instance.Data.CurHomeProcess);
+        Assert.Equal(0, HomeModel.Instance.Data.BuiltSteps);
         Assert.Equal(0, VisibleSteps);
     }
 

@@ -243,7 +243,7 @@ public class LookupTests
         homes.ReadHomes(Encoding.UTF8.GetBytes("[{ID: 10009, Level: 2}, {ID: 10009, Level: 3}, {ID: 10001, Level: 1, UnlockStarNum: 9}]"));
         Assert.ThrowsAny<Exception>(() => homes.ReadSteps("[{HomeId:"u8.ToArray()));
         Assert.Equal(2, homes.FindHome(10009)?.Level);
-        Assert.Equal(0, homes.FindHome(10001)?.UnlockStarNum);
+        Assert.Equal(0, homes.FindHome(10001)?.StepCount);
         Assert.Equal(10009, homes.FindHomeByNumber(2)?.ID);
         Assert.Equal("saw", homes.GetAreaDetailAudioByName(10009, 1));
         Assert.Equal("first", homes.GetSteps(10001)?[0].Name);

@@ -131,7 +131,7 @@ sealed partial class TableCheck
             var steps = All<HomesDB>(stepTable).ToLookup(step => step.HomeId);
             ExpectEach<HomeConfigDB>(homeTable, "steps counted from 1, as many builds as complete the home", home =>
                 steps[home.ID].Select(step => step.AreaIndex).SequenceEqual(Enumerable.Range(1, steps[home.ID].Count()))
-                && steps[home.ID].Sum(step => home.HomeType == 1 ? step.MaxStage : 1) == home.UnlockStarNum);
+                && steps[home.ID].Sum(step => home.HomeType == 1 ? step.MaxStage : 1) == home.StepCount);
             ExpectEach<HomeConfigDB>(homeTable, "a price for each build", home =>
                 steps[home.ID].All(step => step.Cost.Length == (home.HomeType == 1 ? step.MaxStage : 1) && step.Cost.All(stars => stars > 0)));
             ExpectEach<HomeConfigDB>(homeTable, "the last part of a staged home closes its stages", home =>

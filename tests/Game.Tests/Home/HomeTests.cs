@@ -32,13 +32,13 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void NothingIsBuiltOrPaidWithoutEnoughStars()
     {
-        Home.Data.CurHomeProcess = 4;
+        Home.Data.BuiltSteps = 4;
         Earn(1);
         Assert.Equal(2, Home.NextPrice);
         bool isBuilt = Home.TryBuild();
         Assert.False(Home.IsCanShowRedDot());
         Assert.False(isBuilt);
-        Assert.Equal(4, Home.Data.CurHomeProcess);
+        Assert.Equal(4, Home.Data.BuiltSteps);
         Assert.Equal(1, Player.Star);
     }
 
@@ -46,7 +46,7 @@ public sealed class HomeTests : IDisposable
     public void ChestOfACompleteHomeSurvivesARestartAndIsPaidOnce()
     {
         Earn(20);
-        int steps = Home.HomeConfig!.UnlockStarNum;
+        int steps = Home.HomeConfig!.StepCount;
         for (int step = 0; step < steps; step++)
         {
             bool isBuilt = Home.TryBuild();
@@ -73,7 +73,7 @@ public sealed class HomeTests : IDisposable
         Assert.True(hasMovedOn);
         Assert.Equal(10002, Home.Data.CurHomeId);
         Assert.Equal(2, Home.Data.CurHomeLv);
-        Assert.Equal(0, Home.Data.CurHomeProcess);
+        Assert.Equal(0, Home.Data.BuiltSteps);
 
         bool skipsHome = Home.TryMoveToNextHome();
         Assert.False(skipsHome);
@@ -87,7 +87,7 @@ public sealed class HomeTests : IDisposable
         Home.Data.CurHomeId = 10003;
         HomeLoader.Instance.LoadTables(static () => { });
         Assert.True(game.Driver.RunUntil(static () => Home.HomeConfig is not null));
-        Home.Data.CurHomeProcess = Home.HomeConfig!.UnlockStarNum - 1;
+        Home.Data.BuiltSteps = Home.HomeConfig!.StepCount - 1;
         Earn(20);
         bool isBuilt = Home.TryBuild();
         Assert.True(isBuilt);
@@ -110,7 +110,7 @@ public sealed class HomeTests : IDisposable
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGuideView>()));
         game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(UIManager.Instance.GetView<UIBuildHomeView>()!.BuildButton);
-        Assert.Equal(1, Home.Data.CurHomeProcess);
+        Assert.Equal(1, Home.Data.BuiltSteps);
         Assert.Equal(0, Player.Star);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
     }
@@ -134,7 +134,7 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void LastStepOpensItsChestAndLeadsToTheNextHome()
     {
-        Home.Data.CurHomeProcess = Home.HomeConfig!.UnlockStarNum - 1;
+        Home.Data.BuiltSteps = Home.HomeConfig!.StepCount - 1;
         Earn(3);
         Player.SetLevel(3, static () => UIHallView.OnShow());
         var scenery = UIHallView.Instance!.Scenery;
@@ -168,7 +168,7 @@ public sealed class HomeTests : IDisposable
     {
         Home.Data.CurHomeLv = 6;
         Home.Data.CurHomeId = 10006;
-        Home.Data.CurHomeProcess = built;
+        Home.Data.BuiltSteps = built;
         TaskDailyModel.Instance.RefreshTask();
         Assert.True(game.Driver.RunUntil(static () => Home.HomeConfig is not null));
         Assert.Equal(isDone, TaskDailyModel.Instance.GetTaskDatas()[0].State == TaskDailyState.TaskDailyState_Finshed);

@@ -219,7 +219,7 @@ public sealed class MakeoverTests : IDisposable
         Assert.False(skipsHome);
         Assert.Equal(20002, Data.CurHomeId);
         Assert.Equal(8, Data.LastHomeProcess);
-        Assert.Equal(0, Data.CurHomeProcess);
+        Assert.Equal(0, Data.BuiltSteps);
         Assert.Equal(3f / 8, Makeover.PositionOnBar(Makeover.RewardsIn(20002)[0]));
         BuildAll();
         Assert.True(Makeover.IsComplete);
@@ -314,7 +314,7 @@ public sealed class MakeoverTests : IDisposable
             if (waitsForTap) game.Driver.Tap(Vector2.Zero);
             else if (!view.IsBusy && view.BuildButtons.Any()) game.Driver.Tap(view.BuildButtons.First());
         }
-        Assert.True(isInHall, $"It goes no further after {Data.CurHomeProcess} steps.");
+        Assert.True(isInHall, $"It goes no further after {Data.BuiltSteps} steps.");
         Assert.True(Makeover.IsComplete);
         Assert.All(Data.AcitityRewardStateList, static reward => Assert.True(reward.IsRecived));
     }

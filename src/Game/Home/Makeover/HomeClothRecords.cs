@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>Whether a part is built. The first state isn't used: parts that aren't offered yet also count as unlocked.</summary>
@@ -52,11 +54,12 @@ public class HomeClothData
     /// <summary>The makeover's position in the order of all makeovers.</summary>
     public int CurAcititySortId { get; set; }
     /// <summary>
-    /// The number of parts built in the whole makeover. <see cref="CurHomeProcess"/> is the number in this home,
+    /// The number of parts built in the whole makeover. <see cref="BuiltSteps"/> is the number in this home,
     /// <see cref="LastHomeProcess"/> that in the homes before it.
     /// </summary>
     public int CurProcess { get; set; }
     public int CurHomeProcess { get; set; }
+    [JsonIgnore] public int BuiltSteps { get => CurHomeProcess; set => CurHomeProcess = value; }
     public int LastHomeProcess { get; set; }
     /// <summary>Not used at present.</summary>
     public int Step { get; set; }

@@ -59,8 +59,8 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         SecondsLeft = () => SecondsLeft,
         CallToAction = CallToAction,
         Progress = () => HasMakeover
-            ? (Data.CurHomeProcess, HomeConfig!.UnlockStarNum)
-            : (0, FirstHome?.UnlockStarNum ?? 1),
+            ? (Data.BuiltSteps, HomeConfig!.StepCount)
+            : (0, FirstHome?.StepCount ?? 1),
         PendingCount = () => PossibleSteps, FlightTargets = [HallPlace.HomeClothStarJump],
         DownloadProgress = () => LoadingProgress,
     };

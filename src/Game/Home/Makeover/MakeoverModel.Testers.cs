@@ -15,8 +15,8 @@ public sealed partial class HomeClothModel : ITesterCommands // alias MakeoverMo
     {
         if (Data.CurHomeClothLv < 2) return;
         EnterHome(Data.CurHomeClothLv - 1);
-        Data.CurHomeProcess = 0;
-        Data.LastHomeProcess -= HomeConfig!.UnlockStarNum;
+        Data.BuiltSteps = 0;
+        Data.LastHomeProcess -= HomeConfig!.StepCount;
         Data.CurProcess = Data.LastHomeProcess;
         // Rewards for parts that aren't built any more can be earned again.
         foreach (var reward in Data.AcitityRewardStateList) reward.IsRecived &= reward.Step <= Data.CurProcess;

@@ -63,11 +63,11 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>Whether this is the makeover's last home, finished or not.</summary>
     public bool IsLastHome => Data.HomeClothIdList.Count == 0 || Data.CurHomeId == Data.HomeClothIdList[^1];
 
-    /// <summary>Whether everything in the current home is built. Despite its name, UnlockStarNum is the number of steps.</summary>
-    public bool IsProcessComplete() => HomeConfig is not { } home || Data.CurHomeProcess >= home.UnlockStarNum;
+    /// <summary>Whether everything in the current home is built.</summary>
+    public bool IsProcessComplete() => HomeConfig is not { } home || Data.BuiltSteps >= home.StepCount;
 
     /// <summary>The number of steps that complete the current home, at least 1 so that it can be divided by.</summary>
-    internal int StepCount => Math.Max(HomeConfig?.UnlockStarNum ?? 1, 1);
+    internal int StepCount => Math.Max(HomeConfig?.StepCount ?? 1, 1);
 
     /// <summary>Whether everything in all homes of the makeover is built.</summary>
     public bool IsComplete => IsLastHome && IsProcessComplete();
@@ -106,7 +106,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         Data.IsShowDialog = false;
         Data.CurStars = 0;
         Data.CurProcess = 0;
-        Data.CurHomeProcess = 0;
+        Data.BuiltSteps = 0;
         Data.LastHomeProcess = 0;
         Data.AcitityRewardStateList =
         [
@@ -182,7 +182,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <param name="part">The part's position in the home, from 1.</param>
     public int StageOf(int part)
     {
-        if (IsStaged) return GetBuildSortList().Take(Data.CurHomeProcess).Count(built => built == part);
+        if (IsStaged) return GetBuildSortList().Take(Data.BuiltSteps).Count(built => built == part);
         return Data.CurHomeALLClothPart.GetValueOrDefault(part)?.State == HomeClothState.HomeClothState_Finshed ? 1 : 0;
     }
 
@@ -207,7 +207,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         Data.CurHomeClothPart[part].State = HomeClothState.HomeClothState_Finshed;
         Data.CurHomeALLClothPart[part].State = HomeClothState.HomeClothState_Finshed;
         Data.CurProcess++;
-        Data.CurHomeProcess++;
+        Data.BuiltSteps++;
         if (AreChoicesBuilt) OfferNext(Parts[part - 1]);
         GrantEarnedRewards();
         SaveAndNotify();
@@ -237,7 +237,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         }
         else Data.CurSort++;
         var buildOrder = GetBuildSortList();
-        if (Data.CurHomeProcess < buildOrder.Count) OfferGroup(buildOrder[Data.CurHomeProcess]);
+        if (Data.BuiltSteps < buildOrder.Count) OfferGroup(buildOrder[Data.BuiltSteps]);
     }
 
     /// <summary>
@@ -253,8 +253,8 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     public bool TryMoveToNextHome()
     {
         if (!IsProcessComplete() || IsLastHome) return false;
-        Data.LastHomeProcess += Data.CurHomeProcess;
-        Data.CurHomeProcess = 0;
+        Data.LastHomeProcess += Data.BuiltSteps;
+        Data.BuiltSteps = 0;
         EnterHome(Data.CurHomeClothLv + 1);
         SaveAndNotify();
         return true;

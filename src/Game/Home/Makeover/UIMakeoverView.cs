@@ -110,7 +110,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
 
     void ShowProgress(float seconds = 0)
     {
-        float fraction = (float)Model.Data.CurHomeProcess / Model.StepCount;
+        float fraction = (float)Model.Data.BuiltSteps / Model.StepCount;
         if (seconds > 0) this.TweenNumber(bar.Value, fraction, seconds, value => bar.Value = value, Ease.OutQuad);
         else bar.Value = fraction;
     }
@@ -163,7 +163,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
     void ShowHomeAndOffers()
     {
         ShowHome();
-        if (Model.Data.IsShowDialog || Model.Data.CurHomeProcess > 0)
+        if (Model.Data.IsShowDialog || Model.Data.BuiltSteps > 0)
         {
             OfferParts();
             return;
