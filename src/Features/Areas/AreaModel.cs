@@ -53,7 +53,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     /// <summary>Whether this is the last area, finished or not. There are as many areas as homes.</summary>
     public bool IsLastHome => Data.curArea == HomeModel.LastHome;
 
-    public bool IsProcessComplete() => StepCount is not { } steps || Data.curProcess >= steps;
+    public bool IsHomeBuilt() => StepCount is not { } steps || Data.curProcess >= steps;
 
     /// <summary>Whether there are enough stars for the next step. A complete area shows no red dot, unlike the player's own homes.</summary>
     public bool IsCanShowRedDot() => NextPrice is { } price && UserModel.Instance.IsEnough(price, Currency.Star);
@@ -66,7 +66,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         if (NextPrice is not { } price) return false;
         if (!UserModel.Instance.TryPay(price, Currency.Star, ChangeReason.AreaUnlocked, updatesCounters: false)) return false;
         Data.curProcess++;
-        if (IsProcessComplete()) Data.rewardState = AreaRewardState.AreaRewardState_FINSHED;
+        if (IsHomeBuilt()) Data.rewardState = AreaRewardState.AreaRewardState_FINSHED;
         SaveAndNotify();
         PlayerActions.Report(PlayerAction.BuiltHomeStep);
         return true;
@@ -87,7 +87,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public bool TryMoveToNextHome()
     {
-        if (IsLastHome || AreaConfig is null || !IsProcessComplete() || HasUnopenedChest) return false;
+        if (IsLastHome || AreaConfig is null || !IsHomeBuilt() || HasUnopenedChest) return false;
         MoveTo(Data.curArea + 1);
         return true;
     }
@@ -182,4 +182,5 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     [Obsolete("Use MarkStepsAsShown")] public void ResetDisplay() => MarkStepsAsShown();
     [Obsolete("Use TryMoveToNextHome")] public bool NextArea() => TryMoveToNextHome();
     [Obsolete("Use IsLastHome")] public bool IsAreaFinishedArea() => IsLastHome;
+    [Obsolete("Use IsHomeBuilt")] public bool IsProcessComplete() => IsHomeBuilt();
 }

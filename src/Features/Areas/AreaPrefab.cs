@@ -50,7 +50,7 @@ public sealed partial class AreaPrefab : UIPanel
         sparkSource.Offset = FromScreen(Scenery.Home!.ScreenPositionOf(step));
         yield return Wait.For(Scenery.Build(step, Model.AreaSteps[step].Audio, this, sparkSource.Offset));
         yield return SlideSeconds;
-        if (!Model.IsProcessComplete())
+        if (!Model.IsHomeBuilt())
         {
             var hall = HallHome.Instance!;
             Scenery.SetNear(isNear: false, SlideSeconds);

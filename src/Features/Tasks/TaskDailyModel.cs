@@ -61,7 +61,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     /// <summary>Completes the task to build something if everything is built already.</summary>
     void FinishBuildingTask()
     {
-        if (!HomeModel.Instance.IsProcessComplete()) return;
+        if (!HomeModel.Instance.IsHomeBuilt()) return;
         Finish(TaskDailyType.TaskDailyType_AreUpdate);
         Save();
     }

@@ -48,7 +48,7 @@ sealed class HomeButton : GameButton
     {
         var homes = IHomes.Current;
         isLoading = homes.StepCount is null || UIHallView.Instance?.Scenery is { IsLoading: true };
-        bool isDone = !isLoading && homes.IsProcessComplete(), isLast = homes.IsLastHome;
+        bool isDone = !isLoading && homes.IsHomeBuilt(), isLast = homes.IsLastHome;
         // An arrow shows that the percentage is about loading.
         loadingArrow.Active = isLoading;
         picture.Tint = isLoading ? new(0.6f, 0.62f, 0.7f) : Colour.White;
@@ -85,7 +85,7 @@ sealed class HomeButton : GameButton
             UITipView.OnShow(I18N.GetText(TextId.Downloading));
             return;
         }
-        if (!homes.IsProcessComplete()) homes.ShowNextStep();
+        if (!homes.IsHomeBuilt()) homes.ShowNextStep();
         else if (homes.HasUnopenedChest) homes.OpenChest();
         else if (homes.TryMoveToNextHome()) SoundManager.Instance.PlaySound("appear_2.mp3");
         else UIAreaFinishedView.OnShow();

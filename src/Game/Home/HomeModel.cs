@@ -53,12 +53,12 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     public bool IsLastHome => Data.CurHomeLv == LastHome;
 
     /// <summary>Whether all steps are built. Also true while the home's table is loading.</summary>
-    public bool IsProcessComplete() => HomeConfig is not { } home || Data.BuiltSteps >= home.StepCount;
+    public bool IsHomeBuilt() => HomeConfig is not { } home || Data.BuiltSteps >= home.StepCount;
 
     /// <summary>Whether the player can build something or move on to the next home.</summary>
     public bool IsCanShowRedDot()
     {
-        if (Steps.Count == 0 || IsLastHome && IsProcessComplete()) return false;
+        if (Steps.Count == 0 || IsLastHome && IsHomeBuilt()) return false;
         // Without a next step, the home is complete, and the player can move on.
         return NextPrice is not { } price || UserModel.Instance.IsEnough(price, Currency.Star);
     }
@@ -89,7 +89,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         if (NextPrice is not { } price) return false;
         if (!UserModel.Instance.TryPay(price, Currency.Star, ChangeReason.AreaUnlocked)) return false;
         Data.BuiltSteps++;
-        if (IsProcessComplete()) Data.RewardState = HomeRewardState.HomRewardState_FINSHED;
+        if (IsHomeBuilt()) Data.RewardState = HomeRewardState.HomRewardState_FINSHED;
         SaveAndNotify();
         PlayerActions.Report(PlayerAction.BuiltHomeStep);
         return true;
@@ -112,7 +112,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     /// <summary>Moves on to the next home if this one is complete and its chest is open.</summary>
     public bool TryMoveToNextHome()
     {
-        if (IsLastHome || HomeConfig is null || !IsProcessComplete()) return false;
+        if (IsLastHome || HomeConfig is null || !IsHomeBuilt()) return false;
         if (HasUnopenedChest) return false;
         MoveTo(Data.CurHomeLv + 1);
         return true;
@@ -157,4 +157,5 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     [Obsolete("Use TryMoveToNextHome")] public bool NextArea() => TryMoveToNextHome();
     [Obsolete("Use IsLastHome")] public bool IsAreaFinishedArea() => IsLastHome;
+    [Obsolete("Use IsHomeBuilt")] public bool IsProcessComplete() => IsHomeBuilt();
 }

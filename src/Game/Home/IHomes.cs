@@ -27,7 +27,7 @@ interface IHomes
     bool IsLastHome { get; }
 
     /// <summary>Whether all steps are built. Also true while the home's table is loading.</summary>
-    bool IsProcessComplete();
+    bool IsHomeBuilt();
 
     /// <summary>Whether the player can build something. For the player's own homes, moving on to the next home counts too.</summary>
     bool IsCanShowRedDot();

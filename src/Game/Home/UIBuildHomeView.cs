@@ -154,7 +154,7 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
         });
         const float progressSeconds = 1.4f;
         yield return progressSeconds;
-        if (!Model.IsProcessComplete())
+        if (!Model.IsHomeBuilt())
         {
             OfferStep();
             yield break;

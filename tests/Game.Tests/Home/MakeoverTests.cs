@@ -210,7 +210,7 @@ public sealed class MakeoverTests : IDisposable
         game = StartGame();
         BuildAll();
         Assert.Equal(coins + 600, Player.Coin);
-        Assert.True(Makeover.IsProcessComplete());
+        Assert.True(Makeover.IsHomeBuilt());
         Assert.False(Makeover.IsComplete);
 
         bool hasMovedOn = Makeover.TryMoveToNextHome();

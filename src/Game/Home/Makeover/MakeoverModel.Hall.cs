@@ -34,7 +34,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         {
             if (!HasMakeover || IsComplete) return 0;
             // The only step in a complete home is to move on.
-            return IsProcessComplete() ? 1 : Choices.Count(part => PriceOf(part) <= Data.CurStars);
+            return IsHomeBuilt() ? 1 : Choices.Count(part => PriceOf(part) <= Data.CurStars);
         }
     }
 
@@ -72,7 +72,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     {
         if (IsAnnounced) return I18N.Format(TextId.Level, UnlockLv);
         const string newHome = "ID425";
-        return IsProcessComplete() ? I18N.GetText(newHome) : null;
+        return IsHomeBuilt() ? I18N.GetText(newHome) : null;
     }
 
     void Open()

@@ -64,13 +64,13 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     public bool IsLastHome => Data.HomeClothIdList.Count == 0 || Data.CurHomeId == Data.HomeClothIdList[^1];
 
     /// <summary>Whether everything in the current home is built.</summary>
-    public bool IsProcessComplete() => HomeConfig is not { } home || Data.BuiltSteps >= home.StepCount;
+    public bool IsHomeBuilt() => HomeConfig is not { } home || Data.BuiltSteps >= home.StepCount;
 
     /// <summary>The number of steps that complete the current home, at least 1 so that it can be divided by.</summary>
     internal int StepCount => Math.Max(HomeConfig?.StepCount ?? 1, 1);
 
     /// <summary>Whether everything in all homes of the makeover is built.</summary>
-    public bool IsComplete => IsLastHome && IsProcessComplete();
+    public bool IsComplete => IsLastHome && IsHomeBuilt();
 
     /// <summary>Whether levels contain stars for the makeover.</summary>
     public bool IsRunning => HasMakeover && Data.IsStart && !IsComplete;
@@ -252,7 +252,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>Moves on to the next home if this one is complete.</summary>
     public bool TryMoveToNextHome()
     {
-        if (!IsProcessComplete() || IsLastHome) return false;
+        if (!IsHomeBuilt() || IsLastHome) return false;
         Data.LastHomeProcess += Data.BuiltSteps;
         Data.BuiltSteps = 0;
         EnterHome(Data.CurHomeClothLv + 1);
@@ -314,6 +314,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     [Obsolete("Use TryMoveToNextHome")] public bool OnNextHomeCloth() => TryMoveToNextHome();
     [Obsolete("Use IsLastHome")] public bool IsHomeClothFinished() => IsLastHome;
+    [Obsolete("Use IsHomeBuilt")] public bool IsProcessComplete() => IsHomeBuilt();
     [Obsolete("Use RewardsIn")] public IReadOnlyList<AcitityRewardState> GetRewardslist(int homeId) => RewardsIn(homeId);
     [Obsolete("Use PositionOnBar")] public float GetprocessValue(AcitityRewardState reward) => PositionOnBar(reward);
     [Obsolete("Use NextMakeover")] public HomeUnlockConfigDB? PreLoadData() => NextMakeover;

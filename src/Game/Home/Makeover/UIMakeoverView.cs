@@ -329,7 +329,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
             UIRewardBoxView.OnShow(rewards, () => isChestViewClosed = true, chest);
             yield return Wait.Until(() => isChestViewClosed);
         }
-        if (!Model.IsProcessComplete())
+        if (!Model.IsHomeBuilt())
         {
             ShowHeader();
             OfferParts();
