@@ -50,7 +50,7 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
     /// <summary>Lets players with pickaxes left dig one last time. Players who never came and won no pickaxes see nothing.</summary>
     public override void QueueResult(AsyncQueue queue)
     {
-        bool canDig = Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard;
+        bool canDig = Data is { IsUnClock: true, Pickaxes: > 0 } && HasBoard;
         bool hasPlayed = Data.IsOpenView || Data.TotalHarmNum > StartPickaxes;
         if (canDig && hasPlayed) queue.Add(next => UIHiddenTempleView.OnShow(next, isRoundOver: true));
         else EndRound();

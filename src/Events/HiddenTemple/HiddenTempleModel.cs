@@ -1,4 +1,5 @@
 using System.Globalization;
+using Newtonsoft.Json;
 
 namespace Tumbletray.Game;
 
@@ -13,8 +14,9 @@ public class HiddenTempleData
     public string? AwardGet { get; set; }
     /// <summary>The tiles that have been dug up, as "board_tile", both from 0.</summary>
     public Dictionary<string, bool> OpenItem { get; set; } = [];
-    /// <summary>The pickaxes that the player has.</summary>
     public int HarmNum { get; set; }
+    /// <summary>The pickaxes that the player has.</summary>
+    [JsonIgnore] public int Pickaxes { get => HarmNum; set => HarmNum = value; }
     /// <summary>All pickaxes that the player has received in this round.</summary>
     public int TotalHarmNum { get; set; }
     /// <summary>The board on which the player last dug, from 0; -1 if the player hasn't dug in this round.</summary>
@@ -65,7 +67,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
 
     static HiddenTempltContoller Tables => HiddenTempltContoller.Instance;
 
-    public int Pickaxes => Data.HarmNum;
+    public int Pickaxes => Data.Pickaxes;
 
     /// <summary>Whether there is a board to dig on. False after the last one.</summary>
     public bool HasBoard => Data.OpenLevel is >= 0 and < Boards;
@@ -86,7 +88,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
 
     /// <summary>Whether the tutorial is due. It needs two pickaxes and the first board with its tutorial tiles untouched.</summary>
     public bool IsTutorialDue =>
-        Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: TutorialLayout, HarmNum: >= TutorialPickaxes } && !TutorialTiles.Any(IsDugUp);
+        Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: TutorialLayout, Pickaxes: >= TutorialPickaxes } && !TutorialTiles.Any(IsDugUp);
 
     /// <summary>Returns whether to show the player the pickaxes that won levels bring, because they are still useful.</summary>
     public bool IsNeedFlyAni() => IsOpen && IsShownInHall() && HasBoard && !CanCompleteAllBoards();
@@ -131,7 +133,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         Data.OpenLevel = 0;
         Data.LevelOpenNum = 0;
         Data.ClickLevel = -1;
-        Data.HarmNum = StartPickaxes;
+        Data.Pickaxes = StartPickaxes;
         Data.TotalHarmNum = StartPickaxes;
         ChooseGemLayout();
         SaveData();
@@ -183,7 +185,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         if (!HasBoard || Pickaxes < 1) return null;
         int tiles = ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel];
         if (tile < 0 || tile >= tiles || IsDugUp(tile)) return null;
-        Data.HarmNum--;
+        Data.Pickaxes--;
         Data.OpenItem[KeyOf(Data.OpenLevel, tile)] = true;
         Data.ClickLevel = Data.OpenLevel;
         Data.LevelOpenNum++;
@@ -254,7 +256,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     void AddPickaxes(int count)
     {
         if (!Data.IsUnClock || IsOver) return;
-        Data.HarmNum += count;
+        Data.Pickaxes += count;
         Data.TotalHarmNum += count;
         SaveData();
     }

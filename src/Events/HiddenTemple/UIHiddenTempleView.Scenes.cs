@@ -21,7 +21,7 @@ public sealed partial class UIHiddenTempltView // alias UIHiddenTempleView
     static void Gate(Host host) => Open(host, static () =>
     {
         Temple.MarkTutorialAsSeen();
-        Temple.Data.HarmNum = 30;
+        Temple.Data.Pickaxes = 30;
         GameController.Instance.After(0.5f, () =>
         {
             var view = UIManager.Instance.GetView<UIHiddenTempleView>()!;
@@ -58,7 +58,7 @@ public sealed partial class UIHiddenTempltView // alias UIHiddenTempleView
     static void Show(Host host, int boards, int digs) => Open(host, () =>
     {
         Temple.MarkTutorialAsSeen();
-        Temple.Data.HarmNum = 500;
+        Temple.Data.Pickaxes = 500;
         // The largest board has 64 tiles. On smaller ones, digging at a tile that doesn't exist changes nothing.
         for (int tile = 0; Temple.Data.OpenLevel < boards; tile = (tile + 1) % 64) Temple.Dig(tile);
         for (int i = 0; i < digs; i++)
@@ -69,7 +69,7 @@ public sealed partial class UIHiddenTempltView // alias UIHiddenTempleView
             var visibleGem = Temple.Gems.FirstOrDefault(gem => gem.Tiles(side).Any(Temple.IsDugUp) && gem.Tiles(side).Count(IsCovered) > 1);
             Temple.Dig(i % 2 == 0 && visibleGem is not null ? visibleGem.Tiles(side).First(IsCovered) : scatteredTile);
         }
-        Temple.Data.HarmNum = 12;
+        Temple.Data.Pickaxes = 12;
 
         static bool IsCovered(int tile) => !Temple.IsDugUp(tile);
     });

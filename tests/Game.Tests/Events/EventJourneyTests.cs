@@ -40,7 +40,7 @@ public class EventJourneyTests
         int found = RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.Crown);
         Assert.Equal(3, found);
         Assert.Equal(3, DailyEventModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey));
-        Assert.Equal(2 + temple.GetPickaxesForWin(), temple.Data.HarmNum);
+        Assert.Equal(2 + temple.GetPickaxesForWin(), temple.Data.Pickaxes);
         Assert.Equal(found, crowns.GetCurCollectNum());
         Assert.Equal(1, race.Data.PassLvCount);
         Assert.Equal(1, vault.Wins);

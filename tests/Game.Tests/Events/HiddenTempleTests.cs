@@ -33,7 +33,7 @@ public class HiddenTempleTests
         using var game = new TestGame(clock: () => tuesday);
         Start(game);
         game.Driver.OpenHall();
-        Assert.Equal(2, Temple.Data.HarmNum);
+        Assert.Equal(2, Temple.Data.Pickaxes);
         Assert.True(Temple.IsShownInHall());
         Assert.True(game.Driver.RunUntil(static () => UIHallView.Instance!.FlightTargetOf(HallPlace.Hidden) is not null, timeout: 2));
         game.Driver.FinishTransitions();
@@ -41,12 +41,12 @@ public class HiddenTempleTests
         var board = UIManager.Instance.GetView<UIHiddenTempleView>()!.Board!;
         game.Driver.RunSeconds(1.5f);
         game.Driver.Tap(board.StoneAt(0));    // the tutorial asks for another stone
-        Assert.Equal(2, Temple.Data.HarmNum);
+        Assert.Equal(2, Temple.Data.Pickaxes);
         game.Driver.Tap(board.StoneAt(4));
         Assert.Empty(Temple.Data.CollectGem);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(board.StoneAt(8));
-        Assert.Equal(0, Temple.Data.HarmNum);
+        Assert.Equal(0, Temple.Data.Pickaxes);
         Assert.Single(Temple.Data.CollectGem);
         game.Driver.RunSeconds(3);
         game.Driver.Tap(board.StoneAt(0));    // continues the tutorial, wherever the tap lands
@@ -67,14 +67,14 @@ public class HiddenTempleTests
             Start(game);
             game.Driver.OpenHall();
             Temple.MarkTutorialAsSeen();
-            Temple.Data.HarmNum = 100;
+            Temple.Data.Pickaxes = 100;
             coins = UserModel.Instance.Coin;
             reward = HiddenTempltContoller.Instance.GetHiddenAward(1).First(static prop => prop.ItemId == 1000).Amount;
             var view = OpenPage(game);
             for (int tile = 0; tile < 16; tile++) game.Driver.Tap(view.Board!.StoneAt(tile));
             Assert.Equal(1, Temple.Data.OpenLevel);
             // Taps that came after the board was complete have cost nothing.
-            Assert.Equal(100 - Temple.Data.OpenItem.Count, Temple.Data.HarmNum);
+            Assert.Equal(100 - Temple.Data.OpenItem.Count, Temple.Data.Pickaxes);
             Assert.Equal(0, Temple.Data.LevelOpenNum);
             OpenPage(game);    // again, while the gems fly
             Assert.Empty(game.LoggedProblems);
@@ -100,9 +100,9 @@ public class HiddenTempleTests
         game.Driver.OpenHall();
         Temple.MarkTutorialAsSeen();
         const int enoughPickaxes = 190;
-        Temple.Data.HarmNum = enoughPickaxes - 1;
+        Temple.Data.Pickaxes = enoughPickaxes - 1;
         Assert.False(Temple.CanCompleteAllBoards());
-        Temple.Data.HarmNum = enoughPickaxes;
+        Temple.Data.Pickaxes = enoughPickaxes;
         long coins = UserModel.Instance.Coin;
         var view = OpenPage(game);
         game.Driver.Tap(view.CompleteAllButton);
@@ -143,7 +143,7 @@ public class HiddenTempleTests
         UserModel.Instance.SetLevel(31);
         game.Driver.OpenHall();
         Win();
-        Assert.Equal(2, Temple.Data.HarmNum);
+        Assert.Equal(2, Temple.Data.Pickaxes);
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
         game.Driver.OpenHall();
@@ -161,7 +161,7 @@ public class HiddenTempleTests
         game.Driver.RunSeconds(1);
         game.Driver.OpenHall();
         Win();
-        Assert.Equal(2 + Temple.GetPickaxesForWin(), Temple.Data.HarmNum);
+        Assert.Equal(2 + Temple.GetPickaxesForWin(), Temple.Data.Pickaxes);
     }
 
     [Theory]
@@ -173,10 +173,10 @@ public class HiddenTempleTests
         using var game = new TestGame(clock: () => tuesday);
         Start(game);
         game.Driver.OpenHall();
-        int pickaxesBefore = Temple.Data.HarmNum;
+        int pickaxesBefore = Temple.Data.Pickaxes;
         LevelTables.Instance.FindLayout(UserModel.Instance.CurLevel)!.D = grade;
         Win();
-        Assert.Equal(pickaxesBefore + pickaxes, Temple.Data.HarmNum);
+        Assert.Equal(pickaxesBefore + pickaxes, Temple.Data.Pickaxes);
     }
 
     [Fact]
@@ -188,19 +188,19 @@ public class HiddenTempleTests
         game.Driver.OpenHall();
         Win();
         int pickaxes = 2 + Temple.GetPickaxesForWin();
-        Assert.Equal(pickaxes, Temple.Data.HarmNum);
+        Assert.Equal(pickaxes, Temple.Data.Pickaxes);
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
         Win();    // no longer gives pickaxes
         game.Driver.OpenHall();
-        Assert.Equal(pickaxes, Temple.Data.HarmNum);
+        Assert.Equal(pickaxes, Temple.Data.Pickaxes);
         Assert.True(UIManager.Instance.IsOpen<UIHiddenTempleView>());
         Temple.MarkTutorialAsSeen();
         UIManager.Instance.GetView<UIHiddenTempleView>()!.OnCloseClick();
         Assert.True(UIManager.Instance.IsOpen<UIQuestionView>());
         UIManager.Instance.Hide<UIQuestionView>();
         Assert.True(UIManager.Instance.IsOpen<UIHiddenTempleView>());
-        while (Temple.Data.HarmNum > 0) Temple.Dig(Temple.Data.LevelOpenNum);
+        while (Temple.Data.Pickaxes > 0) Temple.Dig(Temple.Data.LevelOpenNum);
         UIManager.Instance.GetView<UIHiddenTempleView>()!.OnCloseClick();
         game.Driver.FinishTransitions();
         Assert.False(UIManager.Instance.IsOpen<UIHiddenTempleView>());
@@ -212,7 +212,7 @@ public class HiddenTempleTests
         now += TimeSpan.FromDays(5);
         game.Driver.RunSeconds(1);
         game.Driver.OpenHall();
-        Assert.Equal(1, Temple.Data.HarmNum);
+        Assert.Equal(1, Temple.Data.Pickaxes);
         Assert.Equal(0, Temple.Data.OpenLevel);
         Assert.Empty(Temple.Data.OpenItem);
         Assert.Empty(game.LoggedProblems);
