@@ -12,14 +12,14 @@ public sealed partial class PassModel : IGoldenPass, ILookOwner, IShopShelf, ITe
     const string GoldenPassProductId = "P1";
 
     /// <summary>Whether the player can use the special style for their name, which is a reward of the golden pass.</summary>
-    public bool IsGetPassFront() => Data.IsUnLockPay && IsReward(SpecialFrontLevel, isFree: false) == RewardState.RewardState_Recived;
+    public bool IsGetPassFront() => Data.HasGoldenPass && IsReward(SpecialFrontLevel, isFree: false) == RewardState.RewardState_Recived;
 
-    internal bool IsGoldenPassOffered => IsSeasonRunning() && IsCanGet && !Data.IsUnLockPay;
+    internal bool IsGoldenPassOffered => IsSeasonRunning() && IsCanGet && !Data.HasGoldenPass;
 
     /// <summary>
     /// Whether the rewards of the golden pass look locked. They still do after the purchase, until an animation has opened the locks.
     /// </summary>
-    internal bool ShowsLocks => !Data.IsUnLockPay || IsUnlockAnimationDue;
+    internal bool ShowsLocks => !Data.HasGoldenPass || IsUnlockAnimationDue;
 
     /// <summary>Whether the player has bought the golden pass, but hasn't seen the animation that opens the locks.</summary>
     internal bool IsUnlockAnimationDue => Data.IsPlayUnLockAni;
@@ -32,7 +32,7 @@ public sealed partial class PassModel : IGoldenPass, ILookOwner, IShopShelf, ITe
     {
         if (!IsGoldenPassOffered) return false;
         Statistics.PassBuyStatus(Statistics.PassBought);
-        Data.IsUnLockPay = true;
+        Data.HasGoldenPass = true;
         Data.IsPlayUnLockAni = true;
         SaveData();
         UserModel.Instance.SetMaxPower(Math.Max(UserModel.Instance.MaxLives, GoldenPassLives));
@@ -59,7 +59,7 @@ public sealed partial class PassModel : IGoldenPass, ILookOwner, IShopShelf, ITe
 
     // In other parts of the game
 
-    bool IGoldenPass.IsOwned => Data.IsUnLockPay;
+    bool IGoldenPass.IsOwned => Data.HasGoldenPass;
 
     bool IGoldenPass.IsOffered => IsGoldenPassOffered;
 
@@ -80,11 +80,11 @@ public sealed partial class PassModel : IGoldenPass, ILookOwner, IShopShelf, ITe
 
     ShopCell IShopShelf.Create() => new ShopPassPack();
 
-    bool ILookOwner.HasFrame(int frame) => frame == Wardrobe.PassFrame && Data.IsUnLockPay;
+    bool ILookOwner.HasFrame(int frame) => frame == Wardrobe.PassFrame && Data.HasGoldenPass;
 
     bool ILookOwner.HasNameStyle(int style) => style switch
     {
-        Wardrobe.PassNameStyle => Data.IsUnLockPay,
+        Wardrobe.PassNameStyle => Data.HasGoldenPass,
         Wardrobe.SpecialNameStyle => IsGetPassFront(),
         _ => false,
     };

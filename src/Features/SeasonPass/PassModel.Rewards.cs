@@ -11,7 +11,7 @@ public sealed partial class PassModel
     public RewardState IsReward(int level, bool isFree)
     {
         // A level is complete when the player reaches the next one. The last level is complete when its keys are collected.
-        bool isReached = level < Data.PassLve || level == Data.PassLve && level == MaxLevelData && Data.CurKey >= KeysOf(level);
+        bool isReached = level < Data.Level || level == Data.Level && level == MaxLevelData && Data.Keys >= KeysOf(level);
         if (!isReached || Data.PassDatas.GetValueOrDefault(level) is not { } record) return RewardState.RewardState_NoFinshed;
         bool isClaimed = isFree ? record.IsRecivedFreeReward : record.IsRecivedPayReward;
         return isClaimed ? RewardState.RewardState_Recived : RewardState.RewardState_CanRecive;
@@ -22,7 +22,7 @@ public sealed partial class PassModel
     /// coins instead.
     /// </summary>
     internal bool IsClaimable(int level, bool isFree) =>
-        level < MaxLevelData && IsReward(level, isFree) == RewardState.RewardState_CanRecive && (isFree || Data.IsUnLockPay && level > 1);
+        level < MaxLevelData && IsReward(level, isFree) == RewardState.RewardState_CanRecive && (isFree || Data.HasGoldenPass && level > 1);
 
     internal static IReadOnlyList<ItemAmount> RewardsOf(int level, bool isFree) =>
         (isFree ? Tables.getFreePassportDB(level)?.PropsClass : Tables.getPayPassportDB(level)?.PropsClass) ?? [];
@@ -63,5 +63,5 @@ public sealed partial class PassModel
     public bool IsShowRed() => Data.IsUnLock && GetPassAwardNum() > 0;
 
     /// <summary>Whether there is still something to earn, to claim or to buy.</summary>
-    public bool IsCanGet => !Data.IsUnLockPay || !IsBoxFull() || GetPassAwardNum() > 0 || CheckHasBoxAward();
+    public bool IsCanGet => !Data.HasGoldenPass || !IsBoxFull() || GetPassAwardNum() > 0 || CheckHasBoxAward();
 }

@@ -68,11 +68,11 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     {
         Data.PassDatas.Clear();
         AddMissingLevels();
-        Data.CurKey = 0;
+        Data.Keys = 0;
         Data.LastOpenKey = 0;
-        Data.PassLve = FirstLevel;
+        Data.Level = FirstLevel;
         Data.LastLevel = FirstLevel;
-        Data.IsUnLockPay = false;
+        Data.HasGoldenPass = false;
         Data.IsPlayUnLockAni = false;
         Data.IsSendRewardMessage = false;
         Data.IsMax = false;
@@ -158,8 +158,8 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     public void OpenPassView()
     {
         Data.IsFirstUnLock = false;
-        Data.LastLevel = Data.PassLve;
-        Data.LastOpenKey = Data.PassLve >= MaxLevelData ? Data.CurKey : 0;
+        Data.LastLevel = Data.Level;
+        Data.LastOpenKey = Data.Level >= MaxLevelData ? Data.Keys : 0;
         SaveData();
     }
 

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>The rewards that were claimed on a level of the pass.</summary>
@@ -14,18 +16,21 @@ public class PassListData
     public Dictionary<int, PassData> PassDatas { get; set; } = [];
     /// <summary>When each gift from the team chat was claimed, by the ID of its message.</summary>
     public Dictionary<string, long> MessageTime { get; set; } = [];
-    /// <summary>The level that the player has reached.</summary>
     public int PassLve { get; set; }
+    /// <summary>The level that the player has reached.</summary>
+    [JsonIgnore] public int Level { get => PassLve; set => PassLve = value; }
     /// <summary>The level when the pass was last open.</summary>
     public int LastLevel { get; set; }
-    /// <summary>The number of keys collected for the next level.</summary>
     public int CurKey { get; set; }
+    /// <summary>The number of keys collected for the next level.</summary>
+    [JsonIgnore] public int Keys { get => CurKey; set => CurKey = value; }
     /// <summary>The number of keys collected in all seasons.</summary>
     public int AllKeyCount { get; set; }
     /// <summary>The number of keys won between the end of a season and its settlement. They count for the next season.</summary>
     public int NextKeys { get; set; }
-    /// <summary>Whether the player has the golden pass in this season.</summary>
     public bool IsUnLockPay { get; set; }
+    /// <summary>Whether the player has the golden pass in this season.</summary>
+    [JsonIgnore] public bool HasGoldenPass { get => IsUnLockPay; set => IsUnLockPay = value; }
     /// <summary>When the season began, in seconds since 1970.</summary>
     public long StartTimes { get; set; }
     /// <summary>Not used at present.</summary>
@@ -73,7 +78,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
 
     public override string GetLocalDataKey() => "PassListData";
 
-    protected override PassListData NewRecord() => new() { PassLve = FirstLevel, LastLevel = FirstLevel };
+    protected override PassListData NewRecord() => new() { Level = FirstLevel, LastLevel = FirstLevel };
 
     public override void InitData()
     {
@@ -118,15 +123,15 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
         }
         if (!Data.IsUnLock || IsOver) return;
         if (!IsBoxFull()) keysToFly += count;
-        Data.CurKey += count;
+        Data.Keys += count;
         Data.AllKeyCount += count;
-        while (Data.PassLve < MaxLevelData && Data.CurKey >= KeysOf(Data.PassLve))
+        while (Data.Level < MaxLevelData && Data.Keys >= KeysOf(Data.Level))
         {
-            Data.CurKey -= KeysOf(Data.PassLve);
-            Data.PassLve++;
-            Statistics.ActiPassLevel(Data.PassLve);
+            Data.Keys -= KeysOf(Data.Level);
+            Data.Level++;
+            Statistics.ActiPassLevel(Data.Level);
         }
-        if (Data.PassLve >= MaxLevelData) Data.CurKey = Math.Min(Data.CurKey, MaxLeveKeysNum());
+        if (Data.Level >= MaxLevelData) Data.Keys = Math.Min(Data.Keys, MaxLeveKeysNum());
         SaveData();
         UpdateDot();
     }
@@ -138,7 +143,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     public int MaxLeveKeysNum() => KeysOf(MaxLevelData) * MaxRounds;
 
     /// <summary>Whether the box of coins is full, so that further keys bring nothing.</summary>
-    public bool IsBoxFull() => Data.PassLve >= MaxLevelData && Data.CurKey >= MaxLeveKeysNum();
+    public bool IsBoxFull() => Data.Level >= MaxLevelData && Data.Keys >= MaxLeveKeysNum();
 
     /// <summary>The text on the key bar once the box of coins is full; null before that.</summary>
     internal string? FullText => IsBoxFull() ? I18N.GetText(TextId.Max) : null;
@@ -148,14 +153,14 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     {
         get
         {
-            if (Data.PassLve < MaxLevelData) return (Data.CurKey, KeysOf(Data.PassLve));
-            int keysInRound = IsBoxFull() ? RoundKeys : Data.CurKey % RoundKeys;
+            if (Data.Level < MaxLevelData) return (Data.Keys, KeysOf(Data.Level));
+            int keysInRound = IsBoxFull() ? RoundKeys : Data.Keys % RoundKeys;
             return (keysInRound, RoundKeys);
         }
     }
 
     /// <summary>A number that increases with each level, and with each round after the last one.</summary>
-    int Stage => Data.PassLve + (Data.PassLve < MaxLevelData ? 0 : Data.CurKey / RoundKeys);
+    int Stage => Data.Level + (Data.Level < MaxLevelData ? 0 : Data.Keys / RoundKeys);
 
     internal int BoxCoins => GetScoreData(isLast: false);
 
@@ -163,11 +168,11 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     internal int LastSeenBoxCoins => GetScoreData(isLast: true);
 
     /// <summary>Returns the number of coins in the box, either now or when the pass was last open.</summary>
-    public int GetScoreData(bool isLast) => (isLast ? Data.LastOpenKey : Data.CurKey) / RoundKeys * RoundCoins;
+    public int GetScoreData(bool isLast) => (isLast ? Data.LastOpenKey : Data.Keys) / RoundKeys * RoundCoins;
 
     internal int MaxBoxCoins => MaxLeveKeysNum() / RoundKeys * RoundCoins;
 
-    public bool CheckHasBoxAward() => Data.IsUnLockPay && Data.PassLve >= MaxLevelData && Data.CurKey >= RoundKeys;
+    public bool CheckHasBoxAward() => Data.HasGoldenPass && Data.Level >= MaxLevelData && Data.Keys >= RoundKeys;
 
     static void UpdateDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.WendlePass);
 

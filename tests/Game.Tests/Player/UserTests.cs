@@ -245,7 +245,7 @@ public class UserTests
         WinStars(3);
         PassModel.Instance.Data.IsUnLock = true;
         WinStars(PassController.Instance.GetCurLevelPassKeyNum(2) + 1);
-        Assert.Equal(3, PassModel.Instance.Data.PassLve);
-        Assert.Equal(1, PassModel.Instance.Data.CurKey);
+        Assert.Equal(3, PassModel.Instance.Data.Level);
+        Assert.Equal(1, PassModel.Instance.Data.Keys);
     }
 }

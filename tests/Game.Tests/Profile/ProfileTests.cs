@@ -96,7 +96,7 @@ public sealed class ProfileTests : IDisposable
         Wardrobe.RemoveUnownedLooks();
         Assert.Equal(new(player.UserIcon ?? "", 0, 0, 0), PlayerLook.Own);
 
-        PassModel.Instance.Data.IsUnLockPay = true;
+        PassModel.Instance.Data.HasGoldenPass = true;
         FishModel.Instance.Data.IsGetFrame = true;
         MonthlyRankingModel.Instance.Data.resultDataRank[PlayerData.Id] = new() { Score = 2 };
         player.Frame = 2;

@@ -87,21 +87,21 @@ public sealed class PassTests
             Assert.Equal(8, Player.MaxLives);
             Assert.Equal(UserModel.SecondsPerLife, Player.NextLifeTime - GameTime.Seconds);
             Player.AddCurrency(45, Currency.Star, ChangeReason.PassLevel);
-            Assert.Equal(6, Pass.Data.PassLve);
-            Assert.Equal(4, Pass.Data.CurKey);
+            Assert.Equal(6, Pass.Data.Level);
+            Assert.Equal(4, Pass.Data.Keys);
             coinsBefore = Player.Coin;
         }
         // In another time zone it is still the same season.
         using (Start(store, spring.AddDays(1), TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(9), "far", "far")))
         {
             Pass.StartPass();
-            Assert.Equal(6, Pass.Data.PassLve);
-            Assert.True(Pass.Data.IsUnLockPay);
+            Assert.Equal(6, Pass.Data.Level);
+            Assert.True(Pass.Data.HasGoldenPass);
         }
         using (var game = Start(store, spring.AddDays(31)))
         {
             Player.AddCurrency(20, Currency.Star, ChangeReason.PassLevel);
-            Assert.Equal(6, Pass.Data.PassLve);
+            Assert.Equal(6, Pass.Data.Level);
             // The game is closed while the pop-up is open.
             Assert.NotNull(Visit(game));
             Assert.Equal(coinsBefore + 100 + 150 + 500 + 500, Player.Coin);
@@ -110,8 +110,8 @@ public sealed class PassTests
         {
             Assert.NotNull(Visit(game));
             Assert.Equal(coinsBefore + 1250, Player.Coin);
-            Assert.Equal(4, Pass.Data.PassLve);
-            Assert.False(Pass.Data.IsUnLockPay);
+            Assert.Equal(4, Pass.Data.Level);
+            Assert.False(Pass.Data.HasGoldenPass);
             Assert.Equal(0, Player.Frame);
             Assert.Empty(game.LoggedProblems);
         }
@@ -128,7 +128,7 @@ public sealed class PassTests
             UIHallView.OnShow();
             game.Driver.RunFrames(1);
             Player.AddCurrency(10, Currency.Star, ChangeReason.PassLevel);
-            Assert.Equal(3, Pass.Data.PassLve);
+            Assert.Equal(3, Pass.Data.Level);
             coinsBefore = Player.Coin;
         }
         using (var game = Start(store, spring.AddDays(31)))
@@ -137,7 +137,7 @@ public sealed class PassTests
             Assert.Equal(coinsBefore + 100, Player.Coin);
             // That visit has started the next season.
             Player.AddCurrency(10, Currency.Star, ChangeReason.PassLevel);
-            Assert.Equal(3, Pass.Data.PassLve);
+            Assert.Equal(3, Pass.Data.Level);
         }
         using (var game = Start(store, spring.AddDays(32))) Assert.True(Visit(game)!.IntroducesSeason);
     }
@@ -175,7 +175,7 @@ public sealed class PassTests
         Assert.Equal(coinsBefore + 100, Player.Coin);
         game.Driver.RunSeconds(3);
         Pass.BuyGoldenPass();
-        Assert.True(Pass.Data.IsUnLockPay);
+        Assert.True(Pass.Data.HasGoldenPass);
         game.Driver.RunSeconds(2);
         view.ClaimAllButton.Clicked();
         view.ClaimAllButton.Clicked();
@@ -195,7 +195,7 @@ public sealed class PassTests
         game.Driver.FinishTransitions();
         UIManager.Instance.GetView<UIGoldenPassView>()!.BuyButton.Clicked();
         game.Driver.RunSeconds(4);
-        Assert.True(Pass.Data.IsUnLockPay);
+        Assert.True(Pass.Data.HasGoldenPass);
         Assert.True(Pass.Data.IsPlayUnLockAni);
         UIManager.Instance.GetView<UIGoldenPassBoughtView>()!.OnCloseClick();
         game.Driver.RunSeconds(3);
@@ -215,7 +215,7 @@ public sealed class PassTests
     {
         using var game = Start(new(), spring);
         Pass.StartPass();
-        while (Pass.Data.PassLve < PassModel.MaxLevelData) Pass.AddKey(1);
+        while (Pass.Data.Level < PassModel.MaxLevelData) Pass.AddKey(1);
         Pass.AddKey(19);
         Assert.Equal(100, Pass.GetScoreData(isLast: false));
         Assert.False(Pass.CheckHasBoxAward());

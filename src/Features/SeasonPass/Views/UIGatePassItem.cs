@@ -147,7 +147,7 @@ sealed class UIGatePassItem : PassRow
     {
         if (level < currentLevel) return 1;
         // While the animation catches up with the player's real level, the line of the current row is still empty.
-        if (level > currentLevel || level != PassModel.Instance.Data.PassLve) return 0;
+        if (level > currentLevel || level != PassModel.Instance.Data.Level) return 0;
         var (keys, neededKeys) = PassModel.Instance.Progress;
         return (float)keys / neededKeys;
     }
@@ -283,7 +283,7 @@ sealed class UIGatePassItemReward : PathReward
     /// </summary>
     void ShowHint()
     {
-        bool isLocked = !isFree && !Pass.Data.IsUnLockPay;
+        bool isLocked = !isFree && !Pass.Data.HasGoldenPass;
         if (isLocked && level == 1)
         {
             UIGoldenPassView.OnShow();

@@ -105,7 +105,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
     protected override void Refresh()
     {
         Schedule.Instance.CountAsSeen(ScheduleNode.ps_battlePass);
-        int level = Pass.Data.PassLve;
+        int level = Pass.Data.Level;
         int firstAnimatedLevel = Math.Clamp(Pass.Data.LastLevel, level - MaxAnimatedLevels, level);
         shown = new(firstAnimatedLevel, Pass.LastSeenBoxCoins);
         // The progress counts as seen even if the player leaves before the animation ends.
@@ -123,7 +123,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
         ClaimAllButton.Active = claimable > 0;
         ClaimAllButton.Text.SetKeyId(claimable > 1 ? TextId.ClaimAll : TextId.Claim);
         ShowLevelNumber();
-        if (shown.Level == Pass.Data.PassLve) ShowKeys(seconds: 0);
+        if (shown.Level == Pass.Data.Level) ShowKeys(seconds: 0);
         else keyBar.Show(0, PassModel.KeysOf(shown.Level));
         rows.Refresh();
     }
@@ -143,7 +143,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
     /// </summary>
     IEnumerator<Wait> PlayProgress()
     {
-        int reachedLevel = Pass.Data.PassLve;
+        int reachedLevel = Pass.Data.Level;
         int newRounds = (Pass.BoxCoins - shown.BoxCoins) / PassModel.RoundCoins;
         rows.ScrollTo(IndexOf(shown.Level), alignment: CurrentLevelPosition);
         // The list scrolls faster than new pictures can be drawn.
@@ -209,7 +209,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
     IEnumerator<Wait> PlayUnlock()
     {
         yield return Wait.Until(() =>
-            Pass.IsUnlockAnimationDue && shown.Level == Pass.Data.PassLve && !UIManager.Instance.IsOpen<UIGoldenPassBoughtView>());
+            Pass.IsUnlockAnimationDue && shown.Level == Pass.Data.Level && !UIManager.Instance.IsOpen<UIGoldenPassBoughtView>());
         yield return 0.5f;
         SoundManager.Instance.PlaySound("buyPassLock.mp3");
         Pass.ChangeUnLockPlayStatus(false);
