@@ -14,7 +14,7 @@ static class FishAnalytics
             var fishing = FishModel.Instance;
             Statistics.Process(StatisticsSubject.taskCycle_fishingEvent,
             [
-                ("task_process", fishing.CastsInRound), ("task_score", $"{fishing.Data.TotalWidgh:F2}"), ("success", isLanded), .. details,
+                ("task_process", fishing.CastsInRound), ("task_score", $"{fishing.Data.TotalWeight:F2}"), ("success", isLanded), .. details,
             ]);
         }
 
@@ -23,7 +23,7 @@ static class FishAnalytics
         {
             var fishing = FishModel.Instance;
             Statistics.End(StatisticsSubject.taskCycle_fishingEvent,
-                ("task_process", fishing.CastsInRound), ("task_score", fishing.Data.TotalWidgh), ("task_rank", rank));
+                ("task_process", fishing.CastsInRound), ("task_score", fishing.Data.TotalWeight), ("task_rank", rank));
         }
     }
 }

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>The saved state of the fishing event.</summary>
@@ -21,8 +23,9 @@ public class FishData : ContestData
     /// <summary>The bait that the player has. A cast costs one or more.</summary>
     public int BaitNum { get; set; }
 
-    /// <summary>The total weight of the fish caught in the round, in kilograms.</summary>
     public float TotalWidgh { get; set; }
+    /// <summary>The total weight of the fish caught in the round, in kilograms.</summary>
+    [JsonIgnore] public float TotalWeight { get => TotalWidgh; set => TotalWidgh = value; }
 
     /// <summary>The player's rod, from 1 to 3.</summary>
     public int RodType { get; set; }

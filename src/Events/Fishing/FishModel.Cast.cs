@@ -206,7 +206,7 @@ public sealed partial class FishModel
     {
         var cast = CurrentCast;
         cast.FishStatus = FishStatusType.FishOver;
-        Data.TotalWidgh = MathF.Round(Data.TotalWidgh + cast.Weight, 2);
+        Data.TotalWeight = MathF.Round(Data.TotalWeight + cast.Weight, 2);
         var best = cast.ListResultFishData.MaxBy(static fish => fish.Weight)!;
         if (best.Weight > Data.BestWeight)
         {

@@ -53,7 +53,7 @@ public sealed partial class FishModel : IHallButton, ITesterCommands
         new("Points", 5000, points => UserModel.Instance.AddCurrency(points, Currency.FishPoint, ChangeReason.GM)) { Picture = "fishpoint" },
         new("Kilograms", 10, kilograms =>
         {
-            Data.TotalWidgh += kilograms;
+            Data.TotalWeight += kilograms;
             SaveData();
             Hub.Leaderboard.SendScore();
         }),

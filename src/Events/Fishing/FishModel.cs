@@ -30,7 +30,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     /// <summary>The total weight in hundredths of a kilogram.</summary>
     // Rounding comes first because 0.53f * 100 is 52.999996, which would count as 52.
-    public override int Score => (int)MathF.Round(Data.TotalWidgh * 100, 2);
+    public override int Score => (int)MathF.Round(Data.TotalWeight * 100, 2);
 
     protected override EventHub CreateHub() => new()
     {
@@ -45,7 +45,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         Exchange = new(this, Tables.GetChangeShopConfig, Currency.FishPoint, ChangeReason.FishExchange)
         {
             EventOnlyItems = [Prop.Bait, Prop.EpicRod],
-            UnlockProgress = () => Data.TotalWidgh,
+            UnlockProgress = () => Data.TotalWeight,
             Owns = item => item == Prop.EpicRod && Data.RodType == BestRod || item == FrameItem && Data.IsGetFrame,
             OnBought = static item =>
             {
@@ -90,7 +90,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         Data.PointScore = 0;
         Data.BaitNum = 0;
         Data.FishLure = 0;
-        Data.TotalWidgh = 0;
+        Data.TotalWeight = 0;
         Data.MaxAreaNum = 1;
         Data.ShowAreaNum = 1;
         Data.RodType = 1;
@@ -178,7 +178,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     /// <summary>Unlocks the next rod or area if the total weight is high enough. Otherwise returns null.</summary>
     public FishUnlockConfigDB? UnlockNext()
     {
-        if (FindNextUnlock() is not { } unlock || Data.TotalWidgh < unlock.UnlockKG) return null;
+        if (FindNextUnlock() is not { } unlock || Data.TotalWeight < unlock.UnlockKG) return null;
         if (IsRod(unlock))
         {
             Data.RodType = RodOf(unlock);

@@ -13,7 +13,7 @@ static class FishScenes
         data.IsShowGuide = true;
         data.BaitNum = 23;
         data.PointScore = 640;
-        data.TotalWidgh = 31.46f;
+        data.TotalWeight = 31.46f;
         data.MaxAreaNum = 2;
         data.ShowAreaNum = 1;
         data.BestFishId = 106;

@@ -119,7 +119,7 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
             if (area == current) row.Add(AreaNameBelow(area, x));
             x += size / 2;
         }
-        if (fishing.FindNextUnlock() is { } unlock) row.AddRange(UnlockProgress(unlock, fishing.Data.TotalWidgh));
+        if (fishing.FindNextUnlock() is { } unlock) row.AddRange(UnlockProgress(unlock, fishing.Data.TotalWeight));
         Children = row;
     }
 

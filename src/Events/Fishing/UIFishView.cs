@@ -143,7 +143,7 @@ public sealed partial class UIFishView : UIPage
         wasOver = Fishing.IsOver;
         ResetCast();
         // The game may have been closed after a catch, before the page unlocked what its weight had reached.
-        if (!Fishing.IsOver && Fishing.FindNextUnlock() is { } unlock && Fishing.Data.TotalWidgh >= unlock.UnlockKG) UnlockAllReached();
+        if (!Fishing.IsOver && Fishing.FindNextUnlock() is { } unlock && Fishing.Data.TotalWeight >= unlock.UnlockKG) UnlockAllReached();
         if (Fishing.IsOver) Fishing.Hub.RoundSettlement.Settle();
         if (!Fishing.NeedsTutorial || !Fishing.CheckIsCanFish()) return;
         // The tutorial needs bait.

@@ -122,7 +122,7 @@ public sealed class EventHubTests : IDisposable
         Assert.Equal(Locked, shop.RefusalTextId(lockedOffer));
 
         Fishing.Data.PointScore = 100_000;
-        Fishing.Data.TotalWidgh = 60;
+        Fishing.Data.TotalWeight = 60;
         Assert.Equal(bait.LimitCount, shop.MaxTimes(bait));
         var firstBait = shop.Exchange(bait, bait.LimitCount - 1);
         var tooMuchBait = shop.Exchange(bait, 2);
@@ -140,7 +140,7 @@ public sealed class EventHubTests : IDisposable
         Assert.Equal(0, shop.MaxTimes(rod));
 
         // The avatar frame is permanent, so it can't be bought again in the next round.
-        Fishing.Data.TotalWidgh = frame.Unlock;
+        Fishing.Data.TotalWeight = frame.Unlock;
         Assert.Equal(1, shop.MaxTimes(frame));
         Fishing.Change(Reward.PictureFrame, 1);
         Assert.Equal(AlreadyOwned, shop.RefusalTextId(frame));
@@ -200,7 +200,7 @@ public sealed class EventHubTests : IDisposable
     public void PlayerIsRankedAmongTheOthersByScore(int rivals, int lowestScore, int ownScore, int place, string placeText)
     {
         int highestScore = lowestScore + rivals - 1;
-        Fishing.Data.TotalWidgh = ownScore / 100f;
+        Fishing.Data.TotalWeight = ownScore / 100f;
         Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, rivals).Select(i => new RankData { UID = $"{i}", Score = highestScore - i })]);
         Assert.Equal(place, Fishing.Data.SelfRank);
         Assert.Equal(place - 1, Hub.Leaderboard.Rows.ToList().FindIndex(Hub.Leaderboard.IsOwn));
@@ -220,7 +220,7 @@ public sealed class EventHubTests : IDisposable
     [InlineData(40, 0)]
     public void OwnRowIsVisibleWhenTheLeaderboardOpens(int rivals, int weight)
     {
-        Fishing.Data.TotalWidgh = weight;
+        Fishing.Data.TotalWeight = weight;
         Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, rivals).Select(static i => new RankData { UID = $"{i}", Score = 1000 - i })]);
         UIContestLeaderboard<FishModel>.OnShow();
         game.Driver.FinishTransitions();
@@ -233,7 +233,7 @@ public sealed class EventHubTests : IDisposable
     {
         UserModel.Instance.SetLevel(13, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
-        Fishing.Data.TotalWidgh = 5;
+        Fishing.Data.TotalWeight = 5;
         Hub.Leaderboard.SaveRows([]);
         UIContestLeaderboard<FishModel>.OnShow();
         game.Driver.FinishTransitions();
@@ -255,7 +255,7 @@ public sealed class EventHubTests : IDisposable
     public void RoundStaysOpenUntilItsPrizeIsPaid(int weight, string? mailTitle)
     {
         IHallEvent hallEvent = Fishing;
-        Fishing.Data.TotalWidgh = weight;
+        Fishing.Data.TotalWeight = weight;
         Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, 40).Select(static i => new RankData { UID = $"{i}", Score = 100_000 - i * 1000 })]);
         int place = Hub.Leaderboard.Place;
         Visit();
@@ -293,7 +293,7 @@ public sealed class EventHubTests : IDisposable
     [Fact]
     public void OpenContestPageShowsTheResultWhenTheRoundEnds()
     {
-        Fishing.Data.TotalWidgh = 5;
+        Fishing.Data.TotalWeight = 5;
         UIFishView.OnShow();
         game.Driver.RunSeconds(2);
         Wait(TimeSpan.FromDays(5));

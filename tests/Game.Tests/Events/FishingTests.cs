@@ -119,7 +119,7 @@ public sealed class FishingTests : IDisposable
         var endAfterwards = Fishing.StepFight(isReelingIn: true, Clock.Step);
         Assert.Equal(FightEnd.Landed, secondEnd);
         Assert.Equal(FightEnd.None, endAfterwards);
-        Assert.Equal(MathF.Round(caughtFish.Sum(static fish => fish.Weight), 2), Fishing.Data.TotalWidgh);
+        Assert.Equal(MathF.Round(caughtFish.Sum(static fish => fish.Weight), 2), Fishing.Data.TotalWeight);
         Assert.Equal(Cast.TotalScore, Fishing.Data.PointScore);
         Assert.Equal(caughtFish.Select(static fish => fish.FishConfigID).Distinct(), Fishing.Data.PropIdList);
         Assert.Equal(caughtFish.Max(static fish => fish.Weight), Fishing.Data.BestWeight);
@@ -152,7 +152,7 @@ public sealed class FishingTests : IDisposable
         var unlockWithoutWeight = Fishing.UnlockNext();
         Assert.Null(unlockWithoutWeight);
 
-        Fishing.Data.TotalWidgh = 111;
+        Fishing.Data.TotalWeight = 111;
         Fishing.Change(Reward.EpicRod, 1);
         var firstUnlock = Fishing.UnlockNext();
         var secondUnlock = Fishing.UnlockNext();
@@ -191,7 +191,7 @@ public sealed class FishingTests : IDisposable
     {
         Start();
         Fishing.Data.PointScore = 500;
-        Fishing.Data.TotalWidgh = 31;
+        Fishing.Data.TotalWeight = 31;
         Fishing.Data.UnLockTaskId = 3;
         UIFishView.OnShow();
         game.Driver.FinishTransitions();
@@ -205,7 +205,7 @@ public sealed class FishingTests : IDisposable
         game.Driver.FinishTransitions();
 
         // The round ends while the player is in the hall. The event button still opens the page.
-        Fishing.Data.TotalWidgh = 0;
+        Fishing.Data.TotalWeight = 0;
         GameTime.Move(TimeSpan.FromDays(3));
         Assert.True(Fishing.IsShownInHall());
         UIFishView.OnShow();
@@ -334,7 +334,7 @@ public sealed class FishingTests : IDisposable
         UIManager.Instance.GetView<UIFishPassView>()!.OnCloseClick();
         game.Driver.FinishTransitions();
         Assert.Equal(FishStatusType.None, Cast.FishStatus);
-        Assert.True(Fishing.Data.TotalWidgh > 0);
+        Assert.True(Fishing.Data.TotalWeight > 0);
         game.Driver.Tap(view.CloseBtn);
         game.Driver.FinishTransitions();
         Assert.False(view.IsOpen);
