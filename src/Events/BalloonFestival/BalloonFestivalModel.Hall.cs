@@ -33,7 +33,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     {
         bool isOwn = race.IsSelf(racer);
         string name = isOwn ? UserModel.Instance.Name : racer.PlayerName ?? "";
-        return (name, LookOf(racer), $"{racer.PassLvCount}", isOwn);
+        return (name, LookOf(racer), $"{racer.Height}", isOwn);
     }
 
     /// <summary>Returns the look of a racer: for the player the current one, for all others the one that their room has sent.</summary>
@@ -61,7 +61,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
         SceneryToPreload = "balloonrace",
         SecondsLeft = () => RoundSecondsLeft,
         CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,
-        Progress = () => (Data.PassLvCount, Stage.PassLv),
+        Progress = () => (Data.Height, Stage.PassLv),
         Rank = () => IsRacing ? GetRank() : 0,
         RedDot = RedDotType.BallonFestival,
         IsGlowing = () => IsDecided,
@@ -105,7 +105,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     }
 
     /// <summary>The number of wins that the player still needs to reach the top, or 0 if no race is running.</summary>
-    int WinsToGo => IsTakingPart && IsRacing && !IsDecided ? Stage.PassLv - Data.PassLvCount : 0;
+    int WinsToGo => IsTakingPart && IsRacing && !IsDecided ? Stage.PassLv - Data.Height : 0;
 
     /// <summary>Shows a hint beside the hall button when the player needs at most three more wins.</summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)

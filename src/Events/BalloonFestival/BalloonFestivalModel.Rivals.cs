@@ -24,7 +24,7 @@ public sealed partial class BalloonFestivalModel
 
         protected override Dictionary<string, BalloonFestivalItemData> Racers => Event.Data.BalloonFestivalList;
 
-        protected override int OwnScore { get => Event.Data.PassLvCount; set => Event.Data.PassLvCount = value; }
+        protected override int OwnScore { get => Event.Data.Height; set => Event.Data.Height = value; }
 
         protected override long EndTime => Event.Data.EndTime;
 
@@ -82,17 +82,17 @@ public sealed partial class BalloonFestivalModel
         int target = Stage.PassLv;
         if (IsSimulated(racer) || IsSelf(racer)) return;
         // After the race is decided, nobody else reaches the top.
-        if (IsDecided) racer.PassLvCount = Math.Min(racer.PassLvCount, target - 1);
+        if (IsDecided) racer.Height = Math.Min(racer.Height, target - 1);
         else if (IsPlayerMeantToWin)
         {
             // No rival may reach the top before the player, or get too far ahead.
-            if (racer.PassLvCount < target && racer.PassLvCount < Data.PassLvCount + maxLead) return;
-            racer.PassLvCount = Math.Min(racer.PassLvCount, target - 1);
+            if (racer.Height < target && racer.Height < Data.Height + maxLead) return;
+            racer.Height = Math.Min(racer.Height, target - 1);
             StartSimulating(racer, Pace.Ahead);
         }
-        else if (racer.PassLvCount >= target) WinRace(racer);
+        else if (racer.Height >= target) WinRace(racer);
         // The first rival who falls behind is simulated from then on, and overtakes the player.
-        else if (Data.AIListKey.Count == 0 && racer.PassLvCount < Data.PassLvCount) StartSimulating(racer, Pace.Behind);
+        else if (Data.AIListKey.Count == 0 && racer.Height < Data.Height) StartSimulating(racer, Pace.Behind);
     }
 
     /// <summary>Simulates this rival from now on.</summary>
@@ -113,7 +113,7 @@ public sealed partial class BalloonFestivalModel
     /// <summary>Called when a rival is the first at the top. That ends the race, and all others stay below.</summary>
     void WinRace(BalloonFestivalItemData racer)
     {
-        racer.PassLvCount = Stage.PassLv;
+        racer.Height = Stage.PassLv;
         Data.IsEndAddProcess = true;
         SaveData();
     }
@@ -141,14 +141,14 @@ public sealed partial class BalloonFestivalModel
     {
         for (int i = 0; i < MaxSimulatedWins && IsDue(racer, now); i++)
         {
-            if (racer.PassLvCount + 1 >= Stage.PassLv)
+            if (racer.Height + 1 >= Stage.PassLv)
             {
-                if (IsDecided) racer.PassLvCount = Stage.PassLv - 1;
+                if (IsDecided) racer.Height = Stage.PassLv - 1;
                 else WinRace(racer);
                 return;
             }
-            racer.PassLvCount++;
-            racer.UpdateDataTime = SecondsToNextWin(Pace.Standing(racer.PassLvCount, Data.PassLvCount));
+            racer.Height++;
+            racer.UpdateDataTime = SecondsToNextWin(Pace.Standing(racer.Height, Data.Height));
             racer.UpdateStartTime += racer.UpdateDataTime;
         }
     }

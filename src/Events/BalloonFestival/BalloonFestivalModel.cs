@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>The state of a stage's prize. It is saved, but nothing reads it.</summary>
@@ -8,8 +10,9 @@ public class BalloonFestivalItemData : IRacer
 {
     public string? UserID { get; set; }
     public string? PlayerName { get; set; }
-    /// <summary>The balloon's height: the number of levels that the racer has won in a row.</summary>
     public int PassLvCount { get; set; }
+    /// <summary>The balloon's height: the number of levels that the racer has won in a row.</summary>
+    [JsonIgnore] public int Height { get => PassLvCount; set => PassLvCount = value; }
     /// <summary>The height that the player has already seen.</summary>
     public int LastPassLvCount { get; set; }
     /// <summary>Whether this machine simulates the racer. Scores from the room are ignored then.</summary>
@@ -34,8 +37,8 @@ public class BalloonFestivalItemData : IRacer
 
     int IRacer.Score
     {
-        get => PassLvCount;
-        set => PassLvCount = value;
+        get => Height;
+        set => Height = value;
     }
 
     /// <summary>Always 0, so that the player is ahead of all racers with the same score.</summary>
@@ -92,8 +95,9 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
     public bool IsWinAdd { get; set; }
     /// <summary>The stage, from 1 to 3.</summary>
     public int LevelStage { get; set; }
-    /// <summary>The height of the player's balloon.</summary>
     public int PassLvCount { get; set; }
+    /// <summary>The height of the player's balloon.</summary>
+    [JsonIgnore] public int Height { get => PassLvCount; set => PassLvCount = value; }
     /// <summary>The height of the player's balloon before the last level.</summary>
     public int DropLvCount { get; set; }
     /// <summary>When the round ends, in Unix seconds.</summary>
@@ -140,7 +144,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>
     /// Starting a level already drops the balloon, so closing the game to avoid a loss doesn't help. A win lifts it again, one step higher.
     /// </summary>
-    readonly Streak streak = new(static () => Instance.Data.PassLvCount, static height => Instance.race.SetScore(height));
+    readonly Streak streak = new(static () => Instance.Data.Height, static height => Instance.race.SetScore(height));
 
     readonly Race race = new();
 
@@ -315,13 +319,13 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         bool isCounted = IsRacing && !IsDecided;
         if (isCounted)
         {
-            Data.IsDropProcess = Data.PassLvCount > 0;
-            Data.DropLvCount = Data.PassLvCount;
+            Data.IsDropProcess = Data.Height > 0;
+            Data.DropLvCount = Data.Height;
         }
         streak.Start(isCounted);
     }
 
-    IEnumerable<WinCard> ILevelObserver.LevelWon() => Win() ? [new(Balloon, $"{Data.PassLvCount}/{Stage.PassLv}")] : [];
+    IEnumerable<WinCard> ILevelObserver.LevelWon() => Win() ? [new(Balloon, $"{Data.Height}/{Stage.PassLv}")] : [];
 
     /// <summary>Counts a won level. Returns whether the balloon has risen.</summary>
     internal bool Win()
@@ -340,7 +344,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         }
         race.CountWin(Math.Min(streak.Win(), Stage.PassLv));
         AddFlight(Balloon, count: 1, HallPlace.BF);
-        if (Data.PassLvCount < Stage.PassLv) return true;
+        if (Data.Height < Stage.PassLv) return true;
         Data.IsWin = true;
         Data.IsEndAddProcess = true;
         race.GrantPrize([new(Prop.Coins, Coins)], ChangeReason.BallonFestive);

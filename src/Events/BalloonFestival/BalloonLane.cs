@@ -82,7 +82,7 @@ sealed class BalloonLane : RectNode
     /// <summary>Animates the balloon from the height that was last shown to the racer's current one.</summary>
     public void AnimateProgress()
     {
-        int progress = Racer.PassLvCount;
+        int progress = Racer.Height;
         if (progress == shownProgress) return;
         bool rises = progress > shownProgress;
         shownProgress = progress;

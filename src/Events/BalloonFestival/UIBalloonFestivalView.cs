@@ -166,11 +166,11 @@ public sealed partial class UIBalloonFestivalView : UIPage
         foreach (var lane in lanes)
         {
             lane.AnimateProgress();
-            lane.Racer.LastPassLvCount = lane.Racer.PassLvCount;
+            lane.Racer.LastPassLvCount = lane.Racer.Height;
         }
         // If several racers are level, the player leads.
-        var leader = lanes.OrderByDescending(static lane => lane.Racer.PassLvCount).ThenBy(static lane => !Race.IsSelf(lane.Racer)).First();
-        foreach (var lane in lanes) lane.IsLeading = lane == leader && leader.Racer.PassLvCount > 0;
+        var leader = lanes.OrderByDescending(static lane => lane.Racer.Height).ThenBy(static lane => !Race.IsSelf(lane.Racer)).First();
+        foreach (var lane in lanes) lane.IsLeading = lane == leader && leader.Racer.Height > 0;
         Race.MarkAsSeen();
         bool isDecided = Race.IsDecided;
         // The button appears below, so later calls don't schedule the result again.

@@ -57,7 +57,7 @@ public class BalloonRaceTests
             Start(game, 0, 0, 0, 0);
             Win();
             Win();
-            Assert.Equal(2, Race.Data.PassLvCount);
+            Assert.Equal(2, Race.Data.Height);
             Assert.Equal(1, Race.GetRank());
             StartLevel();    // and the game is killed
             game.Driver.RunSeconds(Moment);
@@ -65,11 +65,11 @@ public class BalloonRaceTests
         using (var game = new TestGame(store, () => friday))
         {
             Start(game);
-            Assert.Equal(0, Race.Data.PassLvCount);
+            Assert.Equal(0, Race.Data.Height);
             Assert.True(Race.Data.IsDropProcess);
             Assert.Equal(2, Race.Data.DropLvCount);
             Win();
-            Assert.Equal(1, Race.Data.PassLvCount);
+            Assert.Equal(1, Race.Data.Height);
             Assert.False(Race.Data.IsDropProcess);
         }
     }
@@ -116,9 +116,9 @@ public class BalloonRaceTests
         game.Driver.RunSeconds(Transition);
         ((IHallEvent)Race).QueueStanding(new());
         Assert.True(Race.Data.IsEndAddProcess);
-        Assert.Equal(1, Race.Racers.Count(static racer => racer.PassLvCount == Race.Stage.PassLv));
+        Assert.Equal(1, Race.Racers.Count(static racer => racer.Height == Race.Stage.PassLv));
         Win();    // too late
-        Assert.Equal(0, Race.Data.PassLvCount);
+        Assert.Equal(0, Race.Data.Height);
         bool? isWon = Race.TakeResult();
         Assert.False(isWon);
         Assert.Equal(1, Race.Data.LevelStage);
@@ -138,9 +138,9 @@ public class BalloonRaceTests
         Race.StartWith([new() { UserId = "rival3", Name = "Momo", Score = Race.Stage.PassLv }]);
         Assert.True(Race.Data.IsEndAddProcess);
         Race.Win();
-        Assert.Equal(2, Race.Data.PassLvCount);
+        Assert.Equal(2, Race.Data.Height);
         Win();
-        Assert.Equal(2, Race.Data.PassLvCount);
+        Assert.Equal(2, Race.Data.Height);
     }
 
     [Fact]
@@ -239,7 +239,7 @@ public class BalloonRaceTests
         Assert.Empty(((IStake)Race).CurrentStakes());
         Race.Win();
         Assert.True(inHall.IsTakingPart);
-        Assert.Equal(1, Race.Data.PassLvCount);
+        Assert.Equal(1, Race.Data.Height);
 
         bool hasQueueContinued = false;
         AsyncQueue queue = new();
@@ -303,7 +303,7 @@ public class BalloonRaceTests
         Win();
         Assert.True(online.GetAnswer<bool>(Race.Join));    // the page is opened again
         Assert.Equal(room, Race.Data.RoomId);
-        Assert.Equal(1, Race.Racers[0].PassLvCount);
+        Assert.Equal(1, Race.Racers[0].Height);
         Assert.Equal(5, Race.Racers.Count);
         Race.ClearRace();
         Assert.True(online.GetAnswer<bool>(Race.Join));

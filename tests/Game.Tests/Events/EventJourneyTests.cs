@@ -42,7 +42,7 @@ public class EventJourneyTests
         Assert.Equal(3, DailyEventModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey));
         Assert.Equal(2 + temple.GetPickaxesForWin(), temple.Data.Pickaxes);
         Assert.Equal(found, crowns.GetCurCollectNum());
-        Assert.Equal(1, race.Data.PassLvCount);
+        Assert.Equal(1, race.Data.Height);
         Assert.Equal(1, vault.Wins);
 
         var raceFlight = ((IHallFlight)race).TakePendingFlight();
