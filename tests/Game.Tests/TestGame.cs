@@ -118,9 +118,9 @@ sealed class TestGame : IDisposable
         Schedule.Instance.RefreshSchedule();
         var heist = VaultHeistModel.Instance.Data;
         heist.TaskListId = [.. tasks];
-        heist.CollectActNum = [.. tasks.Select(static _ => 0)];
+        heist.TaskProgress = [.. tasks.Select(static _ => 0)];
         heist.ActEndTime = GameTime.Seconds + 86_400;
-        return heist.CollectActNum;
+        return heist.TaskProgress;
     }
 
     /// <summary>

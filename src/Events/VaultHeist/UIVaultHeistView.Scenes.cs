@@ -41,7 +41,7 @@ public sealed partial class UIVaultHeistView
         Heist.Data.OpenTeamLv = 5;
         Heist.Data.AwardLimit = 20;
         Heist.Data.TaskAwardGet = "0,";
-        Heist.Data.CollectActNum = [3, 2, 11];
+        Heist.Data.TaskProgress = [3, 2, 11];
         Heist.Data.TaskListId = [101, 202, 301];
         OnShow();
         then();

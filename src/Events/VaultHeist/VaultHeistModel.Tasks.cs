@@ -48,8 +48,8 @@ public sealed partial class VaultHeistModel
     void PadTasks()
     {
         Pad(Data.WinStreakList);
-        Pad(Data.CollectActNum);
-        Pad(Data.BeforeCollectActNum);
+        Pad(Data.TaskProgress);
+        Pad(Data.SeenTaskProgress);
 
         static void Pad(List<int> list)
         {
@@ -62,8 +62,8 @@ public sealed partial class VaultHeistModel
     public void InitTaskConfig()
     {
         Data.TaskListId = Tables.InitTaskList();
-        Data.CollectActNum = [0, 0, 0];
-        Data.BeforeCollectActNum = [0, 0, 0];
+        Data.TaskProgress = [0, 0, 0];
+        Data.SeenTaskProgress = [0, 0, 0];
         Data.WinStreakList = [0, 0, 0];
         Data.OverTaskId = "";
         Data.IsSendTeamMessage = false;
@@ -92,8 +92,8 @@ public sealed partial class VaultHeistModel
             {
                 if (Tables.GetTaskById(Data.TaskListId[slot]) is null) ReplaceTask(slot);
                 if (Tables.GetTaskById(Data.TaskListId[slot]) is not { } row) continue;
-                int progress = Data.CollectActNum.ElementAtOrDefault(slot);
-                int seenProgress = Data.BeforeCollectActNum.ElementAtOrDefault(slot);
+                int progress = Data.TaskProgress.ElementAtOrDefault(slot);
+                int seenProgress = Data.SeenTaskProgress.ElementAtOrDefault(slot);
                 tasks.Add(new(slot, row, progress, seenProgress, IsClaimed: CheckTaskOver(slot)));
             }
             return tasks;
@@ -132,9 +132,9 @@ public sealed partial class VaultHeistModel
                 // Only a won level makes the streak longer.
                 if (kind != EventTask.WinLevels) continue;
                 Data.WinStreakList[slot] = streaksAtLevelStart[slot] + 1;
-                Data.CollectActNum[slot] = Math.Max(Data.CollectActNum[slot], Data.WinStreakList[slot]);
+                Data.TaskProgress[slot] = Math.Max(Data.TaskProgress[slot], Data.WinStreakList[slot]);
             }
-            else if (task.Row.TaskType == (int)kind) Data.CollectActNum[slot] += count;
+            else if (task.Row.TaskType == (int)kind) Data.TaskProgress[slot] += count;
         }
         SaveData();
     }
@@ -147,7 +147,7 @@ public sealed partial class VaultHeistModel
         foreach (var task in TaskList)
         {
             bool isUnfinishedStreak = task.Row.TaskType == (int)EventTask.WinInARow && task.Progress < task.Row.TaskNum;
-            if (isUnfinishedStreak) Data.CollectActNum[task.Slot] = 0;
+            if (isUnfinishedStreak) Data.TaskProgress[task.Slot] = 0;
         }
         SaveData();
     }
@@ -179,8 +179,8 @@ public sealed partial class VaultHeistModel
         bool isPaid = UserModel.Instance.TryPay(ReplacementPrices[slot], Currency.Coin, ChangeReason.VaultChangeSpend);
         if (!isPaid) return false;
         Data.TaskListId[slot] = newTask.ID;
-        Data.CollectActNum[slot] = 0;
-        Data.BeforeCollectActNum[slot] = 0;
+        Data.TaskProgress[slot] = 0;
+        Data.SeenTaskProgress[slot] = 0;
         SaveData();
         return true;
     }
@@ -188,15 +188,15 @@ public sealed partial class VaultHeistModel
     /// <summary>Saves that the player has seen the current progress of the tasks.</summary>
     public void ChangeBeforeCollectData()
     {
-        if (Data.BeforeCollectActNum.SequenceEqual(Data.CollectActNum)) return;
-        Data.BeforeCollectActNum = [.. Data.CollectActNum];
+        if (Data.SeenTaskProgress.SequenceEqual(Data.TaskProgress)) return;
+        Data.SeenTaskProgress = [.. Data.TaskProgress];
         SaveData();
     }
 
     /// <summary>Finishes all tasks, for testers.</summary>
     void FinishTasks()
     {
-        foreach (var task in TaskList) Data.CollectActNum[task.Slot] = Math.Max(task.Progress, task.Row.TaskNum);
+        foreach (var task in TaskList) Data.TaskProgress[task.Slot] = Math.Max(task.Progress, task.Row.TaskNum);
         SaveData();
     }
 }

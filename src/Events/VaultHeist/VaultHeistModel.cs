@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>
@@ -14,10 +16,12 @@ public class VaultHeistData : ITeamRecord
     public int TaskId { get; set; }
     /// <summary>The opened boxes, as a list of their indexes.</summary>
     public string? TaskAwardGet { get; set; }
-    /// <summary>The progress of the three tasks.</summary>
     public List<int> CollectActNum { get; set; } = [];
-    /// <summary>The progress of the three tasks that the player saw last.</summary>
+    /// <summary>The progress of the three tasks.</summary>
+    [JsonIgnore] public List<int> TaskProgress { get => CollectActNum; set => CollectActNum = value; }
     public List<int> BeforeCollectActNum { get; set; } = [];
+    /// <summary>The progress of the three tasks that the player saw last.</summary>
+    [JsonIgnore] public List<int> SeenTaskProgress { get => BeforeCollectActNum; set => BeforeCollectActNum = value; }
     /// <summary>The IDs of the tasks of the day, by slot.</summary>
     public List<int> TaskListId { get; set; } = [];
     /// <summary>The number of keys that the player must bring to get any reward.</summary>

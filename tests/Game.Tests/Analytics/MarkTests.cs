@@ -133,14 +133,14 @@ public class MarkTests
         Schedule.Instance.RefreshSchedule();
         var heist = VaultHeistModel.Instance.Data;
         heist.TaskListId = [wonLevels, videos];
-        heist.CollectActNum = [0, 0];
+        heist.TaskProgress = [0, 0];
         heist.ActEndTime = GameTime.Seconds + 86_400;
         ADManager.Instance.OfferVideo(video);
         ADManager.Instance.ShowRewardVideoAD(video, static () => { });
         game.Driver.RunFrames(2);
-        Assert.Equal([0, 1], heist.CollectActNum);
+        Assert.Equal([0, 1], heist.TaskProgress);
         UserModel.Instance.WinLevel();
-        Assert.Equal([1, 1], heist.CollectActNum);
+        Assert.Equal([1, 1], heist.TaskProgress);
     }
 
     /// <summary>

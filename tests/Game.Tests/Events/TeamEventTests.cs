@@ -352,8 +352,8 @@ public class TeamEventTests
     static Func<int> SetTask(int slot, int id)
     {
         Heist.Data.TaskListId[slot] = id;
-        Heist.Data.CollectActNum[slot] = 0;
-        return () => Heist.Data.CollectActNum[slot];
+        Heist.Data.TaskProgress[slot] = 0;
+        return () => Heist.Data.TaskProgress[slot];
     }
 
     static void PlayLevel(bool isWon)
@@ -404,7 +404,7 @@ public class TeamEventTests
         Assert.False(isReplacedTaskPaid);
 
         // The team gets a message when a member has finished all three tasks.
-        Heist.Data.CollectActNum = [99, 99, 99];
+        Heist.Data.TaskProgress = [99, 99, 99];
         foreach (var task in Heist.TaskList.Where(static task => task.IsReady))
         {
             bool isClaimed = Heist.Claim(task);
@@ -416,7 +416,7 @@ public class TeamEventTests
         online.PassTime(TimeSpan.FromDays(1));
         online.Driver.RunSeconds(1);
         Assert.True(Heist.IsShownInHall());
-        Assert.Equal(0, Heist.Data.CollectActNum.Sum());
+        Assert.Equal(0, Heist.Data.TaskProgress.Sum());
         Assert.Equal("", Heist.Data.OverTaskId);
     }
 
