@@ -14,8 +14,8 @@ static class AbyssScenes
     {
         TutorialModel.Instance.SkipGuide();
         Activity.BeginRound();
-        Dive.Data.NorTickets = 3;
-        Dive.Data.HighTickets = 1;
+        Dive.Data.SilverTickets = 3;
+        Dive.Data.GoldTickets = 1;
         Dive.Data.PointScore = 264;
         Activity.Data.TotalScore = 412;
         Activity.Hub.Album.Add([2001, 2002, 2003, 2005, 2006, 2008, 2012]);

@@ -24,7 +24,7 @@ public class AbyssaTreasureData
 {
     /// <summary>The number of tickets used in the round.</summary>
     public int UserTick { get; set; }
-    /// <summary>The value of everything won on this dive, for analytics. Always the same as <see cref="CurSorce"/>.</summary>
+    /// <summary>The value of everything won on this dive, for analytics. Always the same as <see cref="BagValue"/>.</summary>
     public int RountScore { get; set; }
     /// <summary>Nothing reads this, but it is part of the saved format, like <see cref="IsRuning"/>.</summary>
     public int TotalScore { get; set; }
@@ -33,10 +33,12 @@ public class AbyssaTreasureData
     public bool IsNoFirst { get; set; }
     /// <summary>Whether the player's round is running. An unfinished dive prolongs this beyond the end of the event.</summary>
     public bool IsUnlock { get; set; }
-    /// <summary>The tickets for silver dives.</summary>
     public int NorTickets { get; set; }
-    /// <summary>The tickets for golden dives.</summary>
+    /// <summary>The tickets for silver dives.</summary>
+    [JsonIgnore] public int SilverTickets { get => NorTickets; set => NorTickets = value; }
     public int HighTickets { get; set; }
+    /// <summary>The tickets for golden dives.</summary>
+    [JsonIgnore] public int GoldTickets { get => HighTickets; set => HighTickets = value; }
     /// <summary>Whether tickets and points are in use. Unlike <see cref="IsUnlock"/>, an unfinished dive doesn't prolong this.</summary>
     public bool IsOpenTickets { get; set; }
     /// <summary>1 for a silver dive, 2 for a golden one.</summary>
@@ -52,8 +54,9 @@ public class AbyssaTreasureData
     /// The probability, from 0 to 1, that is added to the octopus's on this dive because earlier dives brought too much. 0 otherwise.
     /// </summary>
     public float mudi2Gailv { get; set; }
-    /// <summary>The value of the bag's content. It makes the octopus more likely.</summary>
     public int CurSorce { get; set; }
+    /// <summary>The value of the bag's content. It makes the octopus more likely.</summary>
+    [JsonIgnore] public int BagValue { get => CurSorce; set => CurSorce = value; }
     /// <summary>
     /// The content of the bag by item id. <see cref="PropsLevel"/> has the same items in the order in which they were won.
     /// </summary>

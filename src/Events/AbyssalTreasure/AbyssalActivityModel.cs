@@ -114,8 +114,8 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         dive.CurSorceAll = 0;
         dive.CurSorceAllConfig = 0;
         dive.ReliveCost = 0;
-        dive.NorTickets = 1;
-        dive.HighTickets = 0;
+        dive.SilverTickets = 1;
+        dive.GoldTickets = 0;
         dive.PointScore = 0;
         dive.IsOpenTickets = true;
         Dive.SaveData();
@@ -127,8 +127,8 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
     protected override void ClearRound()
     {
         var dive = Dive.Data;
-        dive.NorTickets = 0;
-        dive.HighTickets = 0;
+        dive.SilverTickets = 0;
+        dive.GoldTickets = 0;
         dive.PointScore = 0;
         dive.IsOpenTickets = false;
         Data.TotalScore = 0;
@@ -164,7 +164,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         IsShown = () => IsShownInHall() || Dive.IsDiving,
         SecondsLeft = () => RoundSecondsLeft,
         CallToAction = static () => Dive.IsDiving ? I18N.GetText(TextId.Continue) : null,
-        Badge = static () => Dive.Data.NorTickets + Dive.Data.HighTickets is > 0 and var tickets ? $"{tickets}" : null,
+        Badge = static () => Dive.Data.SilverTickets + Dive.Data.GoldTickets is > 0 and var tickets ? $"{tickets}" : null,
         RedDot = RedDotType.Abyss,
         FlightTargets = [HallPlace.ATTicket],
     };

@@ -92,7 +92,7 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
         Data.CurLevel = 1;
         Data.RewardTime = 0;
         Data.FailTime = 0;
-        Data.CurSorce = 0;
+        Data.BagValue = 0;
         Data.RountScore = 0;
         Data.Props = [];
         Data.PropsLevel = [];
@@ -122,7 +122,7 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
         float baseRisk = (Tables.GetAbyssalTreasureConfigDBBylevel(Data.Type, Data.CurLevel)?.FailProbability ?? 0) / 10_000f;
         float risk = baseRisk;
         int paid = Enumerable.Range(1, Data.FailTime).Sum(CostOf);
-        var coefficient = Tables.GetCoefficient(Data.CurSorce, paid, QuotaOf(Data.Type));
+        var coefficient = Tables.GetCoefficient(Data.BagValue, paid, QuotaOf(Data.Type));
         if (coefficient is not null && RandomChance(Data.Type == Gold ? 40 : 70)) risk += coefficient.FailCoefficient / 100f;
         float riskFromEarlierDives = Data.mudi2Gailv;
         risk += riskFromEarlierDives;
@@ -193,7 +193,7 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
             else Data.Props[content.ItemId] = new(content.ItemId, content.Amount);
             Data.PropsLevel.Add(new(content.ItemId, content.Amount));
             Data.CurSorceAll += content.Sorce;
-            Data.CurSorce += content.Sorce;
+            Data.BagValue += content.Sorce;
             // The same value again, for analytics.
             Data.RountScore += content.Sorce;
         }
@@ -283,8 +283,8 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
 
     public long? AmountOf(RewardType type) => type switch
     {
-        Currency.SilverTicket => Data.NorTickets,
-        Currency.GoldTicket => Data.HighTickets,
+        Currency.SilverTicket => Data.SilverTickets,
+        Currency.GoldTicket => Data.GoldTickets,
         Currency.Pearl => Data.PointScore,
         _ => null,
     };
@@ -295,10 +295,10 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
         switch (type)
         {
             case Currency.SilverTicket:
-                Data.NorTickets += count;
+                Data.SilverTickets += count;
                 break;
             case Currency.GoldTicket:
-                Data.HighTickets += count;
+                Data.GoldTickets += count;
                 break;
             case Currency.Pearl:
                 Data.PointScore += count;

@@ -90,7 +90,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         // The tutorial starts a little later, unless the player has opened another page by then or has no ticket.
         if (!TutorialModel.Instance.IsDone(TutorialId)) After(0.6f, () =>
         {
-            if (diveChoices.Active && !IsCovered && Dive.Data.NorTickets > 0) TutorialModel.Instance.ShowStep(TutorialId);
+            if (diveChoices.Active && !IsCovered && Dive.Data.SilverTickets > 0) TutorialModel.Instance.ShowStep(TutorialId);
         });
     }
 
@@ -103,8 +103,8 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         statusPicture.Active = !diveChoices.Active;
         statusPicture.Sprite = Things.LargeSpriteOf(Dive.IsDiving ? "abyss_bag" : "pearl");
         continueButton.Text.SetKeyId(Dive.IsDiving || !hub.Exchange.HasAffordableOffer ? TextId.Continue : TextId.Exchange);
-        silver.Show(Dive.Data.NorTickets);
-        gold.Show(Dive.Data.HighTickets);
+        silver.Show(Dive.Data.SilverTickets);
+        gold.Show(Dive.Data.GoldTickets);
         tasks.Show(!isOver && hub.Tasks.HasClaimableReward);
         packs.Show(!isOver && hub.Packs.HasFreeOrVideoPack);
         octopusShop.Active = AblyssalGiftModel.IsShowGiftIcon();

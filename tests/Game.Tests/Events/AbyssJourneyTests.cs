@@ -31,7 +31,7 @@ public class AbyssJourneyTests
         online.Driver.RunSeconds(2);
         online.Driver.Tap((RectNode)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!);
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureView>));
-        Assert.Equal(0, Dive.Data.NorTickets);
+        Assert.Equal(0, Dive.Data.SilverTickets);
         Assert.True(Dive.IsDiving);
         Assert.Equal(1, Activity.Data.TaskInCollect[(int)EventTask.StartDives]);
 
@@ -85,7 +85,7 @@ public class AbyssJourneyTests
         }
         Assert.True(isInvited);
         Assert.True(Activity.IsOpen);
-        Assert.Equal(1, Dive.Data.NorTickets);
+        Assert.Equal(1, Dive.Data.SilverTickets);
         Assert.Empty(Activity.Data.PropIdList);
         Assert.Equal(0, Dive.Data.UserTick);
 

@@ -11,8 +11,8 @@ public sealed class AbyssTests : IDisposable
         game = StartGame();
         Activity.BeginRound();
         UserModel.Instance.AddCurrency(1_000_000, Currency.Coin, ChangeReason.GM);
-        Dive.Data.NorTickets = 1000;
-        Dive.Data.HighTickets = 1000;
+        Dive.Data.SilverTickets = 1000;
+        Dive.Data.GoldTickets = 1000;
     }
 
     TestGame StartGame()
@@ -86,7 +86,7 @@ public sealed class AbyssTests : IDisposable
     {
         const int tries = 2000;
         StartDive(type);
-        Dive.Data.CurSorce = bagValue;
+        Dive.Data.BagValue = bagValue;
         Dive.Data.FailTime = octopuses;
         Dive.Data.RewardTime = safeLevels;
         Dive.Data.mudi2Gailv = riskFromEarlierDives;
@@ -98,7 +98,7 @@ public sealed class AbyssTests : IDisposable
         Assert.Equal(lowestRisk, risks.Min(), 0.001f);
 
         Dive.Data.mudi2Gailv = 5;
-        Dive.Data.CurSorce = 0;
+        Dive.Data.BagValue = 0;
         Assert.Equal(0.99f, Dive.CalculateRisk());
         Dive.Data.mudi2Gailv = -5;
         Assert.Equal(0.01f, Dive.CalculateRisk());
@@ -107,7 +107,7 @@ public sealed class AbyssTests : IDisposable
     [Fact]
     public void DiveWithoutATicketChangesNothing()
     {
-        Dive.Data.HighTickets = 0;
+        Dive.Data.GoldTickets = 0;
         Dive.SaveData();
         game.Driver.RunFrames(1);
         bool hasStarted = Dive.StartDive(DiveModel.Gold);
@@ -291,14 +291,14 @@ public sealed class AbyssTests : IDisposable
         // Two quick taps must cost only one ticket and open only the dive.
         void TapStart()
         {
-            int tickets = Dive.Data.NorTickets;
+            int tickets = Dive.Data.SilverTickets;
             game.Driver.RunSeconds(1);
             var startButton = (RectNode)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!;
             game.Driver.Tap(startButton);
             game.Driver.Tap(startButton);
             game.Driver.FinishTransitions();
             Assert.True(IsOpen<UIAbyssalTreasureView>());
-            Assert.Equal(tickets - 1, Dive.Data.NorTickets);
+            Assert.Equal(tickets - 1, Dive.Data.SilverTickets);
             Assert.False(IsOpen<UIContestTasks<AbyssalActivityModel>>());
         }
 
@@ -353,7 +353,7 @@ public sealed class AbyssTests : IDisposable
         UIManager.Instance.GetView<UIAbyssalTreasureModelView>()!.OnCloseClick();
         Assert.False(IsOpen<UIAbyssalTreasureModelView>());
         Assert.Equal(0, Activity.Score);
-        Assert.Equal(0, Dive.Data.NorTickets);
+        Assert.Equal(0, Dive.Data.SilverTickets);
         Assert.Equal(ActivityStatus.FirstOpen, Schedule.Instance.CheckActivityStatus(Activity.Node, HallEvents.IsTakingPart(Activity.Node)));
     }
 

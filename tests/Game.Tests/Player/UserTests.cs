@@ -118,7 +118,7 @@ public class UserTests
             (Prop.DoubleCrowns, 900, () => BoosterModel.Instance.DoubleCrownsSecondsLeft(), 900),
             (Prop.Magnet, 2, () => BoosterModel.Instance.GetItemNum(Booster.Magnet), 5),
             (1018, 1, () => BoosterModel.Instance.GetItemNum(BoosterType.LevelItemType_FlashSmler), 1),
-            (Prop.SilverTicket, 4, () => DiveModel.Instance.Data.NorTickets, 4),
+            (Prop.SilverTicket, 4, () => DiveModel.Instance.Data.SilverTickets, 4),
             (Prop.Bait, 12, () => FishModel.Instance.Data.BaitNum, 12),
             (1027, 1, () => UserModel.Instance.Frame, 2),
             (Prop.UnlimitedLightning, 1200, () => BoosterModel.Instance.UnlimitedSecondsLeft(Booster.Lightning), 1200),
