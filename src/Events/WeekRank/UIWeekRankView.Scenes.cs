@@ -35,7 +35,7 @@ public sealed partial class UIWeekRankView
         WeekRank.Data.Stage = stage;
         WeekRank.BeginRound();
         WeekRank.Data.RoomId = "picture";
-        WeekRank.Data.CurSorce = (uint)(312 - place * 3);
+        WeekRank.Data.Score = (uint)(312 - place * 3);
         // The rivals are three points apart, and the player's score is between two of them.
         WeekRank.StartWith([.. Enumerable.Range(0, 99).Select(static i => SampleRivals.Create(i, score: 308 - i * 3))]);
         WeekRank.Data.BeforeRank = place + 9;

@@ -44,7 +44,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
         CurrentPicture = () => Trophies.CupCharacters[Data.Stage],
         SceneryToPreload = UIWeekRankView.SceneryOf(Data.Stage),
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => IsOpen && Data.CurSorce == 0 ? I18N.GetText(TextId.Start) : null,
+        CallToAction = () => IsOpen && Data.Score == 0 ? I18N.GetText(TextId.Start) : null,
         Rank = () => IsOpen && HasRivals() ? Place : 0,
         NextWinValue = () => IsOpen ? StreakLights.MultiplierOf(Data.WinSteekTimes) : "",
         IsGlowing = () => Result.IsResultDue,

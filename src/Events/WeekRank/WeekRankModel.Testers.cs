@@ -10,7 +10,7 @@ public sealed partial class WeekRankModel : ITesterCommands
     {
         BeginRound();
         Data.RoomId = "picture";
-        Data.CurSorce = 20;
+        Data.Score = 20;
         Data.WinSteekTimes = 3;
         StartWith([.. Enumerable.Range(0, 40).Select(static i => SampleRivals.Create(i, 45 - i))]);
     }

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
@@ -17,8 +18,9 @@ public class WeekRankData : IRoomRecord
     public bool IsUnlcok { get; set; }
     /// <summary>The end of the week, in seconds since 1970.</summary>
     public long EndTime { get; set; }
-    /// <summary>The player's score.</summary>
     public uint CurSorce { get; set; }
+    /// <summary>The player's score.</summary>
+    [JsonIgnore] public uint Score { get => CurSorce; set => CurSorce = value; }
     /// <summary>The players in the room, by ID.</summary>
     public Dictionary<string, WeekRankInfo> WeekRankInfos { get; set; } = [];
     /// <summary>The rival whose score the game itself raises; null until one has been chosen.</summary>
@@ -104,7 +106,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
 
         protected override Dictionary<string, WeekRankInfo> Racers => WeekRank.Data.WeekRankInfos;
 
-        protected override int OwnScore { get => (int)WeekRank.Data.CurSorce; set => WeekRank.Data.CurSorce = (uint)Math.Max(value, 0); }
+        protected override int OwnScore { get => (int)WeekRank.Data.Score; set => WeekRank.Data.Score = (uint)Math.Max(value, 0); }
 
         protected override long EndTime => WeekRank.Data.EndTime;
 
@@ -190,7 +192,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
             int place = WeekRank.Place;
             var prizes = ItemAmount.AddUp([.. ItemAmount.Pair(cup.RewardUpIds, cup.RewardUpNums), .. PrizesOf(cup, place)]);
             WeekRank.LastWeek = new(place, data.Stage, WeekRank.NextStage(place), prizes);
-            Statistics.WeekRankEndEvent(data.Stage + 1, place, (int)data.CurSorce);
+            Statistics.WeekRankEndEvent(data.Stage + 1, place, (int)data.Score);
             data.Stage = WeekRank.LastWeek.NextCup;
             WeekRank.EndRound();
             return WeekRank.LastWeek.Prizes;
@@ -225,7 +227,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
         if (!IsOpen) return [];
         int points = Streak.Points(streak.LengthBeforeLevel), oldPlace = Place;
         streak.Win();
-        race.CountWin((int)Data.CurSorce + points);
+        race.CountWin((int)Data.Score + points);
         PlayerActions.Report(PlayerAction.ScoredInWeekRank, points);
         if (placeBeforeWins == 0 && oldPlace > Place) placeBeforeWins = oldPlace;
         AddFlight(Trophies.Cups[Data.Stage], points, HallPlace.WeekRank);

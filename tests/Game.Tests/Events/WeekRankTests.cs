@@ -14,9 +14,9 @@ public class WeekRankTests
     static int Win()
     {
         ((ILevelObserver)WeekRank).LevelStarted();
-        long scoreBefore = WeekRank.Data.CurSorce;
+        long scoreBefore = WeekRank.Data.Score;
         _ = ((ILevelObserver)WeekRank).LevelWon().Count();
-        return (int)(WeekRank.Data.CurSorce - scoreBefore);
+        return (int)(WeekRank.Data.Score - scoreBefore);
     }
 
     /// <summary>Enters a room with 99 rivals who have from 1 to 99 points.</summary>
@@ -32,7 +32,7 @@ public class WeekRankTests
     {
         WeekRank.Data.Stage = cup;
         WeekRank.Data.RoomId = "room";
-        WeekRank.Data.CurSorce = 50;
+        WeekRank.Data.Score = 50;
         const int betterScore = 60;
         const int worseScore = 40;
         WeekRank.StartWith(
@@ -55,7 +55,7 @@ public class WeekRankTests
         int pointsAfterLoss = Win();
         Assert.Equal(1, pointsAfterLoss);
         Assert.True(online.Driver.RunUntil(() => WeekRank.HasRivals()));
-        Assert.Equal(34u, WeekRank.Data.CurSorce);
+        Assert.Equal(34u, WeekRank.Data.Score);
         Assert.True(WeekRank.Sort().Count > 50);
         // The page opens by itself once. Its button still leads to the next level.
         Visit();
@@ -73,7 +73,7 @@ public class WeekRankTests
         Assert.Equal(0, pointsAfterEnd);
         Assert.True(WeekRank.Result.IsResultDue);
         Assert.Equal(0, ((IHallButton)WeekRank).HallButton.Rank!());    // The last known place isn't the final result.
-        WeekRank.Data.CurSorce = 5000;
+        WeekRank.Data.Score = 5000;
         long coins = UserModel.Instance.Coin;
         Visit();
         Assert.True(online.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIWeekRankReult>(), timeout: 5));
@@ -90,7 +90,7 @@ public class WeekRankTests
         online.PassTime(TimeSpan.FromDays(3));
         Visit();
         Assert.Equal(1, WeekRank.Data.Stage);
-        Assert.Equal(0u, WeekRank.Data.CurSorce);
+        Assert.Equal(0u, WeekRank.Data.Score);
         Assert.False(WeekRank.HasRivals());
         Assert.Empty(WeekRank.Sort());
         Assert.Empty(online.Game.LoggedProblems);
@@ -144,7 +144,7 @@ public class WeekRankTests
         GameTime.Move(TimeSpan.FromDays(8));
         Visit();
         Assert.True(WeekRank.IsShownInHall());
-        Assert.Equal(0u, WeekRank.Data.CurSorce);
+        Assert.Equal(0u, WeekRank.Data.Score);
     }
 
     [Fact]
