@@ -67,8 +67,8 @@ public class AbyssJourneyTests
         Assert.Equal(162, Dive.Data.PointScore);
         Assert.Equal(160, Activity.Score);
         for (int i = 0; i < 4; i++) Visit();
-        var mail = Assert.Single(MailModel.Instance.Data.InforList);
-        Assert.Equal("ID1467", mail.StrTitle);
+        var mail = Assert.Single(MailModel.Instance.Data.Mails);
+        Assert.Equal("ID1467", mail.TitleId);
         Assert.False(HallEvents.IsTakingPart(Activity.Node));
         Assert.False(Activity.IsShownInHall());
         Assert.Equal(0, Dive.Data.PointScore);

@@ -370,7 +370,7 @@ public sealed class AbyssTests : IDisposable
         GameTime.Move(TimeSpan.FromDays(5));
         TimeUpdateMgr.SendTimeEvents();
         game.Driver.RunSeconds(2);
-        Assert.Equal("ID1467", Assert.Single(MailModel.Instance.Data.InforList).StrTitle);
+        Assert.Equal("ID1467", Assert.Single(MailModel.Instance.Data.Mails).TitleId);
         game.Driver.Tap(UIManager.Instance.GetView<UIAbyssalTreasureModelView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
         game.Driver.FinishTransitions();
         Assert.False(IsOpen<UIAbyssalTreasureModelView>());

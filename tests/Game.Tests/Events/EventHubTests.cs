@@ -268,9 +268,9 @@ public sealed class EventHubTests : IDisposable
         Visit();
         Visit();
         Assert.False(hallEvent.IsTakingPart);
-        var mails = MailModel.Instance.Data.InforList;
-        Assert.Equal(mailTitle is null ? [] : [mailTitle], mails.Select(static mail => mail.StrTitle));
-        if (mailTitle is not null) Assert.Equal(Hub.RoundSettlement.PrizeOf(place)!.Rewards[0].Amount, mails[0].ListItem![0].Amount);
+        var mails = MailModel.Instance.Data.Mails;
+        Assert.Equal(mailTitle is null ? [] : [mailTitle], mails.Select(static mail => mail.TitleId));
+        if (mailTitle is not null) Assert.Equal(Hub.RoundSettlement.PrizeOf(place)!.Rewards[0].Amount, mails[0].Rewards![0].Amount);
         Assert.Equal(0, Fishing.Data.BaitNum);
         Assert.False(Fishing.IsShownInHall());
 
@@ -298,12 +298,12 @@ public sealed class EventHubTests : IDisposable
         game.Driver.RunSeconds(2);
         Wait(TimeSpan.FromDays(5));
         game.Driver.RunSeconds(2);
-        Assert.Equal(PrizeMail, Assert.Single(MailModel.Instance.Data.InforList).StrTitle);
+        Assert.Equal(PrizeMail, Assert.Single(MailModel.Instance.Data.Mails).TitleId);
         UIManager.Instance.GetView<UIFishView>()!.Close();
         game.Driver.FinishTransitions();
         TestGame.VisitHall(Fishing);
         game.Driver.FinishTransitions();
-        Assert.Single(MailModel.Instance.Data.InforList);
+        Assert.Single(MailModel.Instance.Data.Mails);
         Assert.False(((IHallEvent)Fishing).IsTakingPart);
         Assert.False(UIManager.Instance.IsOpen<UIFishView>());
     }

@@ -41,11 +41,11 @@ public class FishingJourneyTests
         Visit();
         bool isPageOpen = ClosePopUpsUntilPageOpens();
         Assert.True(isPageOpen);
-        Assert.Empty(MailModel.Instance.Data.InforList);
+        Assert.Empty(MailModel.Instance.Data.Mails);
         online.StartServices();
         for (int i = 0; i < 3; i++) Visit();
-        var mail = Assert.Single(MailModel.Instance.Data.InforList);
-        Assert.Equal(Fishing.Hub.RoundSettlement.PrizeOf(Fishing.Data.SelfRank)!.Rewards[0].Amount, mail.ListItem![0].Amount);
+        var mail = Assert.Single(MailModel.Instance.Data.Mails);
+        Assert.Equal(Fishing.Hub.RoundSettlement.PrizeOf(Fishing.Data.SelfRank)!.Rewards[0].Amount, mail.Rewards![0].Amount);
         Assert.False(HallEvents.IsTakingPart(Fishing.Node));
         Assert.False(Fishing.IsShownInHall());
         Assert.Equal(0, Fishing.Score);
@@ -63,7 +63,7 @@ public class FishingJourneyTests
         Assert.True(Fishing.IsOpen);
         Assert.Empty(Fishing.Data.TaskCollect);
         Assert.Empty(Fishing.Data.PropIdList);
-        Assert.Empty(MailModel.Instance.Data.InforList);
+        Assert.Empty(MailModel.Instance.Data.Mails);
 
         // Closes other pop-ups until the fishing page opens, and returns whether it did.
         bool ClosePopUpsUntilPageOpens()

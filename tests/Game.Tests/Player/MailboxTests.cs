@@ -35,7 +35,7 @@ public class MailboxTests
             now = now.AddMinutes(2);
             game.Driver.RunSeconds(2);
             // After midnight, the mail has been deleted.
-            Assert.Empty(Mails.Data.InforList);
+            Assert.Empty(Mails.Data.Mails);
             Assert.False(HasDot());
         }
     }
@@ -65,18 +65,18 @@ public class MailboxTests
         Send((Prop.Coins, 50));
         Send();
         UIMailView.OnShow();
-        var all = Mails.Data.InforList;
-        var fromOne = Mails.Claim([all.Single(mail => mail.ListItem![0].Amount == 50)]);
+        var all = Mails.Data.Mails;
+        var fromOne = Mails.Claim([all.Single(mail => mail.Rewards![0].Amount == 50)]);
         var fromAll = Mails.Claim(all);
         var fromAllAgain = Mails.Claim(all);
         Assert.Equal([50], fromOne.Select(flight => flight.Reward.Amount));
         Assert.Equal([200, 1], fromAll.Select(flight => flight.Reward.Amount));
         Assert.Empty(fromAllAgain);
         Assert.Equal(1250, UserModel.Instance.Coin);
-        Assert.Equal(100, all.First(mail => mail.ListItem!.Count == 2).ListItem![0].Amount);
+        Assert.Equal(100, all.First(mail => mail.Rewards!.Count == 2).Rewards![0].Amount);
         Assert.False(HasDot());
         Mails.DeceleteTotalInfor();
-        Assert.Empty(Mails.Data.InforList);
+        Assert.Empty(Mails.Data.Mails);
         Assert.Empty(game.LoggedProblems);
     }
 }

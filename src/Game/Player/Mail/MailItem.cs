@@ -49,14 +49,14 @@ sealed class MailItem : RectNode
     public static float HeightOf(MailInfor mail)
     {
         if (!MailModel.IsClaimable(mail)) return 160;
-        bool hasTwoLines = mail.ListItem?.Count > MaxPerLine;
+        bool hasTwoLines = mail.Rewards?.Count > MaxPerLine;
         return hasTwoLines ? 490 : 344;
     }
 
     public void InitItem(MailInfor shownMail)
     {
         mail = shownMail;
-        var rewards = mail.ListItem ?? [];
+        var rewards = mail.Rewards ?? [];
         bool isClaimable = MailModel.IsClaimable(mail);
         bool hasTwoLines = rewards.Count > MaxPerLine;
         int perLine = Math.Max(hasTwoLines ? (rewards.Count + 1) / 2 : rewards.Count, 1);
@@ -75,7 +75,7 @@ sealed class MailItem : RectNode
     {
         // "M" is the day and the month.
         sendTime.Text = Utility.ConvertIntDateTime(mail.SaveTime * 1000.0).ToString("M", I18N.Culture);
-        string title = mail.StrTitle ?? "";
+        string title = mail.TitleId ?? "";
         titleText.Text = I18N.GetText(title, title);
         bool isClaimable = MailModel.IsClaimable(mail);
         claim.Active = isClaimable;

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>A mail with rewards.</summary>
@@ -8,9 +10,11 @@ public class MailInfor
     public long SaveTime { get; set; }
     /// <summary>Whether the rewards have been claimed.</summary>
     public bool IsOpen { get; set; }
-    /// <summary>The id of a text.</summary>
     public string? StrTitle { get; set; }
+    /// <summary>The id of a text.</summary>
+    [JsonIgnore] public string? TitleId { get => StrTitle; set => StrTitle = value; }
     public List<ItemAmount>? ListItem { get; set; }
+    [JsonIgnore] public List<ItemAmount>? Rewards { get => ListItem; set => ListItem = value; }
     /// <summary>The <see cref="ChangeReason"/> with which the rewards are granted.</summary>
     public int AddType { get; set; }
 }
@@ -19,6 +23,7 @@ public class MailInfor
 public class MailData
 {
     public List<MailInfor> InforList { get; set; } = [];
+    [JsonIgnore] public List<MailInfor> Mails { get => InforList; set => InforList = value; }
     /// <summary>The id of the next mail.</summary>
     public int AddId { get; set; }
     /// <summary>When old mails were last deleted, in seconds since 1970.</summary>
@@ -55,9 +60,9 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
         List<ItemAmount> items = [.. rewards];
         if (items.Count == 0) return;
         if (Data.AddId > LastId) Data.AddId = 1;
-        Data.InforList.Add(new()
+        Data.Mails.Add(new()
         {
-            ID = Data.AddId++, SaveTime = sentAt > 0 ? sentAt : GameTime.Seconds, StrTitle = titleId, ListItem = items, AddType = (int)reason,
+            ID = Data.AddId++, SaveTime = sentAt > 0 ? sentAt : GameTime.Seconds, TitleId = titleId, Rewards = items, AddType = (int)reason,
         });
         SaveData();
         UpdateRedDot();
@@ -69,13 +74,13 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     public static bool IsClaimable(MailInfor mail) => !mail.IsOpen && SecondsLeft(mail) > 0;
 
     /// <summary>Whether at least one mail can be claimed.</summary>
-    public bool CheckCanGetRed() => Data.InforList.Exists(IsClaimable);
+    public bool CheckCanGetRed() => Data.Mails.Exists(IsClaimable);
 
     /// <summary>Returns all mails, unclaimed ones first and newer ones before older ones.</summary>
     public IReadOnlyList<MailInfor> SortMails()
     {
-        Data.InforList = [.. Data.InforList.OrderBy(static mail => mail.IsOpen).ThenByDescending(static mail => mail.SaveTime)];
-        return Data.InforList;
+        Data.Mails = [.. Data.Mails.OrderBy(static mail => mail.IsOpen).ThenByDescending(static mail => mail.SaveTime)];
+        return Data.Mails;
     }
 
     /// <summary>Grants the rewards of these mails and returns one flight for each item. Claimed and expired mails bring nothing.</summary>
@@ -87,7 +92,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
             mail.IsOpen = true;
             var reason = (ChangeReason)mail.AddType;
             bool isKnown = reason != ChangeReason.None && Enum.IsDefined(reason);
-            claimed.AddRange(RewardFlight.Grant(mail.ListItem ?? [], isKnown ? reason : ChangeReason.MailAward));
+            claimed.AddRange(RewardFlight.Grant(mail.Rewards ?? [], isKnown ? reason : ChangeReason.MailAward));
         }
         SaveData();
         UpdateRedDot();
@@ -97,7 +102,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     /// <summary>Deletes all claimed and expired mails.</summary>
     public void DeceleteTotalInfor()
     {
-        if (Data.InforList.RemoveAll(static mail => !IsClaimable(mail)) > 0) SaveData();
+        if (Data.Mails.RemoveAll(static mail => !IsClaimable(mail)) > 0) SaveData();
     }
 
     /// <summary>Deletes expired mails if that hasn't happened today.</summary>
@@ -105,7 +110,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     {
         if (IsMailboxOpen || GameTime.Seconds / Day <= Data.BeforeDec / Day) return;
         Data.BeforeDec = GameTime.Seconds;
-        Data.InforList.RemoveAll(static mail => SecondsLeft(mail) < 1);
+        Data.Mails.RemoveAll(static mail => SecondsLeft(mail) < 1);
         SaveData();
         UpdateRedDot();
     }

@@ -17,7 +17,7 @@ public sealed partial class UIMailView
         // An expired mail and a claimed one
         mails.SendMail([new(Prop.Coins, 200)], fishingPrize, ChangeReason.FishGiftRank, sentAt: now - 9 * day);
         mails.SendMail([new(Prop.Coins, 100), new(Prop.Life, 2)], fishingPrize, ChangeReason.FishGiftRank, sentAt: now - 2 * day);
-        mails.Data.InforList[^1].IsOpen = true;
+        mails.Data.Mails[^1].IsOpen = true;
         OnShow();
     }
 
