@@ -3,7 +3,7 @@ namespace Tumbletray.Game.Tests;
 public sealed class AbyssTests : IDisposable
 {
     readonly PreferenceStore store = new();
-    DateTimeOffset now = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+    DateTimeOffset now = TestGame.Monday;
     TestGame game;
 
     public AbyssTests()

@@ -4,8 +4,6 @@ namespace Tumbletray.Game.Tests;
 
 public class ArenaTests(ITestOutputHelper output)
 {
-    static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
-
     static ArenaModel Arena => ArenaModel.Instance;
 
     /// <param name="lasts">How long the event lasts. It began two hours ago.</param>
@@ -36,7 +34,7 @@ public class ArenaTests(ITestOutputHelper output)
     [Fact]
     public void DuelCostsCoinsCountsWonLevelsAndPaysOnce()
     {
-        var now = monday;
+        var now = TestGame.Monday;
         var store = new PreferenceStore();
         long coins;
         using (var game = new TestGame(store, () => now))
@@ -104,7 +102,7 @@ public class ArenaTests(ITestOutputHelper output)
     [InlineData(60 * 24 * 5, true)]    // the event has ended as well
     public void NobodyScoresAfterTheDuelHasEnded(int minutesAway, bool isOver)
     {
-        var now = monday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Begin(game);
         Arena.StartDuel();
@@ -132,7 +130,7 @@ public class ArenaTests(ITestOutputHelper output)
     [Fact]
     public void ArenaPageShowsTheRivalsActualScore()
     {
-        var now = monday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Begin(game);
         Arena.StartDuel();
@@ -156,7 +154,7 @@ public class ArenaTests(ITestOutputHelper output)
     [Fact]
     public void PlayersOfEverySkillWinSomeDuelsAndLoseSome()
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame();
         Begin(game, lasts: "300d");
         double[] odds = SimulatedRacer.WinRatesByQuarter(player =>
         {

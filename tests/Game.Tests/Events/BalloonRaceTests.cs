@@ -8,15 +8,13 @@ public class BalloonRaceTests
     /// <summary>Enough time for a view to open or close and for countdowns to change.</summary>
     const float Transition = 1.1f;
 
-    static readonly DateTimeOffset friday = new(2031, 5, 9, 10, 0, 0, TimeSpan.Zero);
-
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
 
     static void ScheduleRace()
     {
         ScheduleTable.Instance.SetEntries(
         [
-            new() { Id = "race", Node = nameof(ScheduleNode.ps_balloonFestival), From = "2031-05-09 08:00", Every = "14d", Lasts = "2d" },
+            new() { Id = "race", Node = nameof(ScheduleNode.ps_balloonFestival), From = "2031-05-05 08:00", Every = "14d", Lasts = "2d" },
         ]);
         Schedule.Instance.RefreshSchedule();
     }
@@ -52,7 +50,7 @@ public class BalloonRaceTests
     public void LeavingALevelDropsTheBalloonUntilTheNextWin()
     {
         var store = new PreferenceStore();
-        using (var game = new TestGame(store, () => friday))
+        using (var game = new TestGame(store))
         {
             Start(game, 0, 0, 0, 0);
             Win();
@@ -62,7 +60,7 @@ public class BalloonRaceTests
             StartLevel();    // and the game is killed
             game.Driver.RunSeconds(Moment);
         }
-        using (var game = new TestGame(store, () => friday))
+        using (var game = new TestGame(store))
         {
             Start(game);
             Assert.Equal(0, Race.Data.Height);
@@ -80,7 +78,7 @@ public class BalloonRaceTests
     [InlineData(3, 3)]
     public void BalloonRaceWinnerIsPaidOnceAndReachesTheNextStage(int stage, int nextStage)
     {
-        using var game = new TestGame(clock: () => friday);
+        using var game = new TestGame();
         Start(game, 0, 1, 0, 0);
         Race.Data.LevelStage = stage;
         int prize = Race.Coins;
@@ -108,7 +106,7 @@ public class BalloonRaceTests
     [Fact]
     public void RivalsAdvanceWhileThePlayerIsAwayAndOnlyOneArrives()
     {
-        var now = friday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Start(game, 0, 0, 0, 0);
         LetRivalsStartInAMinute();
@@ -129,7 +127,7 @@ public class BalloonRaceTests
     [Fact]
     public void BalloonKeepsItsHeightIfARivalWinsDuringALevel()
     {
-        using var game = new TestGame(clock: () => friday);
+        using var game = new TestGame();
         Start(game, 0, 0, 0, 0);
         Race.Data.IsResultStatus = false;    // the player isn't meant to win
         Win();
@@ -146,7 +144,7 @@ public class BalloonRaceTests
     [Fact]
     public void OpenRacePageShowsWhenARivalHasWon()
     {
-        var now = friday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Start(game, 0, 0, 0, 0);
         ((IHallEvent)Race).MarkAsIntroduced();
@@ -169,7 +167,7 @@ public class BalloonRaceTests
     [InlineData(true)]
     public void ClosingARaceOpenedBeforeALevelReturnsToTheLevelPopUp(bool playsOn)
     {
-        using var game = new TestGame(clock: () => friday);
+        using var game = new TestGame();
         Start(game, 0, 1, 0, 0);
         UserModel.Instance.SetLevel(40);
         TutorialModel.Instance.SkipGuide();
@@ -196,7 +194,7 @@ public class BalloonRaceTests
     [Fact]
     public void OpenRacePageShowsThatTheRoundHasEnded()
     {
-        var now = friday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Start(game, 0, 0, 0, 0);
         ((IHallEvent)Race).MarkAsIntroduced();
@@ -224,7 +222,7 @@ public class BalloonRaceTests
     [InlineData(14)]
     public void RaceResultIsShownOnceOnTheVisitAfterTheNextLevel(int days)
     {
-        var now = friday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Start(game, 0, 0, 0, 0);
         IHallEvent inHall = Race;
@@ -259,7 +257,7 @@ public class BalloonRaceTests
     [Fact]
     public void PlayerWithoutARaceIsInvitedToTheNextRoundAtOnce()
     {
-        var now = friday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
         IHallEvent inHall = Race;
@@ -276,7 +274,7 @@ public class BalloonRaceTests
     [Fact]
     public void RacePageWaitsForTheServiceAndCanBeClosed()
     {
-        using var game = new TestGame(clock: () => friday);
+        using var game = new TestGame();
         Start(game);
         Race.BeginRound();
         bool isClosed = false;
@@ -293,7 +291,7 @@ public class BalloonRaceTests
     [Fact]
     public void EachRaceHasItsOwnRoomWithFourRivals()
     {
-        using var online = new OnlineGame(friday);
+        using var online = new OnlineGame(TestGame.Monday);
         ScheduleRace();
         Race.BeginRound();
         Assert.True(online.GetAnswer<bool>(Race.Join));

@@ -2,8 +2,6 @@ namespace Tumbletray.Game.Tests;
 
 public class CollectTests
 {
-    static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
-
     static CrownLadderModel Ladder => CrownLadderModel.Instance;
 
     static void Start(TestGame game)
@@ -22,7 +20,7 @@ public class CollectTests
     {
         var store = new PreferenceStore();
         long coinsBefore;
-        using (var game = new TestGame(store, () => monday))
+        using (var game = new TestGame(store))
         {
             Start(game);
             coinsBefore = UserModel.Instance.Coin;
@@ -34,7 +32,7 @@ public class CollectTests
             game.Driver.RunSeconds(0.1f);
         }
         // The game was closed before the goal was paid, so the next start pays it.
-        using (var game = new TestGame(store, () => monday))
+        using (var game = new TestGame(store))
         {
             Start(game);
             Assert.Equal(3, Ladder.Data.CurCollectid);
@@ -49,7 +47,7 @@ public class CollectTests
     [Fact]
     public void ReachedGoalCanBeClaimedOnceByItsButton()
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame();
         Start(game);
         Ladder.OnOpenCollectHelpView();
         long coinsBefore = UserModel.Instance.Coin;
@@ -68,7 +66,7 @@ public class CollectTests
     [Fact]
     public void CrownsAreExplainedOnceInTheHall()
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame();
         game.StartUp();
         UserModel.Instance.SetLevel(20);
         TestGame.SetSchedule(new ScheduleConfigDB
@@ -90,7 +88,7 @@ public class CollectTests
     [Fact]
     public void CrownGoalsCountForTheTeamHeist()
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame();
         Start(game);
         const int goals = 203, wonLevels = 101;
         var done = TestGame.StartHeist(goals, wonLevels);
@@ -103,7 +101,7 @@ public class CollectTests
     [Fact]
     public void GoalsPayNoTicketsAfterTheDivingEventHasEnded()
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame();
         Start(game);
         DiveModel.Instance.Data.IsOpenTickets = true;
         AbyssalActivityModel.Instance.Data.ActEndTime = GameTime.Seconds + 3600;
@@ -120,7 +118,7 @@ public class CollectTests
     [Fact]
     public void HeistPicksNoCrownTasksAfterTheCrownEventHasEnded()
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame();
         Start(game);
         Assert.True(PicksCrownTasks());
         GameTime.Move(TimeSpan.FromDays(2));
@@ -135,7 +133,7 @@ public class CollectTests
     [Fact]
     public void GoalsStartAgainAfterTheLastOne()
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame();
         Start(game);
         int crownsForAllGoals = CollectController.Instance.CollectConfigDBs().Sum(static row => row.ModelNum);
         Ladder.CountCollected("crown", crownsForAllGoals + 1);
@@ -149,7 +147,7 @@ public class CollectTests
     [Fact]
     public void NewRoundPaysTheUnclaimedGoalOfTheOldOne()
     {
-        var now = monday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
         long coinsBefore = UserModel.Instance.Coin;
@@ -172,7 +170,7 @@ public class CollectTests
     [Fact]
     public void CrownButtonKeepsItsThemeUntilTheEndOfTheRoundIsNoticed()
     {
-        var now = monday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         game.StartUp();
         ScheduleTable.Instance.SetEntries(
@@ -205,7 +203,7 @@ public class CollectTests
     {
         const int hour = 3600;
         var store = new PreferenceStore();
-        var now = monday + TimeSpan.FromDays(4);
+        var now = TestGame.Monday + TimeSpan.FromDays(4);
         long Left() => BoosterModel.Instance.DoubleCrownsSecondsLeft();
         using (var game = new TestGame(store, () => now))
         {
@@ -213,7 +211,7 @@ public class CollectTests
             UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ChangeReason.GM);
             game.Driver.RunSeconds(3);
         }
-        now = monday + TimeSpan.FromDays(7);
+        now = TestGame.Monday + TimeSpan.FromDays(7);
         using (var game = new TestGame(store, () => now))
         {
             Start(game);

@@ -52,7 +52,7 @@ public class EventEndTests
     [InlineData(ScheduleNode.ps_glacierQuest, 14)]
     public void RaceInvitesPlayersOnlyWhileThereIsTimeToWin(ScheduleNode node, int minutes)
     {
-        DateTimeOffset last = new(2031, 5, 8, 8, 0, 0, TimeSpan.Zero);
+        DateTimeOffset end = new(2031, 5, 8, 8, 0, 0, TimeSpan.Zero);
         using (Visit(minutes - 1))
         {
             Assert.False(IsInvited());
@@ -72,7 +72,7 @@ public class EventEndTests
 
         TestGame Visit(int minutesLeft)
         {
-            var game = TestGame.AtLevel(60, at: last.AddMinutes(-minutesLeft));
+            var game = TestGame.AtLevel(60, at: end.AddMinutes(-minutesLeft));
             TestGame.SetSchedule(node, "2031-05-05 08:00", every: "365d", lasts: "3d");
             WelcomeBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
             UIHallView.OnShow();
@@ -244,7 +244,7 @@ public class EventEndTests
     [Fact]
     public void RaceResultIsShownBeforeInvitationsToOtherRaces()
     {
-        using var game = TestGame.AtLevel(60, at: new DateTimeOffset(2031, 5, 5, 10, 0, 0, TimeSpan.Zero));
+        using var game = TestGame.AtLevel(60);
         ScheduleNode[] races = [ScheduleNode.ps_3stageTime, ScheduleNode.ps_oneOnOne, ScheduleNode.ps_skyRush];
         TestGame.SetSchedule(races.Select(static node => new ScheduleConfigDB
         {

@@ -11,12 +11,10 @@ public sealed class EventHubTests : IDisposable
     /// <summary>The ID of the mail with the prize for the player's place.</summary>
     const string PrizeMail = "ID1444";
 
-    DateTimeOffset now = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
-    readonly TestGame game;
+    readonly TestGame game = new();
 
     public EventHubTests()
     {
-        game = new(clock: () => now);
         game.StartUp();
         TestGame.ScheduleEvent("fishing");
         Fishing.BeginRound();

@@ -6,7 +6,7 @@ public class EventJourneyTests
     [Fact]
     public void OneWonLevelCountsForAllRunningEvents()
     {
-        var now = new DateTimeOffset(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         game.StartUp();
         TutorialModel.Instance.SkipGuide();
@@ -62,7 +62,7 @@ public class EventJourneyTests
     [Fact]
     public void RandomTapsAndSuddenExitsCauseNoErrorsOrLosses()
     {
-        var now = new DateTimeOffset(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+        var now = TestGame.Monday;
         var store = new PreferenceStore();
         long coins = 0;
         for (int visit = 0; visit < 14; visit++)

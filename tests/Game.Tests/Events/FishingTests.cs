@@ -8,7 +8,7 @@ public sealed class FishingTests : IDisposable
     /// <summary>The IDs of the texts that say why the player can't cast.</summary>
     const string NoBait = "ID1414", TooLittleBait = "ID1437", Closed = "ID1450";
 
-    readonly TestGame game = new(clock: static () => new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero));
+    readonly TestGame game = new();
 
     public void Dispose()
     {

@@ -2,8 +2,6 @@ namespace Tumbletray.Game.Tests;
 
 public class HiddenTempleTests
 {
-    static readonly DateTimeOffset tuesday = new(2031, 5, 6, 10, 0, 0, TimeSpan.Zero);
-
     static HiddenTempleModel Temple => HiddenTempleModel.Instance;
 
     /// <summary>Starts the game with an event that runs for two days each week.</summary>
@@ -30,7 +28,7 @@ public class HiddenTempleTests
     [Fact]
     public void TempleTutorialUsesTwoPickaxesAndFindsAGem()
     {
-        using var game = new TestGame(clock: () => tuesday);
+        using var game = new TestGame();
         Start(game);
         game.Driver.OpenHall();
         Assert.Equal(2, Temple.Data.Pickaxes);
@@ -62,7 +60,7 @@ public class HiddenTempleTests
     {
         var store = new PreferenceStore();
         long coins, reward;
-        using (var game = new TestGame(store, () => tuesday))
+        using (var game = new TestGame(store))
         {
             Start(game);
             game.Driver.OpenHall();
@@ -79,7 +77,7 @@ public class HiddenTempleTests
             OpenPage(game);    // again, while the gems fly
             Assert.Empty(game.LoggedProblems);
         }
-        using (var game = new TestGame(store, () => tuesday))
+        using (var game = new TestGame(store))
         {
             Start(game);
             Assert.Equal(1, Temple.Data.OpenLevel);
@@ -95,7 +93,7 @@ public class HiddenTempleTests
     [Fact]
     public void OneButtonClearsAllBoardsIfThereAreEnoughPickaxes()
     {
-        using var game = new TestGame(clock: () => tuesday);
+        using var game = new TestGame();
         Start(game);
         game.Driver.OpenHall();
         Temple.MarkTutorialAsSeen();
@@ -122,7 +120,7 @@ public class HiddenTempleTests
     [Fact]
     public void EndedTempleDoesNotOpenForPlayersWhoNeverDug()
     {
-        var now = tuesday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
         game.Driver.OpenHall();
@@ -136,7 +134,7 @@ public class HiddenTempleTests
     [Fact]
     public void PickaxeWonInALaterRoundCanBeUsedAfterTheEnd()
     {
-        var now = tuesday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
         Temple.MarkTutorialAsSeen();
@@ -153,7 +151,7 @@ public class HiddenTempleTests
     [Fact]
     public void ReturningPlayerWinsPickaxesFromTheFirstLevelOfANewRound()
     {
-        var now = tuesday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
         game.Driver.OpenHall();
@@ -170,7 +168,7 @@ public class HiddenTempleTests
     [InlineData("3", 5)]
     public void HarderLevelsGiveMorePickaxes(string grade, int pickaxes)
     {
-        using var game = new TestGame(clock: () => tuesday);
+        using var game = new TestGame();
         Start(game);
         game.Driver.OpenHall();
         int pickaxesBefore = Temple.Data.Pickaxes;
@@ -182,7 +180,7 @@ public class HiddenTempleTests
     [Fact]
     public void LeftoverPickaxesCanBeUsedAfterTheEnd()
     {
-        var now = tuesday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
         game.Driver.OpenHall();

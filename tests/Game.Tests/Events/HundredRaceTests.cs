@@ -5,8 +5,6 @@ public class HundredRaceTests
     /// <summary>More seconds than the path page needs to show a step.</summary>
     const float StepSeconds = 6;
 
-    static readonly DateTimeOffset now = new(2031, 5, 9, 10, 0, 0, TimeSpan.Zero);
-
     static LavaAdvModel Lava => LavaAdvModel.Instance;
 
     static GlacierQuestModel Glacier => GlacierQuestModel.Instance;
@@ -14,7 +12,7 @@ public class HundredRaceTests
     static void StartWith(TestGame game, ScheduleNode node, string lasts = "2d")
     {
         game.StartUp();
-        TestGame.SetSchedule(node, "2031-05-09 08:00", every: "3d", lasts);
+        TestGame.SetSchedule(node, "2031-05-05 08:00", every: "3d", lasts);
         UserModel.Instance.SetLevel(40);
         Schedule.Instance.RefreshSchedule();
     }
@@ -84,7 +82,7 @@ public class HundredRaceTests
     [Fact]
     public void LavaRaceCanBeRepeatedAfterALossAndPaysOnce()
     {
-        var time = now;
+        var time = TestGame.Monday;
         var store = new PreferenceStore();
         using (var game = new TestGame(store, () => time))
         {
@@ -147,7 +145,7 @@ public class HundredRaceTests
     [Fact]
     public void LossDropsThePlayerOutOnceAndOnlyAfterJoining()
     {
-        using var game = new TestGame(clock: () => now);
+        using var game = new TestGame();
         BeginLavaRound(game);
         Lose(Lava);    // before joining, which costs nothing
         Join(Lava);
@@ -171,7 +169,7 @@ public class HundredRaceTests
     [InlineData(40, "ID33816", 20 * 60)]
     public void BreakAfterALossIsNotShownIfTheEventEndsSooner(int minutesAfterTen, string sentenceId, int shownSeconds)
     {
-        using var game = new TestGame(clock: () => now + TimeSpan.FromMinutes(minutesAfterTen));
+        using var game = new TestGame(clock: () => TestGame.Monday + TimeSpan.FromMinutes(minutesAfterTen));
         BeginGlacierRound(game, lasts: "3h");
         Glacier.MarkTutorialAsSeen();
         Join(Glacier);
@@ -191,7 +189,7 @@ public class HundredRaceTests
     [InlineData(true, true)]
     public void EndOfARaceIsShownOnlyToPlayersWhoJoined(bool hasJoined, bool hasLost)
     {
-        var time = now;
+        var time = TestGame.Monday;
         using var game = new TestGame(clock: () => time);
         BeginLavaRound(game);
         if (hasJoined) Join(Lava);
@@ -212,7 +210,7 @@ public class HundredRaceTests
     [Fact]
     public void EndOfARaceIsToldOnceIfThePlayerIsOnItsPage()
     {
-        using var game = new TestGame(clock: () => now);
+        using var game = new TestGame();
         BeginLavaRound(game);
         Lava.MarkTutorialAsSeen();
         Join(Lava);
@@ -235,7 +233,7 @@ public class HundredRaceTests
     [Fact]
     public void PathPageStaysOpenUntilItsStepWasShown()
     {
-        using var game = new TestGame(clock: () => now);
+        using var game = new TestGame();
         BeginLavaRound(game);
         Lava.MarkTutorialAsSeen();
         Join(Lava);
@@ -260,7 +258,7 @@ public class HundredRaceTests
     [Fact]
     public void EscapeFinishesTheTutorialOfAnEventAndThenClosesItsPage()
     {
-        using var game = new TestGame(clock: () => now);
+        using var game = new TestGame();
         BeginLavaRound(game);
         Join(Lava);
         UILavaAdvView.OnShow();
@@ -279,7 +277,7 @@ public class HundredRaceTests
     [Fact]
     public void ThreeWonGlacierRacesLeadToTheLongOneWithBoats()
     {
-        using var game = new TestGame(clock: () => now);
+        using var game = new TestGame();
         StartWith(game, ScheduleNode.ps_glacierQuest);
         for (int round = 0; round < 4; round++)
         {
@@ -312,7 +310,7 @@ public class HundredRaceTests
     [Fact]
     public void TappingTheSignOfTheNextBoatShowsItsRewards()
     {
-        using var game = new TestGame(clock: () => now);
+        using var game = new TestGame();
         BeginGlacierRound(game);
         Glacier.Data.IsSevenConfig = false;
         Glacier.MarkTutorialAsSeen();
@@ -333,7 +331,7 @@ public class HundredRaceTests
     [Fact]
     public void BoatTakesAwayTheRacersWhoLeaveTheRaceWithIt()
     {
-        using var game = new TestGame(clock: () => now);
+        using var game = new TestGame();
         BeginGlacierRound(game);
         Glacier.Data.IsSevenConfig = false;
         Glacier.MarkTutorialAsSeen();
@@ -365,7 +363,7 @@ public class HundredRaceTests
     [Fact]
     public void PlayerBoardsTheBoatEvenAfterALongWait()
     {
-        using var game = new TestGame(clock: () => now);
+        using var game = new TestGame();
         BeginGlacierRound(game);
         Glacier.Data.IsSevenConfig = false;
         Glacier.MarkTutorialAsSeen();
@@ -391,7 +389,7 @@ public class HundredRaceTests
     [InlineData(true)]
     public void BoatReachedBeforeTheEndStillPaysItsShare(bool isPageOpen)
     {
-        var time = now;
+        var time = TestGame.Monday;
         using var game = new TestGame(clock: () => time);
         BeginGlacierRound(game);
         Glacier.Data.IsSevenConfig = false;
@@ -438,7 +436,7 @@ public class HundredRaceTests
     [Fact]
     public void InvitationToTheNextRaceFollowsTheOldResultAtOnce()
     {
-        var time = now;
+        var time = TestGame.Monday;
         using var game = new TestGame(clock: () => time);
         BeginGlacierRound(game);
         Glacier.MarkTutorialAsSeen();
@@ -466,7 +464,7 @@ public class HundredRaceTests
     [InlineData(false, "1 0 0", false)]
     public void LengthOfTheNextGlacierRaceDependsOnTheLastResults(bool wasShort, string results, bool isShort)
     {
-        using var game = new TestGame(clock: () => now);
+        using var game = new TestGame();
         StartWith(game, ScheduleNode.ps_glacierQuest);
         int[] wins = [.. results.Split(' ').Select(int.Parse)];
         Glacier.Data.BeforeWinList = [.. wins];
@@ -504,7 +502,7 @@ public class HundredRaceTests
     [Fact]
     public void PathIsShownAfterAWinAndAfterALoss()
     {
-        using var game = new TestGame(clock: () => now);
+        using var game = new TestGame();
         BeginLavaRound(game);
         Lava.MarkTutorialAsSeen();
         Join(Lava);

@@ -7,8 +7,6 @@ public class RaceCarTests(ITestOutputHelper output)
     /// <summary>A few frames, in which the game notices a new time and saves its state.</summary>
     const float Moment = 0.1f;
 
-    static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
-
     static RacingCarModel Race => RacingCarModel.Instance;
 
     static void ScheduleRace(string lasts = "3d")
@@ -31,7 +29,7 @@ public class RaceCarTests(ITestOutputHelper output)
     [Fact]
     public void CarRaceHasThreeStagesAndThenEnds()
     {
-        using var online = new OnlineGame(monday);
+        using var online = new OnlineGame(TestGame.Monday);
         ScheduleRace();
         UserModel.Instance.SetLevel(60);
         long coins = UserModel.Instance.Coin;
@@ -82,7 +80,7 @@ public class RaceCarTests(ITestOutputHelper output)
     public void MostStarsWinTheStageAndALostStageCanBeRepeated(int stars, int result, params int[] rivals)
     {
         var store = new PreferenceStore();
-        var now = monday;
+        var now = TestGame.Monday;
         using (var game = new TestGame(store, () => now))
         {
             Begin(game, rivals);
@@ -114,12 +112,12 @@ public class RaceCarTests(ITestOutputHelper output)
     [Fact]
     public void OneRivalScoresSteadilyWithoutNewsFromTheService()
     {
-        var now = monday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Begin(game, 0, 0, 0);
         foreach (var (minutes, stars) in new[] { (2, 0), (11, 1), (21, 2), (29, 2) })
         {
-            now = monday + TimeSpan.FromMinutes(minutes);
+            now = TestGame.Monday + TimeSpan.FromMinutes(minutes);
             game.Driver.RunSeconds(Moment);
             ((IHallEvent)Race).QueueStanding(new());
             Assert.Equal(stars, Race.SortPlayerData.Max(static racer => racer.CurStarSorce));
@@ -137,7 +135,7 @@ public class RaceCarTests(ITestOutputHelper output)
     [InlineData(3)]
     public void PlayersOfEverySkillCanWinACarRaceStage(int stage)
     {
-        using var online = new OnlineGame(monday);
+        using var online = new OnlineGame(TestGame.Monday);
         ScheduleRace("300d");
         double[] odds = SimulatedRacer.WinRatesByQuarter(player =>
         {

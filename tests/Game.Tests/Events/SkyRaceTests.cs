@@ -13,8 +13,6 @@ public class SkyRaceTests(ITestOutputHelper output)
 
     const int Goal = SkyRaceModel.MaxPassLv;
 
-    static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
-
     static SkyRaceModel Race => SkyRaceModel.Instance;
 
     static void ScheduleRace(string lasts = "3d")
@@ -42,7 +40,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     {
         var store = new PreferenceStore();
         long coins;
-        using (var game = new TestGame(store, () => monday))
+        using (var game = new TestGame(store))
         {
             Begin(game, rivals);
             coins = UserModel.Instance.Coin + SkyRaceModel.Prize(place).Single(static prize => prize.ItemId == 1000).Amount;
@@ -51,7 +49,7 @@ public class SkyRaceTests(ITestOutputHelper output)
             Assert.Equal(place, Race.Rank);
             game.Driver.RunSeconds(Moment);
         }
-        using (var game = new TestGame(store, () => monday))
+        using (var game = new TestGame(store))
         {
             game.StartUp();
             ScheduleRace();
@@ -76,7 +74,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     [Fact]
     public void NoRaceCanStartInTheNextRoundBeforeItIsIntroduced()
     {
-        var now = monday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Begin(game, 9, 9, 9, 9);
         for (int i = 0; i < Goal; i++) Win();
@@ -105,7 +103,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     [Fact]
     public void PlayersPlaneShowsTheAvatarBeforeTheRivalsArrive()
     {
-        using var game = new TestGame(clock: static () => monday);
+        using var game = new TestGame();
         game.StartUp();
         ScheduleRace();
         Race.BeginRound();
@@ -131,7 +129,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     [Fact]
     public void SkyRaceRoundEndsAndTheNextOneStartsClean()
     {
-        using var online = new OnlineGame(monday);
+        using var online = new OnlineGame(TestGame.Monday);
         TestGame.SetSchedule(ScheduleNode.ps_skyRush, "2031-05-05 08:00", every: "2d", lasts: "1d");
         UserModel.Instance.SetLevel(40);
         Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
@@ -177,7 +175,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     [Fact]
     public void OpenSkyRacePageShowsThatTheRoundHasEnded()
     {
-        var now = monday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Begin(game, 3, 2, 1, 0);
         UISkyRaceView.OnShow();
@@ -194,7 +192,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     [Fact]
     public void EndOfAnUndecidedRaceIsShownOnALaterVisit()
     {
-        var now = monday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Begin(game, 3, 2, 1, 0);
         for (int i = 0; i < 8; i++) Win();
@@ -228,7 +226,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     [InlineData(3601, false, 3, 0)]
     public void RaceIsLostOnceThreeRivalsHaveArrived(int secondsAway, bool isLost, params int[] rivals)
     {
-        var now = monday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Begin(game, rivals);
         Win();
@@ -251,7 +249,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     [Fact]
     public void PlayersOfEverySkillCanWinSkyRacePrizes()
     {
-        using var online = new OnlineGame(monday);
+        using var online = new OnlineGame(TestGame.Monday);
         ScheduleRace("300d");
         Race.MarkAsIntroduced();
         // How often the player reached each place. Place 0 stands for no prize.

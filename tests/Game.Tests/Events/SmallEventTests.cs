@@ -5,12 +5,10 @@ namespace Tumbletray.Game.Tests;
 /// <summary>Tests events that only testers can open.</summary>
 public class SmallEventTests
 {
-    static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
-
     [Fact]
     public void EggIsPaidOnceAndTheNextOneOpensAfterAWait()
     {
-        var now = monday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         game.StartUp();
         var hunt = EgghuntModel.Instance;
@@ -36,7 +34,7 @@ public class SmallEventTests
     [Fact]
     public void SurplusGemsCountForTheNextGoal()
     {
-        using var game = new TestGame(clock: () => monday, isTester: true);
+        using var game = new TestGame(isTester: true);
         game.StartUp();
         var challenge = JewelChallengeModel.Instance;
         Assert.False(challenge.IsOpenJewel());
@@ -69,7 +67,7 @@ public class SmallEventTests
     {
         foreach (string moment in $"{open}, {closed}".Split(", "))
         {
-            var at = monday.Date.AddDays(moment[0] - '1') + TimeSpan.Parse(moment[2..], CultureInfo.InvariantCulture);
+            var at = TestGame.Monday.Date.AddDays(moment[0] - '1') + TimeSpan.Parse(moment[2..], CultureInfo.InvariantCulture);
             using var game = new TestGame(clock: () => new(at, TimeSpan.Zero));
             game.Driver.RunSeconds(0.1f);
             bool isOpen = ActivityManager.IsActivityOpen(new() { startDay = startDay, startHour = startHour, endDay = endDay, endHour = endHour });
@@ -80,7 +78,7 @@ public class SmallEventTests
     [Fact]
     public void TreasureSearchPaysOnlyTheFirstPlaceAndOnlyOnce()
     {
-        var now = monday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now, isTester: true);
         game.StartUp();
         var search = FindTreasureModel.Instance;

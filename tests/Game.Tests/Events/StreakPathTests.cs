@@ -2,8 +2,6 @@ namespace Tumbletray.Game.Tests;
 
 public class StreakPathTests
 {
-    static readonly DateTimeOffset friday = new(2031, 5, 9, 10, 0, 0, TimeSpan.Zero);
-
     static SeedModel Seed => SeedModel.Instance;
 
     static SuperRocketModel Rocket => SuperRocketModel.Instance;
@@ -11,7 +9,7 @@ public class StreakPathTests
     static void StartWith(TestGame game, ScheduleNode node)
     {
         game.StartUp();
-        TestGame.SetSchedule(node, "2031-05-09 08:00", every: "3d", lasts: "2d");
+        TestGame.SetSchedule(node, "2031-05-05 08:00", every: "3d", lasts: "2d");
         UserModel.Instance.SetLevel(60);
         Schedule.Instance.RefreshSchedule();
     }
@@ -31,7 +29,7 @@ public class StreakPathTests
     [Fact]
     public void SeedClimbsWithEachWinAndFallsAfterALoss()
     {
-        var time = friday;
+        var time = TestGame.Monday;
         using var game = new TestGame(clock: () => time);
         StartWith(game, ScheduleNode.ps_winStreak);
         UIHallView.OnShow();
@@ -93,14 +91,14 @@ public class StreakPathTests
         var store = new PreferenceStore();
         for (int visit = 1; visit <= 4; visit++)
         {
-            using var game = new TestGame(store, () => friday);
+            using var game = new TestGame(store);
             game.StartUp();
             TestGame.SetSchedule(new[] { ScheduleNode.ps_winStreak, ScheduleNode.ps_superRocket }.Select(static node =>
-                new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2031-05-09 08:00", Every = "3d", Lasts = "2d" }));
+                new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "3d", Lasts = "2d" }));
             UserModel.Instance.SetLevel(60);
             // The hall introduces one new event per visit, and none right after the welcome-back pop-up.
             CommonModel.Instance.LoginDay = 1;
-            if (visit == 1) WelcomeBackModel.Instance.Data.LastOpenTime = friday.AddDays(-9).Ticks;
+            if (visit == 1) WelcomeBackModel.Instance.Data.LastOpenTime = TestGame.Monday.AddDays(-9).Ticks;
             UIHallView.OnShow();
             game.Driver.RunSeconds(2);
             UIManager.Instance.Hide<UIWelcomBack>();
@@ -120,7 +118,7 @@ public class StreakPathTests
     [Fact]
     public void BeanstalkPageOpensOnlyWhenThereIsSomethingNew()
     {
-        using var game = new TestGame(clock: () => friday);
+        using var game = new TestGame();
         StartWith(game, ScheduleNode.ps_winStreak);
         Seed.MarkAsIntroduced();
         Seed.BeginRound();
@@ -154,7 +152,7 @@ public class StreakPathTests
     [Fact]
     public void TenWinsInARowMakeLightningFreeUntilALevelIsLost()
     {
-        using var game = new TestGame(clock: () => friday);
+        using var game = new TestGame();
         StartWith(game, ScheduleNode.ps_superRocket);
         Rocket.MarkAsIntroduced();
         Rocket.Data.IsUnLock = true;
@@ -187,7 +185,7 @@ public class StreakPathTests
     [Fact]
     public void FreeLightningIsDeselectedWhenTheRocketEventEnds()
     {
-        using var game = new TestGame(clock: () => friday);
+        using var game = new TestGame();
         StartWith(game, ScheduleNode.ps_superRocket);
         Rocket.MarkAsIntroduced();
         Rocket.Data.IsUnLock = true;
@@ -238,7 +236,7 @@ public class StreakPathTests
     [Fact]
     public void DogPathKeepsItsStonesAfterALossAndPaysOnce()
     {
-        using var game = new TestGame(clock: () => friday);
+        using var game = new TestGame();
         StartWith(game, ScheduleNode.ps_100Race);
         var dog = DogAdventureModel.Instance;
         var rotation = DogLavaModel.Instance;

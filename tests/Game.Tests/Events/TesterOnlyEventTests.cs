@@ -9,7 +9,7 @@ public class TesterOnlyEventTests
     [InlineData(typeof(RacingStarModel), 8, typeof(UIRacingStarAward))]
     public void EventIsPlayedOnlyByTestersAndPaysOnce(Type type, int progress, Type page)
     {
-        var now = new DateTimeOffset(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+        var now = TestGame.Monday;
         var store = new PreferenceStore();
         using (var game = Start())
         {

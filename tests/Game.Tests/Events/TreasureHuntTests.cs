@@ -2,11 +2,9 @@ namespace Tumbletray.Game.Tests;
 
 public class TreasureHuntTests
 {
-    static readonly DateTimeOffset friday = new(2031, 5, 9, 10, 0, 0, TimeSpan.Zero);
-
     static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
-    static void OnlyThis() => TestGame.SetSchedule(ScheduleNode.ps_treasureHunt, "2031-05-09 08:00", every: "14d", lasts: "3d");
+    static void OnlyThis() => TestGame.SetSchedule(ScheduleNode.ps_treasureHunt, "2031-05-05 08:00", every: "14d", lasts: "3d");
 
     static void Visit() => TestGame.VisitHall(Hunt);
 
@@ -30,7 +28,7 @@ public class TreasureHuntTests
     [Fact]
     public void TreasureHuntCountsWinStreaksAndPaysTheFirstPlaceOnce()
     {
-        using var online = new OnlineGame(friday);
+        using var online = new OnlineGame(TestGame.Monday);
         OnlyThis();
         online.Driver.OpenQuietHall(level: 40);
         Visit();
@@ -100,7 +98,7 @@ public class TreasureHuntTests
     public void LastKnownPlaceIsPaidDaysLaterIfTheServiceIsUnavailable()
     {
         var store = new PreferenceStore();
-        var now = friday;
+        var now = TestGame.Monday;
         using (var game = new TestGame(store, () => now))
         {
             game.StartUp();
@@ -128,7 +126,7 @@ public class TreasureHuntTests
     [Fact]
     public void OpenHuntPageShowsTheResultWhenTheHuntEnds()
     {
-        using var game = new TestGame(clock: () => friday);
+        using var game = new TestGame();
         game.StartUp();
         OnlyThis();
         Visit();
@@ -155,7 +153,7 @@ public class TreasureHuntTests
     [Fact]
     public void OpenHuntPageScrollsToThePlayersPlaceWhenTheRivalsArrive()
     {
-        using var game = new TestGame(clock: () => friday);
+        using var game = new TestGame();
         game.StartUp();
         OnlyThis();
         Visit();
@@ -174,7 +172,7 @@ public class TreasureHuntTests
     [Fact]
     public void TappingTheCupOfTheBestPlayerOpensTheLeaderboards()
     {
-        using var game = new TestGame(clock: () => friday);
+        using var game = new TestGame();
         game.StartUp();
         OnlyThis();
         Visit();
@@ -191,7 +189,7 @@ public class TreasureHuntTests
     [Fact]
     public void HuntCannotBeJoinedInItsLastTwoHours()
     {
-        using var game = new TestGame(clock: () => friday);
+        using var game = new TestGame();
         game.StartUp();
         OnlyThis();
         Visit();

@@ -2,8 +2,6 @@ namespace Tumbletray.Game.Tests;
 
 public class VaultTests
 {
-    static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
-
     static AscendVaultModel Vault => AscendVaultModel.Instance;
 
     static AscendVaultGoldModel Gold => AscendVaultGoldModel.Instance;
@@ -37,7 +35,7 @@ public class VaultTests
     [Fact]
     public void WinsBeforeThePurchaseCountAndEachStepPaysOnce()
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame();
         Start(game);
         game.Driver.OpenHall();
         // The golden vault already counts wins, although its page hasn't been shown yet.
@@ -78,7 +76,7 @@ public class VaultTests
     [Fact]
     public void VaultStepsAreVisibleOnlyOnTheStairs()
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame();
         Start(game);
         game.Driver.OpenHall();
         var page = UIManager.Instance.GetView<UIAscendVaultView>()!;
@@ -96,7 +94,7 @@ public class VaultTests
     [Fact]
     public void ReachedVaultPrizesArePaidWhenThePageCloses()
     {
-        var now = monday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
         game.Driver.OpenHall();
@@ -131,7 +129,7 @@ public class VaultTests
     [InlineData(false)]
     public void EndedVaultIsNotSoldButPaysWhatWasReached(bool isBought)
     {
-        var now = monday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
         game.Driver.OpenHall();
@@ -160,7 +158,7 @@ public class VaultTests
     [Fact]
     public void NextVaultStartsOnlyAfterTheLastOneHasPaid()
     {
-        var now = monday;
+        var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
         game.Driver.OpenHall();
@@ -193,7 +191,7 @@ public class VaultTests
     [Fact]
     public void GoldenVaultPaysItsFirstCoinsOnceWithThePurchase()
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame();
         Start(game);
         Gold.StartRound(Schedule.Instance.GetItem(Gold.Node));
         Assert.Equal(1200, Gold.Data.MaxShow);

@@ -2,11 +2,9 @@ namespace Tumbletray.Game.Tests;
 
 public class WeekRankTests
 {
-    static readonly DateTimeOffset monday = new(2031, 5, 12, 10, 0, 0, TimeSpan.Zero);
-
     static WeekRankModel WeekRank => WeekRankModel.Instance;
 
-    static void OnlyThis() => TestGame.SetSchedule(ScheduleNode.ps_weeklyRanking, "2031-05-12 08:00", every: "10d", lasts: "7d");
+    static void OnlyThis() => TestGame.SetSchedule(ScheduleNode.ps_weeklyRanking, "2031-05-05 08:00", every: "10d", lasts: "7d");
 
     static void Visit() => TestGame.VisitHall(WeekRank);
 
@@ -42,7 +40,7 @@ public class WeekRankTests
     [Fact]
     public void WeeklyCupCountsWinStreaksAndPromotesTheWinnerOnce()
     {
-        using var online = new OnlineGame(monday);
+        using var online = new OnlineGame(TestGame.Monday);
         OnlyThis();
         online.Driver.OpenQuietHall(level: 40);
         Visit();
@@ -100,7 +98,7 @@ public class WeekRankTests
     [Fact]
     public void ReturningPlayerIsPaidForTheFinalPlace()
     {
-        using var online = new OnlineGame(monday);
+        using var online = new OnlineGame(TestGame.Monday);
         OnlyThis();
         online.Driver.OpenQuietHall(level: 40);
         Visit();
@@ -118,7 +116,7 @@ public class WeekRankTests
     public void RunningWeekIsFinishedAndPaidWhenAnUpdateMovesItsDates()
     {
         var store = new PreferenceStore();
-        using (var game = new TestGame(store, static () => monday))
+        using (var game = new TestGame(store))
         {
             game.StartUp();
             OnlyThis();
@@ -126,9 +124,9 @@ public class WeekRankTests
             JoinRoom();
             Win();
         }
-        using var updated = new TestGame(store, static () => monday.AddDays(2));
+        using var updated = new TestGame(store, static () => TestGame.Monday.AddDays(2));
         updated.StartUp();
-        TestGame.SetSchedule(ScheduleNode.ps_weeklyRanking, "2031-05-13 08:00", every: "14d", lasts: "7d");
+        TestGame.SetSchedule(ScheduleNode.ps_weeklyRanking, "2031-05-06 08:00", every: "14d", lasts: "7d");
         Visit();
         Assert.True(WeekRank.HasRivals());
         Assert.False(WeekRank.Result.IsResultDue);
@@ -150,7 +148,7 @@ public class WeekRankTests
     [Fact]
     public void OpenCupPageShowsTheResultWhenTheWeekEnds()
     {
-        using var online = new OnlineGame(monday);
+        using var online = new OnlineGame(TestGame.Monday);
         OnlyThis();
         online.Driver.OpenQuietHall(level: 40);
         Visit();
@@ -174,7 +172,7 @@ public class WeekRankTests
     [InlineData(5, 71, 4)]
     public void FinalPlaceDecidesTheNextCup(int cup, int place, int nextCup)
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame();
         game.StartUp();
         OnlyThis();
         Visit();
@@ -198,7 +196,7 @@ public class WeekRankTests
     [InlineData(5, 74, "ID1308", 70)]
     public void CupPageShowsThePlayersGoalExactlyOnce(int cup, int place, string textId, int lastPlace)
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame();
         game.StartUp();
         OnlyThis();
         Visit();
@@ -212,7 +210,7 @@ public class WeekRankTests
     [Fact]
     public void CupPageOpensWithThePlayersPlaceInTheMiddle()
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame();
         game.StartUp();
         OnlyThis();
         Visit();
@@ -231,7 +229,7 @@ public class WeekRankTests
     [InlineData(5, 30, 2)]    // stays at the very top
     public void WeeklyResultClosesAfterOneTapOrTwoWithAChest(int cup, int place, int taps)
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame();
         game.StartUp();
         OnlyThis();
         UserModel.Instance.SetLevel(40, () => UIHallView.OnShow());
@@ -264,7 +262,7 @@ public class WeekRankTests
     [Fact]
     public void RankingClimbLastsAtMostThreeSecondsAndATapEndsIt()
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame();
         game.StartUp();
         OnlyThis();
         Visit();
