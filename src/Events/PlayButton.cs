@@ -15,7 +15,7 @@ public sealed class PlayButton : TextButton
     {
         this.offersLevel = offersLevel;
         this.claim = claim;
-        Clicked = () =>
+        Tapped = () =>
         {
             if (claim?.Invoke() is { } claimRewards) claimRewards();
             else if (offersLevel()) page.OpenNextLevelPopUp();

@@ -49,7 +49,7 @@ public abstract class UIEventStart : UIPopUp
                         Anchor = Anchor.Bottom, Size = new(800, SentenceHeight), SmallestSize = 34,
                     },
                     new CountdownClock(() => SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f) },
-                    StartBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartClick)
+                    StartBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartTapped)
                     {
                         Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 124),
                     },
@@ -117,7 +117,7 @@ public abstract class UIEventStart : UIPopUp
         StartBtn.Text.SetKeyId(isOver ? TextId.Continue : StartTextId);
     }
 
-    void OnStartClick()
+    void OnStartTapped()
     {
         if (SecondsLeft < 1)
         {

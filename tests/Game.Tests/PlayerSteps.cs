@@ -46,7 +46,7 @@ static class PlayerSteps
         var pressed = button(driver.WaitFor<T>(timeout: 5));
         bool hasAppeared = driver.RunUntil(() => pressed.IsLive && pressed.Scale == Vector3.One, timeout: 5);
         Assert.True(hasAppeared, $"A button of {typeof(T).Name} doesn't appear.");
-        // Every button ignores the second half of a quick double click, and buttons that pay or decide something also that of a slow one.
+        // Every button ignores the second half of a quick double tap, and buttons that pay or decide something also that of a slow one.
         driver.RunSeconds(pressed is GameButton { IgnoresEarlyTaps: true } ? 0.7f : 0.3f);
         driver.Tap(pressed);
     }

@@ -40,8 +40,8 @@ public sealed class Driver(Host host)
     }
 
     /// <summary>
-    /// Taps a point. Two taps at the same place count as a double click unless time passes in between; see
-    /// <see cref="Touch.IsSecondClick"/>.
+    /// Taps a point. Two taps at the same place count as a double tap unless time passes in between; see
+    /// <see cref="Touch.IsSecondTap"/>.
     /// </summary>
     public void Tap(Vector2 point)
     {

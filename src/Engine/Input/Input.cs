@@ -12,7 +12,7 @@ public sealed class Input(RectNode screen)
     /// <summary>The distance, in interface units, from which a movement counts as a drag.</summary>
     const float DragDistance = 12;
 
-    const float DoubleClickSeconds = 0.25f, DoubleClickDistance = 25;
+    const float DoubleTapSeconds = 0.25f, DoubleTapDistance = 25;
 
     readonly ConcurrentQueue<(Action Handle, int? ReleasedFinger)> events = new();
     readonly List<Touch> touches = [];
@@ -20,9 +20,9 @@ public sealed class Input(RectNode screen)
     readonly HitTester hitTester = new(screen);
 
     /// <summary>
-    /// The last click of finger 0, to recognise a double click; null after a drag or a double click. Other fingers only make single clicks.
+    /// The last tap of finger 0, to recognise a double tap; null after a drag or a double tap. Other fingers only make single taps.
     /// </summary>
-    (Vector2 Position, double Time, IPressable? Pressed)? lastClick;
+    (Vector2 Position, double Time, IPressable? Pressed)? lastTap;
     ITextTarget? focus;
 
     /// <summary>All touches of this frame, including those that have just ended.</summary>
@@ -161,14 +161,14 @@ public sealed class Input(RectNode screen)
         if (focus is Node field && !IsWithin(touch.Target, field)) Focus = null;
         if (touch.Target?.GetAbove<IDraggable>() is { } draggable && draggable.TryStopGliding()) return;
         touch.Pressed = touch.Target?.GetAbove<IPressable>();
-        if (finger == 0 && lastClick is { } last && Host.Current.Clock.RealNow - last.Time < DoubleClickSeconds
-            && Vector2.Distance(last.Position, position) < DoubleClickDistance)
+        if (finger == 0 && lastTap is { } last && Host.Current.Clock.RealNow - last.Time < DoubleTapSeconds
+            && Vector2.Distance(last.Position, position) < DoubleTapDistance)
         {
-            touch.IsSecondClick = true;
-            // The second click is meant for the control that got the first. If another one is there by now, the click hits nothing.
+            touch.IsSecondTap = true;
+            // The second tap is meant for the control that got the first. If another one is there by now, the tap hits nothing.
             if (last.Pressed != touch.Pressed)
             {
-                // Without a target, the click would be left to objects in the world.
+                // Without a target, the tap would be left to objects in the world.
                 touch.Target = screen;
                 touch.Pressed = null;
             }
@@ -191,30 +191,30 @@ public sealed class Input(RectNode screen)
         touch.IsDrag = true;
         for (Node? node = touch.Target; node is not null && touch.Dragged is null; node = node.Parent)
             if (node.Get<IDraggable>() is { } draggable && draggable.OnDragStart(touch)) touch.Dragged = draggable;
-        if (touch.Dragged is not null) EndPress(touch, isClick: false);
+        if (touch.Dragged is not null) EndPress(touch, isTap: false);
     }
 
     void EndTouch(int finger, TouchPhase phase)
     {
         if (FindTouch(finger) is not { } touch) return;
         touch.Phase = phase;
-        if (finger == 0) lastClick = touch.IsDrag || touch.IsSecondClick ? null : (touch.Position, Host.Current.Clock.RealNow, touch.Pressed);
-        bool isClick = false;
+        if (finger == 0) lastTap = touch.IsDrag || touch.IsSecondTap ? null : (touch.Position, Host.Current.Clock.RealNow, touch.Pressed);
+        bool isTap = false;
         if (phase == TouchPhase.Ended && touch.Pressed is not null)
         {
             HitTest(touch.Position, hits);
-            isClick = hits.Count > 0 && hits[0].GetAbove<IPressable>() == touch.Pressed;
+            isTap = hits.Count > 0 && hits[0].GetAbove<IPressable>() == touch.Pressed;
         }
-        EndPress(touch, isClick);
+        EndPress(touch, isTap);
         touch.Dragged?.OnDragEnd(touch);
         touch.Dragged = null;
     }
 
-    static void EndPress(Touch touch, bool isClick)
+    static void EndPress(Touch touch, bool isTap)
     {
         var pressed = touch.Pressed;
         touch.Pressed = null;
-        pressed?.OnRelease(touch, isClick);
+        pressed?.OnRelease(touch, isTap);
     }
 
     static bool IsWithin(Node? node, Node ancestor)

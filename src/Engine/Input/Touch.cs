@@ -33,11 +33,11 @@ public sealed class Touch
     public RectNode? Target { get; internal set; }
 
     /// <summary>
-    /// Whether the touch has moved far enough to drag something. If nothing could be dragged, it can still end as a click.
+    /// Whether the touch has moved far enough to drag something. If nothing could be dragged, it can still end as a tap.
     /// </summary>
     public bool IsDrag { get; internal set; }
 
-    public bool IsSecondClick { get; internal set; }
+    public bool IsSecondTap { get; internal set; }
 
     internal IPressable? Pressed;
     internal IDraggable? Dragged;
@@ -50,8 +50,8 @@ public interface IPressable
 {
     void OnPress(Touch touch);
 
-    /// <summary>Called when the press ends. It was a click if the finger was lifted on this control and nothing was dragged.</summary>
-    void OnRelease(Touch touch, bool isClick);
+    /// <summary>Called when the press ends. It was a tap if the finger was lifted on this control and nothing was dragged.</summary>
+    void OnRelease(Touch touch, bool isTap);
 }
 
 /// <summary>

@@ -1,7 +1,7 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A button that shrinks while it is pressed and calls <see cref="Clicked"/> if the finger is lifted inside. Its children move with it.
+/// A button that shrinks while it is pressed and calls <see cref="Tapped"/> if the finger is lifted inside. Its children move with it.
 /// </summary>
 public class Button : Image, IPressable
 {
@@ -12,18 +12,18 @@ public class Button : Image, IPressable
     public Button()
     {
         Touchable = true;
-        Clicked = () => { };
+        Tapped = () => { };
     }
 
-    public Button(Sprite skin, Action clicked) : this()
+    public Button(Sprite skin, Action tapped) : this()
     {
         Sprite = skin;
-        Clicked = clicked;
+        Tapped = tapped;
     }
 
-    public Action Clicked { get; set; }
+    public Action Tapped { get; set; }
 
-    /// <summary>Whether Escape clicks this button, provided that a finger could. Set it on the button that closes or pauses.</summary>
+    /// <summary>Whether Escape taps this button, provided that a finger could. Set it on the button that closes or pauses.</summary>
     public bool ReactsToEscape { get; init; }
 
     /// <summary>Whether the button reacts. If not, it is tinted grey.</summary>
@@ -53,12 +53,12 @@ public class Button : Image, IPressable
         if (Interactable) this.ScaleTo(NormalScale * PressedScale, 0.1f).Unscaled();
     }
 
-    public virtual void OnRelease(Touch touch, bool isClick)
+    public virtual void OnRelease(Touch touch, bool isTap)
     {
         if (!Interactable) return;
         // After a quick tap, the button may not have shrunk yet.
         Scale = new(NormalScale * PressedScale);
         new Sequence().Append(this.ScaleTo(NormalScale * 1.05f, 0.05f)).Append(this.ScaleTo(NormalScale, 0.05f)).Unscaled();
-        if (isClick) Clicked();
+        if (isTap) Tapped();
     }
 }

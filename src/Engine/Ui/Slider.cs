@@ -57,7 +57,7 @@ public sealed class Slider : RectNode, IPressable, IDraggable
 
     void IPressable.OnPress(Touch touch) => SetFromTouch(touch);
 
-    void IPressable.OnRelease(Touch touch, bool isClick) { }
+    void IPressable.OnRelease(Touch touch, bool isTap) { }
 
     bool IDraggable.OnDragStart(Touch touch) => true;
 

@@ -86,7 +86,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         blinkTime = 0;
     }
 
-    void IPressable.OnRelease(Touch touch, bool isClick) { }
+    void IPressable.OnRelease(Touch touch, bool isTap) { }
 
     void ITextTarget.OnFocusLost()
     {

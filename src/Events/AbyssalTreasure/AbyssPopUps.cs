@@ -76,7 +76,7 @@ public sealed partial class UIResultAbyssalView : UIPopUp
                 sum = new Label("0", TextStyles.Golden with { Size = 120 }) { IsCounter = true },
             ],
         },
-        new Button { Anchor = Anchor.Fill, Clicked = OnCloseClick },
+        new Button { Anchor = Anchor.Fill, Tapped = OnCloseClick },
     ];
 
     protected override void Refresh()

@@ -35,7 +35,7 @@ sealed class DiveBox : GameButton
     readonly DiveReward reward;
     readonly float size;
 
-    public DiveBox(int index, string ornament, float x, float z, Action<DiveBox> onTouched)
+    public DiveBox(int index, string ornament, float x, float z, Action<DiveBox> onTapped)
     {
         Index = index;
         this.ornament = ornament;
@@ -44,7 +44,7 @@ sealed class DiveBox : GameButton
         size = 1.72f * unitSize;
         Offset = position + new Vector2(0, size * 0.36f);
         Size = new(size);
-        Clicked = () => onTouched(this);
+        Tapped = () => onTapped(this);
         Children =
         [
             glow = new Image(EffectSprites.Glow) { Size = new(size * 1.7f) },

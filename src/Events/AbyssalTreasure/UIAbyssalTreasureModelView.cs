@@ -52,7 +52,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
                 ],
             },
             statusPicture = new Image { Size = new(360), Offset = new(0, -256) }.Wander(x: 0, y: 10, seconds: 1.3f),
-            continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueClick)
+            continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueTapped)
             {
                 Size = new(620, 200), Offset = new(0, -560),
             },
@@ -168,7 +168,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
     void ContinueDive() => UIAbyssalTreasureView.OnShow(Refresh);
 
     /// <summary>Continues a dive. After the end of the event, opens the exchange, or closes the page if there is nothing to exchange.</summary>
-    void OnContinueClick()
+    void OnContinueTapped()
     {
         if (Dive.IsDiving) ContinueDive();
         else if (!Activity.Hub.Exchange.HasAffordableOffer) OnCloseClick();
@@ -190,7 +190,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         if (!Dive.IsDiving) Activity.OnPageClosed();
     }
 
-    /// <summary>A box that starts one kind of dive. Touching its picture shows the rewards of the deepest level.</summary>
+    /// <summary>A box that starts one kind of dive. A tap on its picture shows the rewards of the deepest level.</summary>
     sealed class DiveChoice : RectNode
     {
         const string DiveText = "ID36110";

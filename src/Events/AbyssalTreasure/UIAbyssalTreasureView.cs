@@ -68,7 +68,7 @@ public sealed class UIAbyssalTreasureView : UIPage
             eyes = new RectNode("eyes"),
             new Image(Seabed.Shadow) { Size = new(420, 130), Offset = new(70, 70) },
             jar = new Image { Size = new(540), Offset = new(54, 296) },
-            reef = new RectNode("reef") { Children = boxes = [.. boxPositions.Select((box, i) => new DiveBox(i, box.Ornament, box.X, box.Z, OnBoxTouched))] },
+            reef = new RectNode("reef") { Children = boxes = [.. boxPositions.Select((box, i) => new DiveBox(i, box.Ornament, box.X, box.Z, OnBoxTapped))] },
             ink = new Image { Sprite = Things.LargeSpriteOf("abyss_ink"), Size = new(1500), Tint = new(0.66f, 0.62f, 0.9f, 0.94f), Active = false },
             hint = new TextI18N(OneHoldsTrouble, TextStyles.Outlined(0x06264A) with { Size = 46 })
             {
@@ -171,7 +171,7 @@ public sealed class UIAbyssalTreasureView : UIPage
 
     // Opening a box
 
-    void OnBoxTouched(DiveBox box)
+    void OnBoxTapped(DiveBox box)
     {
         if (isOpening) isSkipping = true;
         else if (Dive.IsCaught) OfferRansom();

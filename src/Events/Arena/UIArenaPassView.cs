@@ -37,7 +37,7 @@ public sealed partial class UIArenaPassView : UIPage
                     pointsText = new Label("", TextStyles.Golden with { Size = 150 }) { Wrap = false },
                 ],
             },
-            new GameButton { Anchor = Anchor.Fill, ReactsToEscape = true, Clicked = OnCloseClick },
+            new GameButton { Anchor = Anchor.Fill, ReactsToEscape = true, Tapped = OnCloseClick },
         ];
     }
 

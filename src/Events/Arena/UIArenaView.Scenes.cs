@@ -13,7 +13,7 @@ public sealed partial class UIArenaView
     {
         OpenScene(host);
         UserModel.Instance.AddCurrency(1000, Currency.Coin, ChangeReason.GM);
-        UIManager.Instance.GetView<UIArenaView>()!.OnStartClick();
+        UIManager.Instance.GetView<UIArenaView>()!.OnStartTapped();
     }
 
     [PictureScene("arena-won")]

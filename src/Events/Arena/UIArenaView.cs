@@ -72,11 +72,11 @@ public sealed partial class UIArenaView : UIPage
                         ],
                     },
                     tip = new TextI18N(RivalWasStronger, TextStyles.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
-                    startButton = new PriceButton(TextId.Start, OnStartClick)
+                    startButton = new PriceButton(TextId.Start, OnStartTapped)
                     {
                         Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
                     },
-                    playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick)
+                    playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayTapped)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
                     },
@@ -140,7 +140,7 @@ public sealed partial class UIArenaView : UIPage
         if (points > 0) ring.Hit(isByPlayer: false, points);
     }
 
-    void OnStartClick()
+    void OnStartTapped()
     {
         const string notEnoughTime = "ID996";
         if (!Arena.CanStartDuel()) UITipView.OnShow(I18N.GetText(notEnoughTime));
@@ -174,7 +174,7 @@ public sealed partial class UIArenaView : UIPage
         SoundGong();
     }
 
-    void OnPlayClick()
+    void OnPlayTapped()
     {
         if (Arena.IsDuelOver()) Collect();
         else OpenNextLevelPopUp();

@@ -40,7 +40,7 @@ public abstract class VaultPage : UIPage
             door = new Image { Sprite = isGolden ? BankVault.GoldenDoor : BankVault.WinnersDoor, Offset = BankVault.Doorway, Size = new(290) },
             // The last step is in the first row, at the top.
             rows = PathStep.CreateList<AscendItem>(
-                create: () => new(vault, stone, OnStepClicked),
+                create: () => new(vault, stone, OnStepTapped),
                 fill: (row, i) => row.InitItem(steps[^(i + 1)], number: steps.Count - i, CurrentStep),
                 heightOf: i => PathStep.HeightOf(steps.Count - i, CurrentStep)),
             Sign = new RectNode("sign") { Anchor = Anchor.Top, Offset = new(0, -362), Size = new(700, 104) },
@@ -84,7 +84,7 @@ public abstract class VaultPage : UIPage
     }
 
     /// <summary>Claims a step. If that isn't possible, shows its rewards or points to the button that buys the vault.</summary>
-    void OnStepClicked(AscendItem row, VaultStep step)
+    void OnStepTapped(AscendItem row, VaultStep step)
     {
         if (!step.IsReached) RewardTooltip.OnShow(row, step.Rewards);
         else if (!vault.IsBought)
@@ -140,13 +140,13 @@ sealed class AscendItem : PathStep
     readonly Stack rewardPictures;
     VaultStep step = null!;
 
-    public AscendItem(IVault vault, string stone, Action<AscendItem, VaultStep> onClicked) : base(
+    public AscendItem(IVault vault, string stone, Action<AscendItem, VaultStep> onTapped) : base(
         stone, characterModel: "mole", itemPicture: "cup_gold", vault.Definition.Colour)
     {
         this.vault = vault;
         // Steps fade out below the door.
         FadeHeight = 1530;
-        Reward.Clicked = () => onClicked(this, step);
+        Reward.Tapped = () => onTapped(this, step);
         // A step can have several rewards. They replace the usual picture.
         Reward.Picture.Active = false;
         rewardPictures = Reward.Holder.Add(new Stack { Offset = new(0, -50), Gap = -44 });

@@ -110,7 +110,7 @@ sealed class UICollectRewardItem : PathStep
     {
         Reward.Interactable = false;
         FadeHeight = 1820;
-        ClaimButton = Add(new GameButton { Size = new(PathReward.FullWidth, PathReward.FullHeight), Clicked = () => claim(this) });
+        ClaimButton = Add(new GameButton { Size = new(PathReward.FullWidth, PathReward.FullHeight), Tapped = () => claim(this) });
     }
 
     /// <summary>Shows a step.</summary>

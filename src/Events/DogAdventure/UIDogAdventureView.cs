@@ -24,7 +24,7 @@ public sealed partial class UIDogAdventureView : UIPage
         Content =
         [
             // A tap anywhere speeds up the puppy's walk.
-            new Button { Anchor = Anchor.Fill, Clicked = () => path!.SpeedUp() },
+            new Button { Anchor = Anchor.Fill, Tapped = () => path!.SpeedUp() },
             pawPrints = new RectNode("prints"),
             path = new StepPath(FenceLane.Plan, Scenery, Things.SpriteOf("puppy", 500, Things.AnglesFrom(side: 20, above: 20)), height: 500)
             {

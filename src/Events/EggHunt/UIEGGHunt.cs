@@ -129,10 +129,10 @@ public sealed partial class UIEGGHunt : UIPage
         readonly Image egg, shell, light;
         readonly RewardCell reward;
 
-        public EggItem(string colour, Action onClicked)
+        public EggItem(string colour, Action onTapped)
         {
             Size = new(330, 460);
-            Clicked = onClicked;
+            Tapped = onTapped;
             Children =
             [
                 light = new Image(EffectSprites.Glow)

@@ -6,7 +6,7 @@ sealed class HubButton : GameButton
     readonly Image dot, textPill;
     readonly Label label;
 
-    public HubButton(string picture, float x, float y, Action onClicked) : base(Skins.BlueButton, onClicked)
+    public HubButton(string picture, float x, float y, Action onTapped) : base(Skins.BlueButton, onTapped)
     {
         Size = new(136, 140);
         Offset = new(x, y);

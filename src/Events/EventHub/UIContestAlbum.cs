@@ -223,11 +223,11 @@ sealed class AlbumBox : RectNode
     readonly TextI18N caption;
     readonly Image rays, tick;
 
-    public AlbumBox(Action onTouched) => Children =
+    public AlbumBox(Action onTapped) => Children =
     [
         new Image(Skins.Row) { Inset = new(30, 20, 30, 34) },
         rays = new Image(EffectSprites.Rays) { Size = new(420), Offset = new(-330, 6), Tint = new(1, 0.9f, 0.4f, 0.8f) }.Repeat(Reactions.Turn),
-        Chest = new GameButton(Things.LargeSpriteOf("chest_purple"), onTouched) { Size = new(270), Offset = new(-330, 20) },
+        Chest = new GameButton(Things.LargeSpriteOf("chest_purple"), onTapped) { Size = new(270), Offset = new(-330, 20) },
         tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(120), Offset = new(-250, -40) },
         caption = new TextI18N(CompleteTheSet, TextStyles.OnPanel with { Size = 42 }) { Size = new(600, 110), Offset = new(170, 52), SmallestSize = 28 },
         bar = new ProgressBar { Size = new(520, 64), Offset = new(170, -48) },

@@ -114,10 +114,10 @@ sealed class ExchangeLine : RectNode
 {
     readonly ExchangeCard[] cards;
 
-    public ExchangeLine(int count, HubTheme theme, Action<IExchangeOffer> onTouched) => Children = cards =
+    public ExchangeLine(int count, HubTheme theme, Action<IExchangeOffer> onTapped) => Children = cards =
     [
         .. Enumerable.Range(0, count).Select(i =>
-            new ExchangeCard(theme, onTouched) { Anchor = Anchor.Stretch((float)i / count, 0, (i + 1f) / count, 1), Size = new(-18, 0) }),
+            new ExchangeCard(theme, onTapped) { Anchor = Anchor.Stretch((float)i / count, 0, (i + 1f) / count, 1), Size = new(-18, 0) }),
     ];
 
     public void Show(IExchangeOffer[] offers, ExchangeShop shop)
@@ -142,12 +142,12 @@ sealed class ExchangeCard : GameButton
     readonly Image lockIcon, tick;
     IExchangeOffer? offer;
 
-    public ExchangeCard(HubTheme theme, Action<IExchangeOffer> onTouched)
+    public ExchangeCard(HubTheme theme, Action<IExchangeOffer> onTapped)
     {
         Sprite = Skins.Card;
-        Clicked = () =>
+        Tapped = () =>
         {
-            if (offer is not null) onTouched(offer);
+            if (offer is not null) onTapped(offer);
         };
         var pointsIcon = new Image { Size = new(66) };
         AssetLoader.Instance.LoadItemIcon(pointsIcon, ItemTable.Instance.GetPropId(theme.Currencies[0]));

@@ -74,7 +74,7 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
     static PlayerRow NewRow() => new(Hub.Theme.ScorePicture)
     {
         // Opens the profile of the player.
-        Touched = static row => row.Open(ignoresOwnRow: true),
+        Tapped = static row => row.Open(ignoresOwnRow: true),
         FormatScore = static score => Hub.Theme.ScoreText((int)score),
     };
 

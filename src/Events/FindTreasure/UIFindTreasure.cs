@@ -31,7 +31,7 @@ public sealed partial class UIFindTreasureStart : UIPopUp
                 [
                     explanation = new TextI18N("", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
                     new CountdownClock(static () => SecondsLeft) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
-                    start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartClick)
+                    start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartTapped)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
                     },
@@ -50,7 +50,7 @@ public sealed partial class UIFindTreasureStart : UIPopUp
         start.Text.SetKeyId(isOver ? TextId.Continue : TextId.Start);
     }
 
-    void OnStartClick()
+    void OnStartTapped()
     {
         Search.ChangeStartStatus();
         bool isCollecting = Search.OwnSecondsLeft > 0;

@@ -154,7 +154,7 @@ public sealed class UIFishReliveView : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 130), Offset = new(0, 330), SmallestSize = 30,
                 },
-                continueButton = new PriceButton(TextId.Continue, OnContinueClick) { Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 120) },
+                continueButton = new PriceButton(TextId.Continue, OnContinueTapped) { Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 120) },
             ],
         },
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
@@ -172,7 +172,7 @@ public sealed class UIFishReliveView : UIPopUp
         picture.Children = [new Image(portrait) { Size = new(540) }.Sway(degrees: 4, seconds: 1.1f)];
     }
 
-    void OnContinueClick()
+    void OnContinueTapped()
     {
         if (!IsOpen) return;
         if (UserModel.Instance.Coin < continueButton.Price)

@@ -49,10 +49,10 @@ sealed class CastPad : RectNode, IPressable
         onPressed();
     }
 
-    void IPressable.OnRelease(Touch touch, bool isClick)
+    void IPressable.OnRelease(Touch touch, bool isTap)
     {
         button.ScaleTo(1, 0.1f);
-        onReleased(isClick);
+        onReleased(isTap);
     }
 }
 
@@ -168,7 +168,7 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
             Sprite = FishingWater.Porthole, Size = new(124), Offset = new(290, -240), Tint = 0xFFE28A,
             Children = [new Image(FishingWater.PortholeFrame) { Size = new(124) }, new Image { Sprite = Things.SpriteOf(icon), Size = new(100) }],
         };
-        unlockButton.Clicked = () =>
+        unlockButton.Tapped = () =>
             RewardTooltip.OnShow(unlockButton, [], $"{I18N.GetText(unlock.ItemName)}\n{I18N.GetText(unlock.ItemDesc)}");
         return [bar, unlockButton];
     }

@@ -144,7 +144,7 @@ sealed class FishingScene : RectNode
         ShowScore(0);
     }
 
-    /// <summary>The boats of the best players. Touching a boat opens the leaderboard.</summary>
+    /// <summary>The boats of the best players. A tap on a boat opens the leaderboard.</summary>
     public RectNode Boats => boats;
 
     /// <summary>The mark where a perfect throw lands.</summary>

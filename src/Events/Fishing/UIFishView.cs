@@ -300,13 +300,13 @@ public sealed partial class UIFishView : UIPage
         if (Cast.IsFighting) isReelingIn = true;
     }
 
-    void OnReleased(bool isClick)
+    void OnReleased(bool isTap)
     {
         isReelingIn = false;
         // Losing the window's focus ends the press, but must not cast the line.
         if (HasLostFocus) return;
         if (Cast.IsAiming && !isInTutorial) Throw();
-        else if (!Cast.HasStarted && isClick)
+        else if (!Cast.HasStarted && isTap)
         {
             if (Fishing.IsOver) ExchangeOrLeave();
             else StartCast();

@@ -39,7 +39,7 @@ sealed class HiddenTemplt : RectNode
                 ],
             },
             new Image { Sprite = Things.LargeSpriteOf("temple_gate"), Size = new(GateSize) },
-            new Button { Size = new(GateSize * 0.8f), Clicked = onTapped },
+            new Button { Size = new(GateSize * 0.8f), Tapped = onTapped },
             CreateTorch(side: -1), CreateTorch(side: 1),
             // The monkey and its pillar stand on the terrace, in front of the first step.
             new FootShadow(290) { Anchor = Anchor.Centre, Offset = new(MonkeyX, -306) },

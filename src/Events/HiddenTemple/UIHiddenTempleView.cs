@@ -56,7 +56,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
         gate = new HiddenTemplt(ShowGateTip) { Anchor = Anchor.Top, Offset = new(0, -736) },
         pickaxes = new GameButton
         {
-            Anchor = Anchor.Top, Offset = new(430, -850), Size = new(200, 230), Clicked = ShowPickaxeTip,
+            Anchor = Anchor.Top, Offset = new(430, -850), Size = new(200, 230), Tapped = ShowPickaxeTip,
             Children =
             [
                 new Image(EffectSprites.Glow) { Size = new(320), Tint = new(1, 0.95f, 0.7f, 0.5f) },
@@ -307,7 +307,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
             this.boardIndex = boardIndex;
             Offset = new(ChestX(boardIndex), 0);
             Size = new(160);
-            Clicked = () => RewardTooltip.OnShow(this, HiddenTempltContoller.Instance.GetHiddenAward(boardIndex + 1));
+            Tapped = () => RewardTooltip.OnShow(this, HiddenTempltContoller.Instance.GetHiddenAward(boardIndex + 1));
             Children =
             [
                 chest = new TreasureChest(HiddenTemplt.ChestOf(boardIndex)) { Size = new(130), Offset = new(0, 12) },

@@ -113,7 +113,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         return [new(Tables.GetJewelChallengeModelName(), $"+{count}")];
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 130, "gem_purple", OnClick)
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 130, "gem_purple", OnTapped)
     {
         SceneryToPreload = "gemcave",
         IsShown = IsShownInHall,
@@ -131,7 +131,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         return gems > 0 && IsOpenJewel() ? new(Tables.GetJewelChallengeModelName(), gems, HallPlace.JewelObj) : null;
     }
 
-    void OnClick()
+    void OnTapped()
     {
         if (!ClaimReward()) UIJewelChallengStart.OnShow();
     }

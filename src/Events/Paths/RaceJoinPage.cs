@@ -29,7 +29,7 @@ public abstract class RaceJoinPage : CrossingPage
 
     protected RaceJoinPage(IHundredRace race) : base(race) => ControlLayer.Children =
     [
-        new Button { Anchor = Anchor.Fill, Clicked = OnCloseClick },
+        new Button { Anchor = Anchor.Fill, Tapped = OnCloseClick },
         nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172),

@@ -54,7 +54,7 @@ public abstract partial class RacePage : CrossingPage
     // The tutorial finds nodes by their names.
     protected RacePage(IHundredRace race) : base(race) => ControlLayer.Children =
     [
-        touchArea = new Button { Anchor = Anchor.Fill, Clicked = OnTouched },
+        touchArea = new Button { Anchor = Anchor.Fill, Tapped = OnTapped },
         stepPill = new Image(Skins.Pill)
         {
             Name = "LevelText", Anchor = Anchor.Top, Size = new(250, 92), Offset = new(-380, -390),
@@ -466,7 +466,7 @@ public abstract partial class RacePage : CrossingPage
         if (winners > 1) ShowSpeech(YouAndOthersMadeIt, winners - 1);
     }
 
-    void OnTouched()
+    void OnTapped()
     {
         if (!IsStepDone) speed = SkipSpeed;
         else if (!offersNextLevel && (phase is Phase.Resting or Phase.Celebrating)) OnCloseClick();

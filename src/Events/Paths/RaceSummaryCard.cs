@@ -23,7 +23,7 @@ sealed class RaceSummaryCard : RectNode
         Anchor = Anchor.Fill;
         Children =
         [
-            new Button { Name = "path", Anchor = Anchor.Fill, Clicked = () => OpenPage(openPage), Children = [path = new RectNode()] },
+            new Button { Name = "path", Anchor = Anchor.Fill, Tapped = () => OpenPage(openPage), Children = [path = new RectNode()] },
             joinPanel = new RectNode
             {
                 Anchor = Anchor.Fill,

@@ -64,7 +64,7 @@ public sealed class StepPath : RectNode
     public Func<int, bool> AreRewardsTaken { get; init; } = static _ => false;
 
     /// <summary>Called when the player taps the rewards on a step. Without it, a tooltip shows them.</summary>
-    public Action<int, RectNode>? OnRewardsTouched { get; init; }
+    public Action<int, RectNode>? OnRewardsTapped { get; init; }
 
     /// <summary>Returns the text on a step's sign, by default its number.</summary>
     public Func<int, string> LabelOf { get; init; } = static step => $"{step}";
@@ -378,7 +378,7 @@ public sealed class StepPath : RectNode
             rewardNode.Children = rewards.Count == 1
                 ? [CreatePicture(rewards[0], side: 0, size: 330)]
                 : [.. rewards.Reverse().Take(3).Select(static (reward, i) => CreatePicture(reward, 1 - 2 * i, 250))];
-            if (rewards.Count > 0) rewardNode.Add(new Button { Size = new(340, 300), Offset = new(0, 110), Clicked = OnTouched });
+            if (rewards.Count > 0) rewardNode.Add(new Button { Size = new(340, 300), Offset = new(0, 110), Tapped = OnTapped });
 
             // The side is -1 for left, 0 for the middle and 1 for right. A third reward stands farther left, at -3.
             static Image CreatePicture(ItemAmount reward, int side, float size)
@@ -389,9 +389,9 @@ public sealed class StepPath : RectNode
             }
         }
 
-        void OnTouched()
+        void OnTapped()
         {
-            if (path.OnRewardsTouched is { } onTouched) onTouched(Number, rewardNode);
+            if (path.OnRewardsTapped is { } onTapped) onTapped(Number, rewardNode);
             else RewardTooltip.OnShow(rewardNode, path.RewardsAt(Number));
         }
 

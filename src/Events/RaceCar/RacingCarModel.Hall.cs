@@ -41,7 +41,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
 
         void Start(Action onClosed)
         {
-            if (!OnClickStart(() => UIRaceCarView.OnShow(onClosed))) onClosed();
+            if (!TryStartStage(() => UIRaceCarView.OnShow(onClosed))) onClosed();
         }
     }
 

@@ -167,7 +167,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     /// <summary>Prepares the start of a stage. The first start of a round brings unlimited lives.</summary>
     /// <param name="next">Called after the player has seen the gift, or at once if there is none. Not called if this returns false.</param>
     /// <returns>False if there isn't enough time left. The player sees a message then.</returns>
-    public bool OnClickStart(Action next)
+    public bool TryStartStage(Action next)
     {
         if (!CanStartRace)
         {

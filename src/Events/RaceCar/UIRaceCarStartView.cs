@@ -35,7 +35,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
 
     protected override void OnAccepted(Action next)
     {
-        if (!Race.OnClickStart(() => UIRaceCarView.OnShow(next))) next();
+        if (!Race.TryStartStage(() => UIRaceCarView.OnShow(next))) next();
     }
 
     /// <summary>A stage with its chest and its duration. A tap shows the contents of the chest.</summary>
@@ -48,7 +48,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
             string time = RewardCell.FormatAmount(new(Prop.UnlimitedLives, RacingCarModel.StageAt(stage).Time));
             Size = new(240, 190);
             // The base constructor can't get this callback, because it needs the finished button.
-            Clicked = () => RewardTooltip.OnShow(this, RacingCarModel.Prize(stage));
+            Tapped = () => RewardTooltip.OnShow(this, RacingCarModel.Prize(stage));
             Children =
             [
                 new Image

@@ -21,7 +21,7 @@ sealed class StandingsSummaryCard : RectNode
         [
             new Button
             {
-                Anchor = Anchor.Fill, Clicked = () => UIBeforeLevel.OpenEventPage(openPage),
+                Anchor = Anchor.Fill, Tapped = () => UIBeforeLevel.OpenEventPage(openPage),
                 Children =
                 [
                     new Stack

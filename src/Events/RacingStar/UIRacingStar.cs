@@ -78,7 +78,7 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
         public RacingStarAwardItem(Action<int> claim) : base("step_gold", characterModel: "comet", itemPicture: "fuel", colour: 0x2F8BFF)
         {
             FadeHeight = 1500;
-            Reward.Clicked = () =>
+            Reward.Tapped = () =>
             {
                 if (Reward.IsClaimable) claim(index);
                 else RewardTooltip.OnShow(Reward, RacingStarController.Instance.GetRacingStarConfig(index)?.PropsClass ?? []);

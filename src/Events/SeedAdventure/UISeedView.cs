@@ -32,7 +32,7 @@ public sealed partial class UISeedView : UIPage
         Add(new CountdownClock(() => isEnd ? 0 : Model.RoundSecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
         Content =
         [
-            new Button { Anchor = Anchor.Fill, Clicked = () => path!.SpeedUp() },
+            new Button { Anchor = Anchor.Fill, Tapped = () => path!.SpeedUp() },
             path = new StepPath(BeanStalk.Plan, Scenery, BeanStalk.SeedlingSprite, height: 540, goal: summit = CreateSummit())
             {
                 // The chest at the top is a node of its own.
@@ -66,7 +66,7 @@ public sealed partial class UISeedView : UIPage
             new Image { Sprite = Things.LargeSpriteOf("cloud"), Size = new(350), Offset = new(150, -136), Scale = new(-1, 1, 1) },
             new Image { Sprite = Things.LargeSpriteOf("cloud"), Size = new(260), Offset = new(0, -176) },
             new RectNode { Components = [new Particles(AmbientParticles.Twinkle with { EmitterSize = new(420, 240), Rate = 5, Burst = 8 })] },
-            new Button { Size = new(420, 380), Clicked = ShowChest },
+            new Button { Size = new(420, 380), Tapped = ShowChest },
         ],
     };
 

@@ -51,7 +51,7 @@ sealed class SkyRaceChest : GameButton
     public SkyRaceChest(int place, float size)
     {
         Size = new(size);
-        Clicked = () => RewardTooltip.OnShow(this, SkyRaceModel.Prize(place));
+        Tapped = () => RewardTooltip.OnShow(this, SkyRaceModel.Prize(place));
         Children =
         [
             new Image { Sprite = Things.LargeSpriteOf(IconOf(place)), Size = new(size) },

@@ -71,7 +71,7 @@ public sealed partial class UIStarCup : TesterOnlyPage
                 playerRow = new PlayerRow { Inset = default },
                 chest = new GameButton { Anchor = Anchor.Right, Size = new(130), Offset = new(-290, 4), Children = [chestPicture = new Image()] },
             ];
-            chest.Clicked = () => RewardTooltip.OnShow(chest, StarCupModel.RewardsOf(rank));
+            chest.Tapped = () => RewardTooltip.OnShow(chest, StarCupModel.RewardsOf(rank));
         }
 
         public void Show(int index)

@@ -77,7 +77,7 @@ public sealed partial class UITeamBattleView : TeamPage
         static Label CreatePoints(int shield) =>
             new("", TextStyles.OnScene with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(BattleField.ShieldX(shield), -1080) };
 
-        static PrizeRow NewRow() => new(new PlayerRow(scorePicture: "shield") { Touched = static team => team.Open() });
+        static PrizeRow NewRow() => new(new PlayerRow(scorePicture: "shield") { Tapped = static team => team.Open() });
 
         static RectNode CreateTab(string picture) =>
             new(picture) { Anchor = Anchor.Fill, Children = [new Image(Things.SpriteOf(picture)) { Size = new(96), Offset = new(0, 6) }] };

@@ -37,7 +37,7 @@ public sealed partial class UITeamTreasureView : TeamPage
     public UITeamTreasureView()
         : base("teamtreasure", 0x2F9A6A, titleId: TeamTreasure, static () => Treasure.RoundSecondsLeft, help, Treasure.TeamRoom, Treasure.Result) => Content =
         [
-            .. chests = [.. chestLayout.Select((chest, i) => new TeamChest(i, chest.Size, () => OnBoxClick(i)) { Offset = chest.Position })],
+            .. chests = [.. chestLayout.Select((chest, i) => new TeamChest(i, chest.Size, () => OnBoxTapped(i)) { Offset = chest.Position })],
             new FootShadow(300) { Offset = new(350, -1020) },
             new Image(Things.LargeSpriteOf("scout")) { Anchor = Anchor.Top, Size = new(330), Offset = new(348, -866) }.Hop(40, 0.26f, pause: 0.5f),
             totalScore = new RectNode("score")
@@ -53,7 +53,7 @@ public sealed partial class UITeamTreasureView : TeamPage
             {
                 Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, NoPrizeDivider = static () => new(NoPointsYet, 0x7381B5),
             },
-            playButton = new PlayButton(this, () => OffersLevel, () => OpenableBox >= 0 ? () => OnBoxClick(OpenableBox) : ClaimPrizes)
+            playButton = new PlayButton(this, () => OffersLevel, () => OpenableBox >= 0 ? () => OnBoxTapped(OpenableBox) : ClaimPrizes)
             {
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110),
             },
@@ -104,7 +104,7 @@ public sealed partial class UITeamTreasureView : TeamPage
     }
 
     /// <summary>Opens a chest that is ready. For any other chest, shows what it contains or what is missing.</summary>
-    void OnBoxClick(int box)
+    void OnBoxTapped(int box)
     {
         if (Boxes.Open(box) is { } rewards) RewardRise.Show(chests[box], rewards);
         else if (Boxes.IsReached(box) && !Boxes.IsOpened(box) && Treasure.Data.SelfScore < 1) UITipView.OnShow(I18N.GetText(WinALevelFirst));

@@ -36,7 +36,7 @@ public sealed class MemberList : RectNode
             },
             () => room.Changed -= Show);
 
-        PrizeRow NewRow() => new(new PlayerRow(scorePicture) { CupTouched = UIRankView.OnShow, Touched = static player => player.Open(ignoresOwnRow: true) });
+        PrizeRow NewRow() => new(new PlayerRow(scorePicture) { CupTapped = UIRankView.OnShow, Tapped = static player => player.Open(ignoresOwnRow: true) });
     }
 
     /// <summary>Returns the score that a member needs for a prize.</summary>

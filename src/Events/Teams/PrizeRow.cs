@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A row of a ranking with the prize of its place: a single reward, or a chest that shows its contents when it is touched.</summary>
+/// <summary>A row of a ranking with the prize of its place: a single reward, or a chest that shows its contents on a tap.</summary>
 sealed class PrizeRow : RectNode
 {
     readonly PlayerRow row;
@@ -30,7 +30,7 @@ sealed class PrizeRow : RectNode
     static GameButton CreateChest(int place, IReadOnlyList<ItemAmount> rewards)
     {
         var chest = new GameButton { Sprite = Things.SpriteOf(ChestOf(place)), Size = new(128) };
-        chest.Clicked = () => RewardTooltip.OnShow(chest, rewards);
+        chest.Tapped = () => RewardTooltip.OnShow(chest, rewards);
         return chest;
     }
 }

@@ -17,11 +17,11 @@ sealed class TeamChest : GameButton
     readonly Image tick;
 
     /// <param name="index">The position in the row of chests, from 0.</param>
-    public TeamChest(int index, float size, Action onClicked)
+    public TeamChest(int index, float size, Action onTapped)
     {
         Anchor = Anchor.Top;
         Size = new(size);
-        Clicked = onClicked;
+        Tapped = onTapped;
         Children =
         [
             rays = new ShiningRays { Scale = new(size / SizeForRays) },

@@ -121,7 +121,7 @@ public sealed partial class UITreasureRankView : UIPage
     static Label BollardNumber(int slot) =>
         new($"{Streak.Points(slot)}", TextStyles.OnScene) { Offset = TreasureBeach.ToScreen(TreasureBeach.NumberPosition(slot)) };
 
-    static TextButton GreenButton(string textId, Action onClicked, bool closesView = false) => new(Skins.GreenButton, TextStyles.OnGreen, textId, onClicked)
+    static TextButton GreenButton(string textId, Action onTapped, bool closesView = false) => new(Skins.GreenButton, TextStyles.OnGreen, textId, onTapped)
     {
         ReactsToEscape = closesView, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130),
     };
@@ -296,9 +296,9 @@ public sealed partial class UITreasureRankView : UIPage
 
         public BeachRow()
         {
-            Children = [row = new PlayerRow("shell") { Anchor = Anchor.Fill, Size = default, CupTouched = UIRankView.OnShow }];
+            Children = [row = new PlayerRow("shell") { Anchor = Anchor.Fill, Size = default, CupTapped = UIRankView.OnShow }];
             chest = row.End.Add(new GameButton { Size = new(128), Children = [chestPicture = new Image { Size = new(128) }] });
-            chest.Clicked = () => RewardTooltip.OnShow(chest, TreasureController.Instance.GetRankAward(place));
+            chest.Tapped = () => RewardTooltip.OnShow(chest, TreasureController.Instance.GetRankAward(place));
         }
 
         public void Show(int place, RoomPlayer player, bool isOwn)

@@ -61,7 +61,7 @@ public sealed partial class UIVaultHeistView : UIPage
                 Children =
                 [
                     .. Enumerable.Range(0, 6).Select(CreatePawPrint),
-                    .. boxButtons = [.. Enumerable.Range(0, TeamBoxes.Count).Select(room => new BoxButton(room, () => OnBoxTouched(room)))],
+                    .. boxButtons = [.. Enumerable.Range(0, TeamBoxes.Count).Select(room => new BoxButton(room, () => OnBoxTapped(room)))],
                     CreateLaser(-5.05f, 7, 5.05f, 5.5f, z: 0), CreateLaser(-5.05f, 4.7f, 5.05f, 7.2f, z: 1.3f),
                     burglar = new Burglar(),
                     CreateLaser(-5.05f, 5.9f, 5.05f, 4.4f, z: 0.6f),
@@ -101,7 +101,7 @@ public sealed partial class UIVaultHeistView : UIPage
             team = new TeamLogo { Anchor = Anchor.Top, Offset = new(-436, -376), Size = new(150) },
             new GameButton
             {
-                Anchor = Anchor.Top, Offset = new(436, -376), Size = new(164), Clicked = () => ShowList(isShown: true),
+                Anchor = Anchor.Top, Offset = new(436, -376), Size = new(164), Tapped = () => ShowList(isShown: true),
                 Children =
                 [
                     new PlayerPicture(isOwn: true) { Size = new(150) },
@@ -178,7 +178,7 @@ public sealed partial class UIVaultHeistView : UIPage
     /// <summary>Opens the boxes that are ready and grants the prize for the player's place, which is shown when the page closes.</summary>
     void OnResultKnown()
     {
-        for (int box = 0; box < boxButtons.Length; box++) OnBoxTouched(box);
+        for (int box = 0; box < boxButtons.Length; box++) OnBoxTapped(box);
         grantedRewards = Heist.Result.Settle();
         closeButton.Text.SetKeyId(grantedRewards is { Count: > 0 } ? TextId.Claim : TextId.Continue);
         Show();
@@ -261,7 +261,7 @@ public sealed partial class UIVaultHeistView : UIPage
     }
 
     /// <summary>Opens a box that is ready. For any other box, shows what it contains or what is missing.</summary>
-    void OnBoxTouched(int box)
+    void OnBoxTapped(int box)
     {
         if (Boxes.Open(box) is { } rewards)
         {
@@ -410,13 +410,13 @@ public sealed partial class UIVaultHeistView : UIPage
         readonly Label requiredKeys;
         readonly Image icon;
 
-        public BoxButton(int room, Action onClicked)
+        public BoxButton(int room, Action onTapped)
         {
             this.room = room;
             var (position, size) = Museum.BoxOf(room);
             Offset = position;
             Size = new(size);
-            Clicked = onClicked;
+            Tapped = onTapped;
             Children =
             [
                 rays = new ShiningRays { Scale = new(size / TeamChest.SizeForRays) },

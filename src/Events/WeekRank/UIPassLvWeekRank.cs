@@ -59,7 +59,7 @@ public sealed partial class UIPassLvWeekRank : UIPage
             },
             new Image(EffectSprites.Glow) { Anchor = Anchor.Top, Tint = new(1, 0.95f, 0.6f, 1), Size = new(1300, 520), Offset = new(0, -OwnBoardY) },
             ownBoard = new PlayerRow("star") { Anchor = Anchor.Top, Size = new(900, PlayerRow.RowHeight), Offset = new(0, -OwnBoardY) },
-            new Button { Anchor = Anchor.Fill, ReactsToEscape = true, Clicked = OnCloseClick },
+            new Button { Anchor = Anchor.Fill, ReactsToEscape = true, Tapped = OnCloseClick },
         ];
     }
 

@@ -128,7 +128,7 @@ public sealed partial class UIWeekRankView : UIPage
         List<ItemAmount> prizes = ItemAmount.Pair(row.RewardUpIds, row.RewardUpNums);
         bool isNextCup = cup == ownCup + 1;
         var button = new GameButton { Size = new(isNextCup ? 210 : 130, 230), Offset = position + new Vector2(0, 90) };
-        button.Clicked = () => RewardTooltip.OnShow(button, prizes);
+        button.Tapped = () => RewardTooltip.OnShow(button, prizes);
         if (!isNextCup) return button;
         // The bubble moves to the left if it would cross the page's right edge. Its pointer stays above the cup.
         float shiftToLeft = MathF.Max(0, position.X - 380);
@@ -229,7 +229,7 @@ public sealed partial class UIWeekRankView : UIPage
             },
             chest = new GameButton
             {
-                Clicked = ShowChestContents, Anchor = Anchor.TopRight, Size = new(140), Offset = new(-330, -80),
+                Tapped = ShowChestContents, Anchor = Anchor.TopRight, Size = new(140), Offset = new(-330, -80),
                 Children = [chestPicture = new Image { Size = new(128) }],
             },
         ];

@@ -30,7 +30,7 @@ public sealed partial class AreaPrefab : UIPanel
     public AreaPrefab() => Children =
     [
         // An invisible button over the whole screen keeps taps away from the hall.
-        new Button { Anchor = Anchor.Fill, Clicked = static () => { } },
+        new Button { Anchor = Anchor.Fill, Tapped = static () => { } },
         replay = new HomeReplay(),
         sparkSource = new RectNode("spark source"),
     ];

@@ -10,7 +10,7 @@ public sealed partial class UIAreasShop
     static void LastPicture(Host host)
     {
         BeginScene(host, area: 6, built: 11).RunSeconds(1);
-        UIManager.Instance.GetView<UIAreasShop>()!.OnBuyClick();
+        UIManager.Instance.GetView<UIAreasShop>()!.OnBuyTapped();
     }
 
     static Driver BeginScene(Host host, int area, int built)

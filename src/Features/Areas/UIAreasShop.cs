@@ -38,7 +38,7 @@ public sealed partial class UIAreasShop : UIPopUp
             Content =
             [
                 progress = new ProgressBar { Anchor = Anchor.Bottom, Size = new(560, 62), Offset = new(0, 736) },
-                new GameButton(Skins.BlueButton, OnHomesClick)
+                new GameButton(Skins.BlueButton, OnHomesTapped)
                 {
                     Anchor = Anchor.Bottom, Size = new(112, 116), Offset = new(360, 736),
                     Children = [new Image { Sprite = Things.SpriteOf("album"), Size = new(84), Offset = new(0, 8) }],
@@ -50,7 +50,7 @@ public sealed partial class UIAreasShop : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 84), Offset = new(0, 298), SmallestSize = 34, Wrap = false,
                 },
-                BuyButton = new PriceButton(TextId.Build, OnBuyClick)
+                BuyButton = new PriceButton(TextId.Build, OnBuyTapped)
                 {
                     Name = "BuyBtn", PaidWith = Currency.Star, Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 130),
                 },
@@ -113,7 +113,7 @@ public sealed partial class UIAreasShop : UIPopUp
         }
     }
 
-    void OnBuyClick()
+    void OnBuyTapped()
     {
         if (isBusy) return;
         // Keep the hall from showing the step before its animation.
@@ -143,7 +143,7 @@ public sealed partial class UIAreasShop : UIPopUp
     }
 
     /// <summary>Opens the page with the player's own homes. The older areas have no such page.</summary>
-    void OnHomesClick()
+    void OnHomesTapped()
     {
         if (isBusy) return;
         Close();

@@ -13,7 +13,7 @@ public sealed partial class UISignView
     {
         Show(host, signed: 3);
         new Driver(host).RunSeconds(0.8f);
-        UIManager.Instance.GetView<UISignView>()?.SignButton.Clicked();
+        UIManager.Instance.GetView<UISignView>()?.SignButton.Tapped();
     }
 
     /// <param name="signed">The number of days that are signed already.</param>

@@ -52,7 +52,7 @@ public sealed partial class UISignView : UIPopUp
                         Anchor = Anchor.Bottom, Offset = new(0, 94), Gap = 30,
                         Children =
                         [
-                            AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
+                            AdButton = new GameButton(Skins.PurpleButton, OnAdTapped)
                             {
                                 Size = new(330, 176),
                                 Children =
@@ -61,7 +61,7 @@ public sealed partial class UISignView : UIPopUp
                                     new Label("x2", TextStyles.OnPurple with { Size = 84 }) { Offset = new(70, 12) },
                                 ],
                             },
-                            SignButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnSignClick) { Size = new(470, 176) },
+                            SignButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnSignTapped) { Size = new(470, 176) },
                         ],
                     },
                 ],
@@ -77,7 +77,7 @@ public sealed partial class UISignView : UIPopUp
         AdButton.Active = Model.IsCansign() && ADManager.Instance.OfferVideo(ScheduleNode.ps_v_dailyLogin);
     }
 
-    void OnSignClick()
+    void OnSignTapped()
     {
         // A new day has begun while the calendar was open.
         if (Model.TryBeginDay()) Refresh();
@@ -85,7 +85,7 @@ public sealed partial class UISignView : UIPopUp
         else OnCloseClick();
     }
 
-    void OnAdClick()
+    void OnAdTapped()
     {
         if (Model.IsCansign()) ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_dailyLogin, () => Sign(factor: 2));
     }

@@ -86,7 +86,7 @@ public sealed class Podium : RectNode
             this.showsMemberCount = showsMemberCount;
             this.formatScore = formatScore;
             Size = new(StepWidth, 500);
-            Clicked = () =>
+            Tapped = () =>
             {
                 if (shownRow is not null) open(shownRow);
             };

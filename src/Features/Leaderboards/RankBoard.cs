@@ -90,7 +90,7 @@ public sealed class RankBoard : RectNode
             {
                 Anchor = Anchor.TopStretch, Size = new(-334, 112), Offset = new(147, -TabsTop),
             },
-            list = new RankList<PlayerRow>(() => new(scorePicture: "flag_green") { Touched = static row => row.Open() }, ShowRow)
+            list = new RankList<PlayerRow>(() => new(scorePicture: "flag_green") { Tapped = static row => row.Open() }, ShowRow)
             {
                 // The list leaves out the three on the podium. It can only do that if it has a head, so it gets an empty one.
                 Inset = new(24, ListTop, 24, 0), Head = new RectNode(), HeadHeight = 1,
@@ -251,7 +251,7 @@ public sealed class RankBoard : RectNode
             .. rows = [.. Enumerable.Range(0, 3).Select(static i => new PlayerRow(scorePicture: "flag_green")
             {
                 Anchor = Anchor.TopStretch, Offset = new(0, -HeaderHeight - i * (PlayerRow.RowHeight + Gap) - PlayerRow.RowHeight / 2),
-                Touched = static row => row.Open(),
+                Tapped = static row => row.Open(),
             })],
         ];
 

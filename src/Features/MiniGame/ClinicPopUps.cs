@@ -90,7 +90,7 @@ public sealed partial class UIOteherExitView : UIPopUp // alias UIStopTreatmentV
                 {
                     Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 280),
                 },
-                new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnExitClick) { Anchor = Anchor.Bottom, Offset = new(0, 90) },
+                new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnExitTapped) { Anchor = Anchor.Bottom, Offset = new(0, 90) },
             ],
         },
     ];
@@ -104,7 +104,7 @@ public sealed partial class UIOteherExitView : UIPopUp // alias UIStopTreatmentV
         progress.ShowFraction(ClinicModel.Instance.GetEarGameData(patient.Level).maxProgress / 100f);
     }
 
-    void OnExitClick()
+    void OnExitTapped()
     {
         Close();
         UITreatmentView.Leave();

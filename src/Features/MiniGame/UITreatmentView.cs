@@ -90,7 +90,7 @@ public sealed partial class UIEarGameView : UIPage // alias UITreatmentView
                 ],
             },
         ];
-        Add(new GameButton(Skins.BlueButton, OnShakeClick)
+        Add(new GameButton(Skins.BlueButton, OnShakeTapped)
         {
             Anchor = Anchor.TopLeft, Size = new(112, 116), Offset = new(90, -86),
             Children =
@@ -345,7 +345,7 @@ public sealed partial class UIEarGameView : UIPage // alias UITreatmentView
         if (closeUp?.NextStep is not null) UIStopTreatmentView.OnShow(patient);
     }
 
-    void OnShakeClick()
+    void OnShakeTapped()
     {
         SettingsModel.Instance.ChangeShake();
         shakeOff.Active = !SettingsModel.Instance.IsShakeOn();

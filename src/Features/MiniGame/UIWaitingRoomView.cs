@@ -93,7 +93,7 @@ public sealed partial class UIOtherGameView : UIPage // alias UIWaitingRoomView
                 // The player's level is high enough, but other patients come first.
                 new Image { Sprite = Things.SpriteOf("lock"), Size = new(width * 0.36f), Offset = new(0, -width * 0.36f), Active = !isTooEarly && !isCured },
                 new Image { Sprite = Things.SpriteOf("tick"), Size = new(width * 0.36f), Offset = new(width * 0.3f, -width * 0.3f), Active = isCured },
-                new Button { Size = new(width, width * 1.4f), Clicked = () => Open(patient) },
+                new Button { Size = new(width, width * 1.4f), Tapped = () => Open(patient) },
             ],
         };
     }
@@ -106,7 +106,7 @@ public sealed partial class UIOtherGameView : UIPage // alias UIWaitingRoomView
             new Image { Sprite = Things.LargeSpriteOf(ModelOf(patient)), Size = new(330) }.Hop(height: 46, seconds: 0.24f, pause: isRight ? 0.9f : 1.3f),
             new RectNode { Components = [new Particles(ParticleEffects.Glitter with { EmitterSize = new(300, 300), Rate = 4, Size = (0.7f, 1.6f) })] },
             new Image { Sprite = Things.SpriteOf("tick"), Size = new(110), Offset = new(isRight ? 110 : -110, -110) },
-            new Button { Size = new(330), Clicked = () => Open(patient) },
+            new Button { Size = new(330), Tapped = () => Open(patient) },
             new Image { Sprite = Things.SpriteOf("heart"), Size = new(84) }.Repeat(heart => new Sequence()
                 .Append(heart.OffsetTo(new Vector2(isRight ? 60 : -60, 226), 1.4f, Ease.OutSine).From(new Vector2(isRight ? 20 : -20, 130)))
                 .Join(heart.ScaleTo(1, 0.4f, Ease.OutBack).From(0))

@@ -46,7 +46,7 @@ public sealed class ProfileSheet : RectNode
                         new GameButton
                         {
                             Anchor = Anchor.TopStretch, Size = new(-470 - cameraWidth, 100), Offset = new(205 - cameraWidth / 2, nameY),
-                            Touchable = isOwn, Clicked = static () => UISettingName.OnShow(),
+                            Touchable = isOwn, Tapped = static () => UISettingName.OnShow(),
                             Children = [name = new NameLabel { LetterSize = 68, Align = TextAlign.Left, Anchor = Anchor.Fill, Size = Vector2.Zero }],
                         },
                         ribbon = new Image(Skins.Pill)
@@ -120,7 +120,7 @@ public sealed class ProfileSheet : RectNode
             Children = [new Image { Sprite = Things.SpriteOf("pencil"), Size = new(82), Offset = new(0, 8) }],
         });
         headCard.Touchable = true;
-        headCard.Clicked = edit;
+        headCard.Tapped = edit;
 
         static Image CreateMedalToWin(int place) => new() { Sprite = Things.SpriteOf(PlayerPicture.Badges[place - 1]), Size = new(place == 1 ? 216 : 170) };
     }
@@ -176,7 +176,7 @@ public sealed class ProfileSheet : RectNode
                     number = new Label("", numberStyle) { Inset = new(208, 126, 26, 34), SmallestSize = 28 })
                 { Anchor = Anchor.Fill, Size = Vector2.Zero, Touchable = true },
             ];
-            card.Clicked = () => RewardTooltip.OnShow(card, [], explanation);
+            card.Tapped = () => RewardTooltip.OnShow(card, [], explanation);
         }
 
         public Image Picture { get; }

@@ -56,8 +56,8 @@ public sealed partial class UIBadgeChangeView : UIPopUp
         },
     ];
 
-    static TextButton CreateButton(Sprite skin, TextStyle style, string textId, Action clicked) =>
-        new(skin, style, textId, clicked) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 100) };
+    static TextButton CreateButton(Sprite skin, TextStyle style, string textId, Action tapped) =>
+        new(skin, style, textId, tapped) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 100) };
 
     protected override void Refresh()
     {

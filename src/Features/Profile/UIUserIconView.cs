@@ -232,7 +232,7 @@ public sealed partial class UIUserIconView : UIPage
             Content.Alpha = isOwned ? 1 : 0.7f;
             Content.Offset = new(0, isOwned || sourceText is null ? 4 : 36);
             if (sourceText is not null) sourceText.Active = !isOwned;
-            Clicked = isOwned ? choose : () => ShowHowToGet(this, source);
+            Tapped = isOwned ? choose : () => ShowHowToGet(this, source);
         }
     }
 }

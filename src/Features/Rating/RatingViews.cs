@@ -75,7 +75,7 @@ public sealed partial class UIGameRatingView : RatingView
             [
                 .. starButtons = [.. Enumerable.Range(0, Stars).Select(i => new GameButton
                 {
-                    Clicked = () => ChooseStar(i), Anchor = Anchor.Bottom, Size = new(156), Offset = new((i - LastStar / 2f) * 160, 360),
+                    Tapped = () => ChooseStar(i), Anchor = Anchor.Bottom, Size = new(156), Offset = new((i - LastStar / 2f) * 160, 360),
                     Children = [new Image { Sprite = Things.SpriteOf("star"), Size = new(156) }],
                 })],
                 hint = new TextI18N(TapYourStars, TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },

@@ -27,12 +27,12 @@ sealed class LaborStarItem : RectNode
     readonly Stack facts;
     Profile player = new();
 
-    public LaborStarItem(Action<Profile> touched)
+    public LaborStarItem(Action<Profile> tapped)
     {
         Children =
         [
-            card = new GameButton(Skins.Row, () => touched(player)) { Anchor = Anchor.Fill },
-            cup = new GameButton { Clicked = RankRows.OpenMasters, Anchor = Anchor.TopLeft, Size = new(116), Offset = new(54, -52) },
+            card = new GameButton(Skins.Row, () => tapped(player)) { Anchor = Anchor.Fill },
+            cup = new GameButton { Tapped = RankRows.OpenMasters, Anchor = Anchor.TopLeft, Size = new(116), Offset = new(54, -52) },
         ];
         card.Children =
         [

@@ -8,8 +8,8 @@ sealed class TeamHeader : RectNode
 
     readonly Label name, description, memberCount;
 
-    /// <param name="onTouched">Called when the player taps the board; null if nothing happens then.</param>
-    public TeamHeader(Action? onTouched = null)
+    /// <param name="onTapped">Called when the player taps the board; null if nothing happens then.</param>
+    public TeamHeader(Action? onTapped = null)
     {
         // The camp's banner isn't mirrored in languages written from right to left, so the board beside it isn't either.
         Anchor = Anchor.Top;
@@ -19,9 +19,9 @@ sealed class TeamHeader : RectNode
         Children =
         [
             ropes,
-            new GameButton(Skins.Tray, onTouched ?? (static () => { }))
+            new GameButton(Skins.Tray, onTapped ?? (static () => { }))
             {
-                Size = new(540, 240), Offset = new(OffsetX, -158), Touchable = onTouched is not null,
+                Size = new(540, 240), Offset = new(OffsetX, -158), Touchable = onTapped is not null,
                 Children =
                 [
                     WoodenSign.CreateGrain(),

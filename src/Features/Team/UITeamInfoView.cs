@@ -86,8 +86,8 @@ public sealed partial class UITeamInfoView : UIPopUp
             Children = [label = new TextI18N("", TextStyles.OnBlue with { Size = 38 }) { Inset = new(20, 0, 20, 6), Wrap = false }],
         };
 
-        static TextButton CreateButton(Sprite skin, TextStyle style, string textId, Action clicked, float x) =>
-            new(skin, style, textId, clicked) { Anchor = Anchor.Bottom, Size = new(400, 150), Offset = new(x, 84) };
+        static TextButton CreateButton(Sprite skin, TextStyle style, string textId, Action tapped, float x) =>
+            new(skin, style, textId, tapped) { Anchor = Anchor.Bottom, Size = new(400, 150), Offset = new(x, 84) };
     }
 
     protected override void Refresh()

@@ -32,7 +32,7 @@ public sealed partial class UIVideoFreeLiveView : UIPopUp
             [
                 heart = new Image { Sprite = Things.LargeSpriteOf("heart"), Size = new(340), Offset = new(0, 100) }.Repeat(Reactions.Beat),
                 new Label("+1", TextStyles.OnRed with { Size = 130 }) { Offset = new(0, 108) },
-                new VideoButton(TextId.Watch, OnAdClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
+                new VideoButton(TextId.Watch, OnAdTapped) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
             ],
         },
     ];
@@ -40,7 +40,7 @@ public sealed partial class UIVideoFreeLiveView : UIPopUp
     // The picture disappears when the life flies from it.
     protected override void Refresh() => heart.Alpha = 1;
 
-    void OnAdClick() => ADManager.Instance.ShowRewardVideoAD(ScheduleNode.pop_closeBuyLife, () =>
+    void OnAdTapped() => ADManager.Instance.ShowRewardVideoAD(ScheduleNode.pop_closeBuyLife, () =>
     {
         RewardAnimator.Instance.FlyFromPicture(RewardFlight.Grant(Currency.Life, 1, ChangeReason.IncreaseStaminaAd), heart);
         OnCloseClick();

@@ -22,6 +22,6 @@ public sealed partial class UITurntableNewView
     {
         Picture(host);
         new Driver(host).RunSeconds(0.5f);
-        UIManager.Instance.GetView<UITurntableNewView>()?.SpinButton.Clicked();
+        UIManager.Instance.GetView<UITurntableNewView>()?.SpinButton.Tapped();
     }
 }

@@ -40,11 +40,11 @@ public sealed partial class UITurntableNewView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 188), Gap = 30,
                 Children =
                 [
-                    AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
+                    AdButton = new GameButton(Skins.PurpleButton, OnAdTapped)
                     {
                         Size = new(270, 190), Children = [new Image { Sprite = Things.SpriteOf("video"), Size = new(150), Offset = new(0, 12) }],
                     },
-                    SpinButton = new PriceButton(TextId.Spin, OnSpinClick) { Size = new(620, 190) },
+                    SpinButton = new PriceButton(TextId.Spin, OnSpinTapped) { Size = new(620, 190) },
                 ],
             },
             allWonBubble = new Image(Skins.Bubble)
@@ -96,12 +96,12 @@ public sealed partial class UITurntableNewView : UIPage
         foreach (var cell in cells) cell.SetLit(cell == cells[slot]);
     }
 
-    void OnSpinClick()
+    void OnSpinTapped()
     {
         if (!isTurning && HasPrizes && SpinButton.TryPay(ChangeReason.TurntableCost)) PlayTurn();
     }
 
-    void OnAdClick()
+    void OnAdTapped()
     {
         if (isTurning || !HasPrizes) return;
         ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_turntable_12slot, () =>

@@ -16,6 +16,6 @@ public sealed partial class UITurntableView
     {
         Picture(host);
         new Driver(host).RunSeconds(0.5f);
-        UIManager.Instance.GetView<UITurntableView>()?.CoinButton.Clicked();
+        UIManager.Instance.GetView<UITurntableView>()?.CoinButton.Tapped();
     }
 }

@@ -49,7 +49,7 @@ public sealed partial class UITurntableView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, ButtonsY), Gap = 30,
                 Children =
                 [
-                    AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
+                    AdButton = new GameButton(Skins.PurpleButton, OnAdTapped)
                     {
                         Size = new(380, 190),
                         Children =
@@ -58,7 +58,7 @@ public sealed partial class UITurntableView : UIPage
                             new TextI18N(TextId.Free, TextStyles.OnPurple with { Size = 60 }) { Inset = new(144, 10, 30, 34), Wrap = false },
                         ],
                     },
-                    CoinButton = new PriceButton(TextId.Spin, OnCoinClick) { Size = new(540, 190), Price = CommonModel.TurnTableDiamond },
+                    CoinButton = new PriceButton(TextId.Spin, OnCoinTapped) { Size = new(540, 190), Price = CommonModel.TurnTableDiamond },
                 ],
             },
         ];
@@ -108,13 +108,13 @@ public sealed partial class UITurntableView : UIPage
     }
 
     /// <summary>Turns the wheel for coins.</summary>
-    void OnCoinClick()
+    void OnCoinTapped()
     {
         if (!isTurning && CoinButton.TryPay(ChangeReason.TurntableCost)) StartTurn(ChangeReason.Turntable, static row => row.CoinProbability);
     }
 
     /// <summary>Turns the wheel for a video.</summary>
-    void OnAdClick()
+    void OnAdTapped()
     {
         if (isTurning || CooldownLeft > 0) return;
         ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_turntable, () =>

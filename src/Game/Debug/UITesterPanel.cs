@@ -165,11 +165,11 @@ public sealed partial class UIGMView : UIPanel // alias UITesterPanel
             name = new Label("", TextStyles.OnBlue with { Size = 36 }) { IsPlainText = true, Inset = new(16, 4, 16, 12), Wrap = false, SmallestSize = 20 },
         ];
 
-        public void Show(string group, bool isChosen, Action onClicked)
+        public void Show(string group, bool isChosen, Action onTapped)
         {
             Sprite = isChosen ? Skins.OrangeButton : Skins.BlueButton;
             name.Text = group;
-            Clicked = onClicked;
+            Tapped = onTapped;
         }
     }
 
@@ -181,7 +181,7 @@ public sealed partial class UIGMView : UIPanel // alias UITesterPanel
         readonly TextInput number;
 
         // Show replaces the empty action.
-        public CommandRow() : base(Skins.Row, clicked: () => { }) => Children =
+        public CommandRow() : base(Skins.Row, tapped: () => { }) => Children =
         [
             picture = new Image { Anchor = Anchor.Left, Size = new(76), Offset = new(60, 4) },
             name = new Label("", TextStyles.OnPanel) { IsPlainText = true, Align = TextAlign.Start, SmallestSize = 24 },
@@ -199,7 +199,7 @@ public sealed partial class UIGMView : UIPanel // alias UITesterPanel
             number.Text = $"{command.DefaultNumber}";
             name.Text = command.Name;
             name.Inset = new(picture.Active ? 110 : 30, 4, number.Active ? 240 : 30, 12);
-            Clicked = () => run(command, int.TryParse(number.Text, out int typed) ? typed : command.DefaultNumber);
+            Tapped = () => run(command, int.TryParse(number.Text, out int typed) ? typed : command.DefaultNumber);
         }
     }
 

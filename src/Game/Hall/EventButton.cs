@@ -30,7 +30,7 @@ sealed class EventButton : GameButton
     public EventButton(HallButton description)
     {
         this.description = description;
-        Clicked = description.Clicked;
+        Tapped = description.Tapped;
         Size = CellSize;
         bool hasText = description.SecondsLeft is not null || description.CallToAction is not null;
         bool hasProgress = description.Progress is not null || description.NextWinValue is not null;

@@ -33,7 +33,7 @@ public sealed class HallHome : RectNode
                 Anchor = Anchor.Bottom,
                 Children =
                 [
-                    levelButton = new LevelButton(OnLevelClick) { Offset = new(0, 446) },
+                    levelButton = new LevelButton(OnLevelTapped) { Offset = new(0, 446) },
                     HomeButton = new HomeButton { Offset = new(-420, 446) },
                 ],
             },
@@ -44,11 +44,11 @@ public sealed class HallHome : RectNode
                 [
                     new GameButton
                     {
-                        Name = "HeadIcon", Clicked = OnUserIconClick, Offset = new(-474, 0), Size = new(112),
+                        Name = "HeadIcon", Tapped = OnUserIconTapped, Offset = new(-474, 0), Size = new(112),
                         Children = [new PlayerPicture(isOwn: true) { Size = new(112) }],
                     },
                     TopBar = new TopBar(),
-                    new GameButton(Skins.BlueButton, OnSettingsClick)
+                    new GameButton(Skins.BlueButton, OnSettingsTapped)
                     {
                         Size = new(112, 116), Offset = new(474, 0),
                         Children =
@@ -102,7 +102,7 @@ public sealed class HallHome : RectNode
     /// Opens the player's own page. If the tutorial has sent the player there, a dialog for the name and one for the picture follow, and
     /// then the home opens again.
     /// </summary>
-    void OnUserIconClick()
+    void OnUserIconTapped()
     {
         var hall = UIHallView.Instance!;
         var settings = SettingsModel.Instance;
@@ -121,7 +121,7 @@ public sealed class HallHome : RectNode
     }
 
     /// <summary>Opens the settings. If there is a newer version, the player sees it there, so the red dot for it disappears.</summary>
-    static void OnSettingsClick()
+    static void OnSettingsTapped()
     {
         UserModel.Instance.IsVersionOpenSetting |= UpdateVersionData.IsNewerVersionOut;
         GameController.Instance.RedDots.UpdateDot(RedDotType.Setting);
@@ -136,7 +136,7 @@ public sealed class HallHome : RectNode
     void UpdateLevel() => levelButton.Show(UserModel.Instance.CurLevel, LevelModel.Instance);
 
     /// <summary>Starts the level. From <see cref="Consts.ContinueLevel"/> on, the player first chooses boosters.</summary>
-    void OnLevelClick()
+    void OnLevelTapped()
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax || IsBetweenHallAndLevel) return;
         if (UserModel.Instance.CurLevel >= Consts.ContinueLevel) UIBeforeLevel.OnShow();

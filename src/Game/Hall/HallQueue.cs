@@ -188,7 +188,7 @@ public sealed class HallQueue
     }
 
     /// <summary>
-    /// Returns the event's button. As long as the event waits for its introduction, a click starts that instead of the usual action.
+    /// Returns the event's button. As long as the event waits for its introduction, a tap starts that instead of the usual action.
     /// </summary>
     internal HallButton WithIntroduction(IHallEvent hallEvent, HallButton button)
     {
@@ -196,10 +196,10 @@ public sealed class HallQueue
         {
             IsNew = IsNew,
             IsShown = () => IsNew() || button.IsShown(),
-            Clicked = () =>
+            Tapped = () =>
             {
                 if (IsIntroductionPending(hallEvent) && pendingIntroductions.Remove(hallEvent, out var introduction)) Show(introduction);
-                else button.Clicked();
+                else button.Tapped();
             },
         };
 

@@ -79,7 +79,7 @@ sealed class LevelChest : GameButton
     public LevelChest()
     {
         Size = new(520, 112);
-        Clicked = Open;
+        Tapped = Open;
         Children =
         [
             progress = new Slider(Skins.Track, Skins.Bar) { Size = new(400, 58) },

@@ -99,7 +99,7 @@ sealed class TabBar : RectNode
             Anchor = Anchor.BottomLeft;
             Pivot = new(0.5f, 0);
             Size = new(TabWidth, BarHeight);
-            Clicked = open;
+            Tapped = open;
             Children =
             [
                 icon = new Image { Sprite = Things.SpriteOf(picture), Size = new(118), Offset = new(0, 26) },

@@ -20,7 +20,7 @@ sealed class HomeReplay : RectNode
     public HomeReplay()
     {
         Anchor = Anchor.Fill;
-        Children = [skip = new Button { Anchor = Anchor.Fill, Active = false, Clicked = () => isSkipped = true }];
+        Children = [skip = new Button { Anchor = Anchor.Fill, Active = false, Tapped = () => isSkipped = true }];
     }
 
     /// <summary>Replays a permanent home.</summary>

@@ -15,6 +15,6 @@ public sealed partial class UIAreaUnlockView
     {
         Picture(host);
         var view = UIManager.Instance.GetView<UIAreaUnlockView>()!;
-        view.After(2, view.OnUnlockClick);
+        view.After(2, view.OnUnlockTapped);
     }
 }

@@ -42,7 +42,7 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
     public UIAreUpLvView() => Children =
     [
         // An invisible button over the whole screen keeps taps away from the hall.
-        new Button { Anchor = Anchor.Fill, Clicked = static () => { } },
+        new Button { Anchor = Anchor.Fill, Tapped = static () => { } },
         replay = new HomeReplay(),
         marker = new Image(EffectSprites.Ring) { Size = new(300), Tint = new(1, 0.95f, 0.6f), LetsTouchesThrough = true }.Repeat(Reactions.Beat),
         top = new RectNode("top")
@@ -59,7 +59,7 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
                 progress = new ProgressBar { Size = new(520, 64), Offset = new(-20, -346) },
                 new Button
                 {
-                    Size = new(150), Offset = new(270, -342), Clicked = ShowRewards,
+                    Size = new(150), Offset = new(270, -342), Tapped = ShowRewards,
                     Children = [chest = new Image { Sprite = Things.SpriteOf("chest"), Size = new(140) }],
                 },
             ],

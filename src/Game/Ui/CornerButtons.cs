@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The red close button in the upper right corner. Esc taps it as well.</summary>
 public sealed class CrossButton : GameButton
 {
-    public CrossButton(Action onClicked, float crossSize = 68) : base(Skins.RedButton, onClicked)
+    public CrossButton(Action onTapped, float crossSize = 68) : base(Skins.RedButton, onTapped)
     {
         ReactsToEscape = true;
         Anchor = Anchor.TopRight;
@@ -17,7 +17,7 @@ public sealed class CrossButton : GameButton
 /// <summary>A button with a question mark that explains the current view.</summary>
 public sealed class HelpButton : GameButton
 {
-    public HelpButton(Action onClicked) : base(Skins.BlueButton, onClicked)
+    public HelpButton(Action onTapped) : base(Skins.BlueButton, onTapped)
     {
         Anchor = Anchor.TopRight;
         Size = new(112, 116);

@@ -9,7 +9,7 @@ public class ButtonAnimation : Button // alias GameButton
 
     public ButtonAnimation() { }
 
-    public ButtonAnimation(Sprite skin, Action clicked) : base(skin, clicked) { }
+    public ButtonAnimation(Sprite skin, Action tapped) : base(skin, tapped) { }
 
     /// <summary>
     /// Whether the button ignores taps for a moment after it has appeared. Set this on buttons that pay or decide something. The tap may be
@@ -29,10 +29,10 @@ public class ButtonAnimation : Button // alias GameButton
         if (IgnoresEarlyTaps) IgnoreTapsForAMoment();
     }
 
-    public override void OnRelease(Touch touch, bool isClick)
+    public override void OnRelease(Touch touch, bool isTap)
     {
-        // The sound belongs to the bounce, which ends every press, even if it wasn't a click.
+        // The sound belongs to the bounce, which ends every press, even if it wasn't a tap.
         if (Interactable) SoundManager.Instance.PlaySound("click.mp3");
-        base.OnRelease(touch, isClick && !IgnoresTaps);
+        base.OnRelease(touch, isTap && !IgnoresTaps);
     }
 }

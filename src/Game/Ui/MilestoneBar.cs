@@ -87,7 +87,7 @@ public sealed class MilestoneBar : RectNode
         public RewardMark(Milestone milestone, Action onTapped)
         {
             this.milestone = milestone;
-            Clicked = onTapped;
+            Tapped = onTapped;
             Size = new(130);
             Children =
             [

@@ -34,7 +34,7 @@ public sealed class PlayerRow : RectNode
     {
         Size = new(0, RowHeight);
         MirrorsForRtl = true;
-        card = Add(new GameButton(Skins.Row, () => Touched?.Invoke(entry)) { Anchor = Anchor.Fill, Touchable = false });
+        card = Add(new GameButton(Skins.Row, () => Tapped?.Invoke(entry)) { Anchor = Anchor.Fill, Touchable = false });
         card.Children =
         [
             cup = new Image { Anchor = Anchor.Left, Size = new(112), Offset = new(78, 4) },
@@ -60,7 +60,7 @@ public sealed class PlayerRow : RectNode
     }
 
     /// <summary>Called when the row is tapped. Without it the row doesn't react.</summary>
-    public Action<RankData>? Touched
+    public Action<RankData>? Tapped
     {
         get;
         init
@@ -71,9 +71,9 @@ public sealed class PlayerRow : RectNode
     }
 
     /// <summary>Called when the cup of one of the top three is tapped.</summary>
-    public Action CupTouched
+    public Action CupTapped
     {
-        init => Add(cupButton = new Button { Anchor = Anchor.Left, Size = new(140, RowHeight), Offset = new(74, 0), Clicked = value });
+        init => Add(cupButton = new Button { Anchor = Anchor.Left, Size = new(140, RowHeight), Offset = new(74, 0), Tapped = value });
     }
 
     public Stack End { get; }

@@ -17,7 +17,7 @@ public sealed class PopUpPanel : Image
     readonly RectNode background;
     readonly Image ribbon;
 
-    public PopUpPanel(string titleId, Action? onCloseClick = null) : base(Skins.Panel)
+    public PopUpPanel(string titleId, Action? onCloseTapped = null) : base(Skins.Panel)
     {
         // Taps that miss the controls mustn't reach what lies behind the panel.
         Touchable = true;
@@ -31,7 +31,7 @@ public sealed class PopUpPanel : Image
                 Children = [Title = new TextI18N(titleId, TextStyles.OnOrange with { Size = TitleSize }) { Inset = new(40, 8, 40, 26) }],
             },
         ];
-        if (onCloseClick is not null) CloseBtn = Add(new CrossButton(onCloseClick, crossSize: 70) { Size = new(116, 120), Offset = new(-34, -14) });
+        if (onCloseTapped is not null) CloseBtn = Add(new CrossButton(onCloseTapped, crossSize: 70) { Size = new(116, 120), Offset = new(-34, -14) });
     }
 
     public TextI18N Title { get; }

@@ -24,7 +24,7 @@ public sealed class PriceButton : GameButton
 
     /// <param name="textId">The text's id; null shows only the price.</param>
     /// <param name="isVertical">Whether the price stands below the text.</param>
-    public PriceButton(string? textId, Action clicked, bool isVertical = false) : base(Skins.GreenButton, clicked)
+    public PriceButton(string? textId, Action tapped, bool isVertical = false) : base(Skins.GreenButton, tapped)
     {
         IgnoresEarlyTaps = true;
         Size = isVertical ? new(620, 230) : new(560, 168);
@@ -133,21 +133,21 @@ public sealed class PriceButton : GameButton
 
     protected override void OnResized() => content.Fit();
 
-    public override void OnRelease(Touch touch, bool isClick)
+    public override void OnRelease(Touch touch, bool isTap)
     {
-        bool isRealClick = isClick && !IgnoresTaps;
+        bool isRealTap = isTap && !IgnoresTaps;
         if (IgnoresTaps) IgnoreTapsForAMoment(IgnoreTapsAgainSeconds);
         // A price in real money may have to be confirmed first, so the tap is handled below.
-        base.OnRelease(touch, isRealClick && MoneyPrice is null);
-        if (isRealClick && IsNotYetAvailable)
+        base.OnRelease(touch, isRealTap && MoneyPrice is null);
+        if (isRealTap && IsNotYetAvailable)
         {
             ShakePrice();
             TappedTooEarly?.Invoke();
         }
-        if (isRealClick && Interactable && MoneyPrice is not null) Checkout.ConfirmFirstPurchase(() =>
+        if (isRealTap && Interactable && MoneyPrice is not null) Checkout.ConfirmFirstPurchase(() =>
         {
             // If the offer has ended while the player was answering, this button has disappeared.
-            if (IsLive) Clicked();
+            if (IsLive) Tapped();
         });
     }
 

@@ -34,7 +34,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
             },
             pinned = new GameButton
             {
-                Clicked = ScrollToOwn, Size = new(0, rowHeight), Active = false, MirrorsForRtl = true, Children = [ownRow = createRow()],
+                Tapped = ScrollToOwn, Size = new(0, rowHeight), Active = false, MirrorsForRtl = true, Children = [ownRow = createRow()],
             },
             up = CreateArrow(isUp: true, () => ScrollTo(0)),
             down = CreateArrow(isUp: false, () => ScrollTo(Count - 1)),
@@ -97,7 +97,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
 
     void ScrollToOwn() => ScrollTo(ownIndex);
 
-    static Button CreateArrow(bool isUp, Action onClicked) => new GameButton(Skins.BlueButton, onClicked)
+    static Button CreateArrow(bool isUp, Action onTapped) => new GameButton(Skins.BlueButton, onTapped)
     {
         Anchor = isUp ? Anchor.Top : Anchor.Bottom, Size = new(170, 84), Offset = new(140, isUp ? -ArrowDistance : ArrowDistance), Active = false,
         Children = [new Image { Sprite = Things.SpriteOf("arrow"), Size = new(60), Offset = new(0, 6), Angles = new(0, 0, isUp ? -90 : 90) }],

@@ -11,7 +11,7 @@ public sealed class SwitchButton : GameButton
     {
         this.isOn = isOn;
         Size = new(200, 206);
-        Clicked = () =>
+        Tapped = () =>
         {
             toggle();
             Show();

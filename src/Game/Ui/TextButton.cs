@@ -5,7 +5,7 @@ public class TextButton : GameButton
 {
     const float LetterSize = 68;
 
-    public TextButton(Sprite skin, TextStyle style, string textId, Action clicked) : base(skin, clicked)
+    public TextButton(Sprite skin, TextStyle style, string textId, Action tapped) : base(skin, tapped)
     {
         Size = new(440, 160);
         Children = [Text = new TextI18N(textId, style with { Size = LetterSize })];

@@ -44,7 +44,7 @@ public sealed class TopBar : RectNode
                     },
                 ],
             },
-            coins = new Counter(Currency.Coin, "coin", 264, OnCoinClick),
+            coins = new Counter(Currency.Coin, "coin", 264, OnCoinTapped),
             stars = new Counter(Currency.Star, "star", 154) { Offset = new(329, 0) },
         ];
         this.Listen(EventEnum.UpdateCoinNum, coins.UpdateCount);
@@ -128,7 +128,7 @@ public sealed class TopBar : RectNode
     internal static string NextLifeText() => I18N.Format(NextLifeIn, Utility.TimeStr(UserModel.Instance.NextLifeTime - GameTime.Seconds));
 
     /// <summary>Turns the hall to its shop page. From any other view, the shop opens as a page of its own.</summary>
-    void OnCoinClick()
+    void OnCoinTapped()
     {
         if (GetAbove<UIHallView>() is { } hall) hall.ShowPage(HallTab.Shop, hasSound: false);
         else CurrencyShops.Open(Currency.Coin, ShopOccasion.CounterTapped);
@@ -155,12 +155,12 @@ public sealed class TopBar : RectNode
         readonly Image plusSign;
         Tween counting;
 
-        public Counter(RewardType type, string picture, float width, Action? onClicked = null) : base(Skins.Pill, onClicked ?? (() => { }))
+        public Counter(RewardType type, string picture, float width, Action? onTapped = null) : base(Skins.Pill, onTapped ?? (() => { }))
         {
             this.type = type;
             Size = new(width, 92);
             Children = [number = new Label("", numbers) { IsCounter = true }, Icon = TopBar.CreateIcon(picture), plusSign = CreatePlusSign()];
-            IsButton = onClicked is not null;
+            IsButton = onTapped is not null;
             this.KeepUpdated(() => number.Text = I18N.FormatNumber(Shown));
         }
 

@@ -38,7 +38,7 @@ public sealed class UIQuestionView : UIPopUp
                 {
                     IgnoresEarlyTaps = true, Anchor = Anchor.Bottom, Size = new(370, 160),
                 },
-                yes = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Yes, OnYesClick)
+                yes = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Yes, OnYesTapped)
                 {
                     IgnoresEarlyTaps = true, Anchor = Anchor.Bottom, Size = new(370, 160),
                 },
@@ -82,7 +82,7 @@ public sealed class UIQuestionView : UIPopUp
         button.Text.Style = style with { Size = button.Text.Style.Size };
     }
 
-    void OnYesClick()
+    void OnYesTapped()
     {
         if (!HasAppeared) return;
         var onYes = content.OnYes;

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A button with a video icon and a text that says what the video brings, for views that offer nothing else.</summary>
 sealed class VideoButton : GameButton
 {
-    public VideoButton(string textId, Action onClicked, float iconSize = 110) : base(Skins.PurpleButton, onClicked) => Children =
+    public VideoButton(string textId, Action onTapped, float iconSize = 110) : base(Skins.PurpleButton, onTapped) => Children =
     [
         new Stack
         {

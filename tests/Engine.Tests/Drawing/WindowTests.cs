@@ -336,7 +336,7 @@ public class WindowTests
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         int clicks = 0;
-        host.Screen.Add(new Button { Clicked = () => clicks++, Size = new(400), Offset = new(200, 500) });
+        host.Screen.Add(new Button { Tapped = () => clicks++, Size = new(400), Offset = new(200, 500) });
         for (ulong i = 1; i <= 10; i++)
         {
             // Some desktops deliver a very short click twice.
@@ -568,7 +568,7 @@ public class WindowTests
             return canBeDrawn ? new(1, 1, [255, 255, 255, 255]) : throw new InvalidOperationException();
         }) { IsSlow = true };
         var neverNeeded = new Sprite("never needed", new(400), static _ => throw new InvalidOperationException()) { IsSlow = true };
-        host.Screen.Children = [new PlainRect(0x2020E0) { Anchor = Anchor.Fill }, new Button { Clicked = () => clicks++, Size = new(400) }];
+        host.Screen.Children = [new PlainRect(0x2020E0) { Anchor = Anchor.Fill }, new Button { Tapped = () => clicks++, Size = new(400) }];
         var moving = new PlainRect(0xE02020) { Size = new(400), Offset = new(0, 600) };
         var parent = host.Screen.Add(new RectNode { Anchor = Anchor.Fill });
         var view = parent.Add(new RectNode

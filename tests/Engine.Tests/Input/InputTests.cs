@@ -14,7 +14,7 @@ public sealed class InputTests : IDisposable
     {
         public void OnPress(Touch touch) => log.Add($"{name} down");
 
-        public void OnRelease(Touch touch, bool isClick) => log.Add(isClick ? $"{name} click" : $"{name} left");
+        public void OnRelease(Touch touch, bool isTap) => log.Add(isTap ? $"{name} tap" : $"{name} left");
     }
 
     sealed class Scroller(string name, List<string> log, bool vertical) : Component, IDraggable
@@ -50,7 +50,7 @@ public sealed class InputTests : IDisposable
         driver.RunSeconds(0.5f);
         driver.Tap(Vector2.Zero);
         driver.Tap(new Vector2(250, 250));
-        Assert.Equal(["below down", "below click", "above down", "above click"], log);
+        Assert.Equal(["below down", "below tap", "above down", "above tap"], log);
     }
 
     /// <summary>
@@ -70,11 +70,11 @@ public sealed class InputTests : IDisposable
         dusk.Active = true;
         driver.RunSeconds(0.5f);
         driver.Tap(new Vector2(700, 0));
-        Assert.Equal(["aside down", "aside click", "dusk down", "dusk click"], log);
+        Assert.Equal(["aside down", "aside tap", "dusk down", "dusk tap"], log);
     }
 
     [Fact]
-    public void DragMovesTheScrollerOfItsDirectionWithoutAClick()
+    public void DragMovesTheScrollerOfItsDirectionWithoutATap()
     {
         var row = Rect("row", new Button("row", log));
         var list = new RectNode("list") { Size = new(400, 400), Children = [row], Components = [new Scroller("list", log, vertical: true)] };
@@ -102,7 +102,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void DoubleClickNeverPressesTheButtonBehind()
+    public void DoubleTapNeverPressesTheButtonBehind()
     {
         var above = Rect("above", new Button("above", log));
         var below = Rect("below", new Button("below", log));
@@ -117,11 +117,11 @@ public sealed class InputTests : IDisposable
             host.Input.Release();
             driver.RunSeconds(0.5f);
         }
-        Assert.Equal(["above down", "above click", "below down", "below click"], log);
+        Assert.Equal(["above down", "above tap", "below down", "below tap"], log);
     }
 
     [Fact]
-    public void LosingWindowFocusEndsAPressWithoutAClick()
+    public void LosingWindowFocusEndsAPressWithoutATap()
     {
         host.Screen.Add(Rect("button", new Button("button", log)));
         host.Input.Press(Vector2.Zero);

@@ -38,12 +38,12 @@ public sealed class ControlTests : IDisposable
     [Fact]
     public void SmallButtonKeepsItsSizeWhenTapped()
     {
-        int clicks = 0;
-        var button = host.Screen.Add(new Button(Skin, () => clicks++) { Size = new(200), NormalScale = 0.5f });
+        int taps = 0;
+        var button = host.Screen.Add(new Button(Skin, () => taps++) { Size = new(200), NormalScale = 0.5f });
         driver.RunFrames(1);
         driver.Tap(Vector2.Zero);
         driver.RunSeconds(1);
-        Assert.Equal(1, clicks);
+        Assert.Equal(1, taps);
         Assert.Equal(0.5f, button.Scale.X, 0.001f);
     }
 
@@ -120,14 +120,14 @@ public sealed class ControlTests : IDisposable
     [Fact]
     public void TapStopsAScrollingListInsteadOfPressingARow()
     {
-        int clicks = 0;
-        var list = host.Screen.Add(new ListView<Button>(_ => new Button(Skin, () => clicks++), (_, _) => { }) { Size = new(500, 1000), Count = 5000 });
+        int taps = 0;
+        var list = host.Screen.Add(new ListView<Button>(_ => new Button(Skin, () => taps++), (_, _) => { }) { Size = new(500, 1000), Count = 5000 });
         driver.RunFrames(1);
         driver.Drag(Vector2.Zero, new(0, 400), 0.1f);
         Assert.True(list.IsGliding);
         driver.Tap(Vector2.Zero);
         Assert.False(list.IsGliding);
-        Assert.Equal(0, clicks);
+        Assert.Equal(0, taps);
         list.ScrollTo(100, 1);
         driver.RunSeconds(0.5f);
         driver.Tap(Vector2.Zero);
@@ -135,7 +135,7 @@ public sealed class ControlTests : IDisposable
         driver.RunSeconds(1);
         Assert.Equal(stoppedAt, list.Scroll.Y, 1f);
         driver.Tap(Vector2.Zero);
-        Assert.Equal(1, clicks);
+        Assert.Equal(1, taps);
     }
 
     [Fact]
@@ -194,13 +194,13 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void PressedRowIsClickedEvenIfTheListGrowsMeanwhile()
+    public void PressedRowIsTappedEvenIfTheListGrowsMeanwhile()
     {
         List<string> pressed = [];
         var list = host.Screen.Add(new ListView<Button>(_ =>
         {
             var row = new Button(Skin, () => { });
-            row.Clicked = () => pressed.Add(row.Name);
+            row.Tapped = () => pressed.Add(row.Name);
             return row;
         }, (row, i) => row.Name = $"{i}") { Size = new(500, 1000), Count = 3 });
         driver.RunFrames(1);

@@ -24,8 +24,8 @@ public sealed class SignTests
             UISignView.OnShow(() => { });
             game.Driver.FinishTransitions();
             var view = UIManager.Instance.GetView<UISignView>()!;
-            view.SignButton.Clicked();
-            view.SignButton.Clicked();
+            view.SignButton.Tapped();
+            view.SignButton.Tapped();
             int coins = day switch { 0 => 100, 4 => 300, 6 => 500, _ => 0 };
             Assert.Equal(day + 1, Calendar.Data.CurToday);
             Assert.Equal(coinsBefore + coins, UserModel.Instance.Coin);

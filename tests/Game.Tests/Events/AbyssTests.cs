@@ -193,7 +193,7 @@ public sealed class AbyssTests : IDisposable
         string savedDive = JsonUtil.ToJson(Dive.Data);
         RestartGame();
         Assert.Equal(savedDive, JsonUtil.ToJson(Dive.Data));
-        ((IHallButton)Activity).HallButton.Clicked();
+        ((IHallButton)Activity).HallButton.Tapped();
         game.Driver.FinishTransitions();
         Assert.True(IsOpen<UIAbyssalTreasureView>());
 
@@ -338,7 +338,7 @@ public sealed class AbyssTests : IDisposable
         DiveUntilBox(DiveModel.Silver, isSafe: true);
         now += TimeSpan.FromDays(14);
         RestartGame();
-        ((IHallButton)Activity).HallButton.Clicked();
+        ((IHallButton)Activity).HallButton.Tapped();
         game.Driver.FinishTransitions();
         Assert.True(IsOpen<UIAbyssalTreasureView>());
         Assert.True(Activity.IsOver);

@@ -33,7 +33,7 @@ public class EventEndTests
             UIManager.Instance.CloseAll(UILayer.Dialog);
             GameTime.Move(TimeSpan.FromDays(days));
             if (refreshesSchedule) Schedule.Instance.RefreshSchedule();
-            if (((IHallButton)hallEvent).HallButton is { } button && button.IsShown()) button.Clicked();
+            if (((IHallButton)hallEvent).HallButton is { } button && button.IsShown()) button.Tapped();
             game.Driver.RunSeconds(0.5f);
             if (Host.Current.Screen.GetBelow<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText(TextId.Start)))
                 faults.Add($"{node} still invites the player");
@@ -65,7 +65,7 @@ public class EventEndTests
         GameTime.Move(TimeSpan.FromMinutes(2));
         Assert.True(Button().IsShown());
         Assert.Null(Button().CallToAction!());
-        Button().Clicked();
+        Button().Tapped();
         // The car race can't be started any more, because its stages have a fixed length.
         Assert.Equal(node != ScheduleNode.ps_3stageTime, IsInvited());
         Assert.Empty(game.LoggedProblems);
@@ -127,7 +127,7 @@ public class EventEndTests
             EventScenes.StartGame(game.Driver.Host, node, EventScenes.JoinAllEvents);
             foreach (var race in Participants.All<IHundredRace>()) race.MarkTutorialAsSeen();
             game.Driver.RunSeconds(0.5f);
-            ((IHallButton)EventOf(node)).HallButton.Clicked();
+            ((IHallButton)EventOf(node)).HallButton.Tapped();
             game.Driver.RunSeconds(4);
             if (IsPlayOffered) offeringCount++;
             GameTime.Move(TimeSpan.FromDays(days));
@@ -208,7 +208,7 @@ public class EventEndTests
         GameTime.Move(TimeSpan.FromDays(14));
         Schedule.Instance.RefreshSchedule();
         Assert.True(Schedule.Instance.GetSecondsLeft(node) > 0);
-        ((IHallButton)EventOf(node)).HallButton.Clicked();
+        ((IHallButton)EventOf(node)).HallButton.Tapped();
         game.Driver.FinishTransitions();
         var page = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsOpen);
         Assert.Equal("Ended", page.GetBelow<CountdownClock>().Single().GetBelow<Label>().Single().Text);

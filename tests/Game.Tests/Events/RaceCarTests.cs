@@ -36,7 +36,7 @@ public class RaceCarTests(ITestOutputHelper output)
         HashSet<string?> rooms = [];
         for (int stage = 1; stage <= RacingCarModel.Stages; stage++)
         {
-            Assert.True(Race.OnClickStart(static () => { }));
+            Assert.True(Race.TryStartStage(static () => { }));
             Assert.Equal(stage == 1, UIManager.Instance.IsOpen<UIResultAwardView>());
             UIManager.Instance.CloseAll(UILayer.Dialog);
             Assert.True(online.GetAnswer<bool>(Race.JionAcitity));
@@ -142,7 +142,7 @@ public class RaceCarTests(ITestOutputHelper output)
             Race.BeginRound();
             Race.Data.Levelstage = stage;
             Race.Data.IsDaiyReward = false;
-            Race.OnClickStart(static () => { });
+            Race.TryStartStage(static () => { });
             Assert.True(online.GetAnswer<bool>(Race.JionAcitity));
             while (!Race.IsStageOver()) player.Play(online.PassTime);
             online.GetAnswer<RoomStatus>(Race.RequestResult);

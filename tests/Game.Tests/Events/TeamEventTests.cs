@@ -108,7 +108,7 @@ public class TeamEventTests
         Assert.Equal("", Battle.Data.roomId);
         Assert.True(Battle.Data.IsLeave);
         JoinTeam(online, index: 1);
-        ((IHallButton)Battle).HallButton.Clicked();
+        ((IHallButton)Battle).HallButton.Tapped();
         online.Driver.FinishTransitions();
         Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(UIManager.Instance.GetView<UITeamBattleStart>()!));
         Win(online);
@@ -205,7 +205,7 @@ public class TeamEventTests
         Assert.True(online.GetAnswer<bool>(isBattle ? Battle.TeamRoom.Join : TeamTreasureModel.Instance.TeamRoom.Join));
         IHallButton model = isBattle ? Battle : TeamTreasureModel.Instance;
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        model.HallButton.Clicked();
+        model.HallButton.Tapped();
         online.Driver.FinishTransitions();
         Assert.Equal(I18N.GetText(TextId.Play), ButtonTextOf(Page()));
         online.PassTime(TimeSpan.FromDays(2));
@@ -214,7 +214,7 @@ public class TeamEventTests
         Page().OnCloseClick();
         online.Driver.FinishTransitions();
         Assert.False(Page().IsOpen);
-        model.HallButton.Clicked();
+        model.HallButton.Tapped();
         Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(Page()));
 
         UIPanel Page() => isBattle ? UIManager.Instance.GetView<UITeamBattleView>()! : UIManager.Instance.GetView<UITeamTreasureView>()!;
@@ -304,7 +304,7 @@ public class TeamEventTests
         var button = model.HallButton;
         Assert.Equal(0, button.SecondsLeft!());
         Assert.True(button.IsGlowing!());
-        button.Clicked();
+        button.Tapped();
         online.Driver.RunSeconds(1.1f);
         var clock = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsOpen).GetBelow<CountdownClock>().Single();
         Assert.Equal("Ended", clock.GetBelow<Label>().Single().Text);

@@ -229,7 +229,7 @@ public sealed class DayTests
             if (UIManager.Instance.IsOpen<UISignView>() && SignModel.Instance.IsCansign())
             {
                 signs++;
-                UIManager.Instance.GetView<UISignView>()!.SignButton.Clicked();
+                UIManager.Instance.GetView<UISignView>()!.SignButton.Tapped();
                 game.Driver.RunSeconds(1.5f);
             }
             UIManager.Instance.CloseAll(UILayer.Dialog);

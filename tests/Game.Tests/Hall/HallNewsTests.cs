@@ -140,7 +140,7 @@ public sealed class HallNewsTests : IDisposable
 
     class NoteView : UIPopUp
     {
-        public NoteView() => Children = [DarkBackground(), Button = new GameButton { Size = new(500), Clicked = Close }];
+        public NoteView() => Children = [DarkBackground(), Button = new GameButton { Size = new(500), Tapped = Close }];
 
         public Button Button { get; }
 
@@ -580,7 +580,7 @@ public sealed class HallNewsTests : IDisposable
     }
 
     /// <summary>
-    /// A tap meant for the hall must not hit a pop-up that has just opened. A press that began before still clicks its button first.
+    /// A tap meant for the hall must not hit a pop-up that has just opened. A press that began before still taps its button first.
     /// </summary>
     [Theory]
     [InlineData(0)]

@@ -106,7 +106,7 @@ public sealed class MakeoverTests : IDisposable
         Makeover.Preload();
         var button = ((IHallButton)Makeover).HallButton;
         Visit(12);
-        button.Clicked();
+        button.Tapped();
         Assert.Equal(0, button.DownloadProgress!());
         Assert.False(UIManager.Instance.IsOpen<UIHomeClothStartView>());
         Assert.False(Makeover.IsRunning);
@@ -124,7 +124,7 @@ public sealed class MakeoverTests : IDisposable
     {
         Player.SetLevel(12);
         Makeover.BeginNextMakeover();
-        ((IHallButton)Makeover).HallButton.Clicked();
+        ((IHallButton)Makeover).HallButton.Tapped();
         game.Driver.FinishTransitions();
         UIManager.Instance.GetView<UIHomeClothStartView>()!.OnCloseClick();
         game.Driver.FinishTransitions();
@@ -374,7 +374,7 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetView<UIMakeoverView>()!.BuildButtons.Any()));
         now += TimeSpan.FromDays(7);
         game.Driver.RunSeconds(1);
-        UIManager.Instance.GetView<UIMakeoverView>()!.BuildButtons.First().Clicked();
+        UIManager.Instance.GetView<UIMakeoverView>()!.BuildButtons.First().Tapped();
         game.Driver.RunFrames(3);
         Assert.False(UIManager.Instance.IsOpen<UIBeforeLevel>());
         Assert.True(UIManager.Instance.IsOpen<UITipView>());

@@ -18,7 +18,7 @@ public class JourneyTests
         UserModel.Instance.SetLevel(Consts.ContinueLevel, UIBeforeLevel.OnShow);
         Assert.True(UserModel.Instance.TryPay(UserModel.Instance.Lives, Currency.Life, ChangeReason.GM));
         game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBeforeLevel>);
-        UIManager.Instance.GetView<UIBeforeLevel>()!.OnPlayClick();
+        UIManager.Instance.GetView<UIBeforeLevel>()!.OnPlayTapped();
         Assert.Equal("Next life in 30:00", UIManager.Instance.GetView<UITipView>()!.GetBelow<Label>().First().Text);
     }
 

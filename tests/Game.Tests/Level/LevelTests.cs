@@ -102,19 +102,19 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void DoubleClickTakesOneObject()
+    public void DoubleTapTakesOneObject()
     {
         Start();
         Settle();
         var point = Level.Objects.Select(LevelPlayer.TapPointOf).First(static point => point is not null)!.Value;
-        const float withinDoubleClick = 0.1f;
-        const float afterDoubleClick = 0.3f;
+        const float withinDoubleTap = 0.1f;
+        const float afterDoubleTap = 0.3f;
         game.Driver.Tap(point);
-        game.Driver.RunSeconds(withinDoubleClick);
+        game.Driver.RunSeconds(withinDoubleTap);
         game.Driver.Tap(point);
         Assert.Single(Level.Tray.Objects);
 
-        game.Driver.RunSeconds(afterDoubleClick);
+        game.Driver.RunSeconds(afterDoubleTap);
         game.Driver.Tap(point);
         Assert.Equal(2, Level.Tray.Objects.Count);
     }

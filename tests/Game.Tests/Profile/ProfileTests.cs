@@ -54,7 +54,7 @@ public sealed class ProfileTests : IDisposable
         Editor.Tabs.Choose(1);
         Choose("frame_festive");
         game.Driver.RunSeconds(1);
-        UIManager.Instance.GetView<UIGoldenPassView>()!.BuyButton.Clicked();
+        UIManager.Instance.GetView<UIGoldenPassView>()!.BuyButton.Tapped();
         game.Driver.FinishTransitions();
         Editor.OnCloseClick();
         Assert.False(UIManager.Instance.IsOpen<UIQuestionView>());

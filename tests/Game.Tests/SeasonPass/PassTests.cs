@@ -168,17 +168,17 @@ public sealed class PassTests
         var view = UIManager.Instance.GetView<UISeasonPassView>()!;
         long coinsBefore = Player.Coin;
         var row = view.ScrollToRow(2)!;
-        row.Free.OnRewardClick();
-        row.Free.OnRewardClick();
+        row.Free.OnRewardTapped();
+        row.Free.OnRewardTapped();
         // This reward needs the golden pass.
-        row.Paid.OnRewardClick();
+        row.Paid.OnRewardTapped();
         Assert.Equal(coinsBefore + 100, Player.Coin);
         game.Driver.RunSeconds(3);
         Pass.BuyGoldenPass();
         Assert.True(Pass.Data.HasGoldenPass);
         game.Driver.RunSeconds(2);
-        view.ClaimAllButton.Clicked();
-        view.ClaimAllButton.Clicked();
+        view.ClaimAllButton.Tapped();
+        view.ClaimAllButton.Tapped();
         Assert.Equal(coinsBefore + 600, Player.Coin);
         Assert.Equal(0, Pass.GetPassAwardNum());
         Assert.Empty(game.LoggedProblems);
@@ -191,9 +191,9 @@ public sealed class PassTests
         Pass.StartPass();
         UISeasonPassView.OnShow();
         game.Driver.FinishTransitions();
-        UIManager.Instance.GetView<UISeasonPassView>()!.BuyButton.Clicked();
+        UIManager.Instance.GetView<UISeasonPassView>()!.BuyButton.Tapped();
         game.Driver.FinishTransitions();
-        UIManager.Instance.GetView<UIGoldenPassView>()!.BuyButton.Clicked();
+        UIManager.Instance.GetView<UIGoldenPassView>()!.BuyButton.Tapped();
         game.Driver.RunSeconds(4);
         Assert.True(Pass.Data.HasGoldenPass);
         Assert.True(Pass.Data.IsPlayUnLockAni);

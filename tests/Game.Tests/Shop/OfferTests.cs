@@ -33,13 +33,13 @@ public sealed class OfferTests
             UIWeeklyGift.OnShow();
             game.Driver.FinishTransitions();
             var view = View<UIWeeklyGift>();
-            view.GiftAt(1)!.BuyButton.Clicked();
+            view.GiftAt(1)!.BuyButton.Tapped();
             Assert.Equal(0, WeeklyGiftModel.Instance.NextIndex);
             var first = view.GiftAt(0)!;
-            first.BuyButton.Clicked();
-            first.BuyButton.Clicked();
+            first.BuyButton.Tapped();
+            first.BuyButton.Tapped();
             game.Driver.RunFrames(3);
-            first.BuyButton.Clicked();
+            first.BuyButton.Tapped();
             game.Driver.RunSeconds(4);
             Assert.Equal(1, WeeklyGiftModel.Instance.NextIndex);
         }
@@ -66,10 +66,10 @@ public sealed class OfferTests
         game.Driver.FinishTransitions();
         long coinsBefore = Player.Coin;
         var rows = View<UIBigSaleView>().Rows.ToArray();
-        rows[0].BuyButton.Clicked();
-        rows[1].BuyButton.Clicked();
+        rows[0].BuyButton.Tapped();
+        rows[1].BuyButton.Tapped();
         game.Driver.RunFrames(3);
-        rows[1].BuyButton.Clicked();
+        rows[1].BuyButton.Tapped();
         game.Driver.RunFrames(3);
         Assert.Equal(coinsBefore + 2000, Player.Coin);
         Assert.Null(BigSale.Offer);
@@ -108,7 +108,7 @@ public sealed class OfferTests
             GameTime.Move(TimeSpan.FromDays(30));
             long coinsBefore = Player.Coin;
             var page = UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>().Single(static page => page.IsOpen);
-            page.GetBelow<PriceButton>().First(static button => button.IsLive).Clicked();
+            page.GetBelow<PriceButton>().First(static button => button.IsLive).Tapped();
             game.Driver.RunFrames(3);
             Assert.True(UIManager.Instance.IsOpen<UITipView>(), $"{page.GetType()} doesn't say that its offer has expired.");
             Assert.Equal(coinsBefore, Player.Coin);
@@ -291,7 +291,7 @@ public sealed class OfferTests
         for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(ScheduleNode.n_lvComplete); i++) Player.SetLevel(41 + i);
         UIResultAdTipsView.OnShow(() => timesContinued++);
         game.Driver.FinishTransitions();
-        View<UIResultAdTipsView>().BuyButton.Clicked();
+        View<UIResultAdTipsView>().BuyButton.Tapped();
         game.Driver.RunSeconds(4);
         Assert.False(UIManager.Instance.IsOpen<UIFilmView>());
         Assert.True(game.Driver.RunUntil(() =>
@@ -320,8 +320,8 @@ public sealed class OfferTests
             UIManager.Instance.Hide<UIFilmView>();
             return view.GetAwardButton.IsLive;
         }));
-        view.GetAwardButton.Clicked();
-        view.GetAwardButton.Clicked();
+        view.GetAwardButton.Tapped();
+        view.GetAwardButton.Tapped();
         Assert.Equal(coinsBefore + 30, Player.Coin);
         Assert.Equal(1, timesContinued);
         // The next video isn't due yet.

@@ -26,8 +26,8 @@ public sealed class PackTests
             UIWeekendBagView.OnShow();
             game.Driver.FinishTransitions();
             var buy = UIManager.Instance.GetView<UIWeekendBagView>()!.BuyButton;
-            buy.Clicked();
-            buy.Clicked();
+            buy.Tapped();
+            buy.Tapped();
             Assert.Equal(coinsBefore + 2500, Player.Coin);
             Assert.False(Bag.IsOnSale());
             Assert.Empty(game.LoggedProblems);
@@ -123,8 +123,8 @@ public sealed class PackTests
             UIRemoveAdGiftView.OnShow();
             game.Driver.FinishTransitions();
             var buy = UIManager.Instance.GetView<UIRemoveAdGiftView>()!.BuyButton;
-            buy.Clicked();
-            buy.Clicked();
+            buy.Tapped();
+            buy.Tapped();
             Assert.Equal(coinsBefore + 1000, Player.Coin);
             Assert.True(Player.HasRemovedAds);
             Assert.False(gifts.IsNoAdsPackForSale());
@@ -193,8 +193,8 @@ public sealed class PackTests
         for (int i = 0; i < 5; i++)
         {
             var row = view.RowAt(0)!;
-            row.ClaimButton.Clicked();
-            row.ClaimButton.Clicked();
+            row.ClaimButton.Tapped();
+            row.ClaimButton.Tapped();
             game.Driver.RunSeconds(1.5f);
         }
         Assert.Equal(5, TaskDailyModel.Instance.Data.TaskFinshedCount);

@@ -26,11 +26,11 @@ public sealed class PiggyTests
         UICoinReserveView.OnShow();
         game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetView<UICoinReserveView>()!;
-        view.BuyButton.Clicked();
-        view.BuyButton.Clicked();
+        view.BuyButton.Tapped();
+        view.BuyButton.Tapped();
         game.Driver.RunSeconds(0.2f);
         Assert.False(view.BuyButton.IsLive, "The price is still shown after the purchase.");
-        view.BuyButton.Clicked();
+        view.BuyButton.Tapped();
         Assert.True(game.Driver.RunUntil(() => !view.IsOpen, timeout: 12));
         Assert.Equal(coinsBefore + 2700, UserModel.Instance.Coin);
         Assert.False(PiggyBank.IsShownInHall());

@@ -33,8 +33,8 @@ public sealed class ShopTests
             var first = Cell<ShopItemAB>(game, "S001")!;
             long coinsBefore = Player.Coin;
             // Two taps within one frame.
-            first.BuyButton.Clicked();
-            first.BuyButton.Clicked();
+            first.BuyButton.Tapped();
+            first.BuyButton.Tapped();
             Assert.Equal(coinsBefore + 2000, Player.Coin);
             Assert.Equal(1, ShopModel.Instance.GetShopBuyNum("S001"));
             Assert.True(Player.IsPurchased);
@@ -248,8 +248,8 @@ public sealed class ShopTests
         UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();
         Assert.True(lives.FreeButton.IsLive);
-        lives.OfferButton.Clicked();
-        lives.OfferButton.Clicked();
+        lives.OfferButton.Tapped();
+        lives.OfferButton.Tapped();
         game.Driver.FinishTransitions();
         Assert.InRange(Player.UnlimitedLivesEnd - GameTime.Seconds, 7100, 7200);
 

@@ -32,8 +32,8 @@ public sealed class DailyTaskTests
             game.Driver.FinishTransitions();
             coinsBefore = UserModel.Instance.Coin;
             var row = UIManager.Instance.GetView<UIDailyEventView>()!.RowAt(0)!;
-            row.ClaimButton.Clicked();
-            row.ClaimButton.Clicked();
+            row.ClaimButton.Tapped();
+            row.ClaimButton.Tapped();
             Assert.Equal(row.Task!.ActivityValue, DailyTasks.Data.CollectNum);
             while (DailyTasks.Data.CollectNum < 30) DailyTasks.Claim(DailyTasks.ShownTasks[0]);
             // The game is closed while the earned flames are still flying to their counter.
@@ -96,7 +96,7 @@ public sealed class DailyTaskTests
         UIDailyEventView.OnShow();
         game.Driver.FinishTransitions();
         GameTime.Move(TimeSpan.FromDays(1));
-        UIManager.Instance.GetView<UIDailyEventView>()!.RowAt(0)!.ClaimButton.Clicked();
+        UIManager.Instance.GetView<UIDailyEventView>()!.RowAt(0)!.ClaimButton.Tapped();
         game.Driver.FinishTransitions();
         Assert.Equal(0, DailyTasks.Data.CollectNum);
         Assert.False(UIManager.Instance.IsOpen<UIDailyEventView>());

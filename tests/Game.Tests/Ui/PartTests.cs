@@ -39,15 +39,15 @@ public sealed class PartTests : IDisposable
     [Fact]
     public void ButtonThatIgnoresEarlyTapsHearsAnImpatientPlayer()
     {
-        int clicks = 0;
+        int answeredTaps = 0;
         var button = game.Driver.Host.Screen.Add(
-            new GameButton(Skins.GreenButton, () => clicks++) { IgnoresEarlyTaps = true, Size = new(400, 200), Order = 1000 });
+            new GameButton(Skins.GreenButton, () => answeredTaps++) { IgnoresEarlyTaps = true, Size = new(400, 200), Order = 1000 });
         for (int taps = 0; taps < 3; taps++)
         {
             game.Driver.RunSeconds(0.2f);
             game.Driver.Tap(button);
         }
-        Assert.Equal(1, clicks);
+        Assert.Equal(1, answeredTaps);
     }
 
     [Fact]

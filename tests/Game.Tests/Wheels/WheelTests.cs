@@ -103,8 +103,8 @@ public sealed class WheelTests
             game.Driver.FinishTransitions();
             var view = UIManager.Instance.GetView<UITurntableNewView>()!;
             var prize = TurnTableNewModel.Instance.PrizeOf(TurnTableNewModel.Instance.Data.RandomResult![0]);
-            view.SpinButton.Clicked();
-            view.SpinButton.Clicked();
+            view.SpinButton.Tapped();
+            view.SpinButton.Tapped();
             coins = 6000 - 300 + (prize.ItemId == Prop.Coins ? prize.Amount : 0);
             Assert.Equal(coins, Player.Coin);
             Assert.Equal(1, TurnTableNewModel.Instance.Data.ClickNum);
@@ -129,7 +129,7 @@ public sealed class WheelTests
         var button = ((IHallButton)TurnTableNewModel.Instance).HallButton;
         Assert.True(button.IsShown());
         Assert.Equal(4 * 3600, button.SecondsLeft!());
-        button.Clicked();
+        button.Tapped();
         game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetView<UITurntableView>()!.AdButton);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIResultAwardView>, timeout: 60));
@@ -145,8 +145,8 @@ public sealed class WheelTests
         game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetView<UITurntableView>()!;
         long coinsBefore = Player.Coin;
-        view.CoinButton.Clicked();
-        view.CoinButton.Clicked();
+        view.CoinButton.Tapped();
+        view.CoinButton.Tapped();
         Assert.InRange(Player.Coin, coinsBefore - 500, coinsBefore + 1500);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIResultAwardView>(), timeout: 10));
         int[] fields = [.. Enumerable.Range(0, 2000).Select(_ => UITurntableView.PickIndex([0, 300, 700]))];

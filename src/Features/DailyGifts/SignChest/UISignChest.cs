@@ -67,7 +67,7 @@ sealed class UISignChestListItem : Image
         [
             new GameButton
             {
-                Clicked = ShowContents, Anchor = Anchor.Left, Size = new(210), Offset = new(126, 6), Children = [chest = new Image { Size = new(200) }],
+                Tapped = ShowContents, Anchor = Anchor.Left, Size = new(210), Offset = new(126, 6), Children = [chest = new Image { Size = new(200) }],
             },
             levelText = new TextI18N("", TextStyles.OnPanel with { Size = 54, Weight = TextWeight.Black, Fill = 0xA8480C })
             {

@@ -54,7 +54,7 @@ public sealed partial class UIGatePassActive : UIPopUp // alias UIGoldenPassView
                             CreateAdvantageRow(new Image { Sprite = Things.SpriteOf("noads"), Size = new(128) }, TextId.NoMoreAds),
                         ],
                     },
-                    BuyButton = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
+                    BuyButton = new PriceButton(textId: null, OnBuyTapped) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
                 ],
             },
         ];
@@ -78,7 +78,7 @@ public sealed partial class UIGatePassActive : UIPopUp // alias UIGoldenPassView
         BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
-    void OnBuyClick()
+    void OnBuyTapped()
     {
         if (!PassModel.Instance.IsSeasonRunning())
         {
@@ -125,7 +125,7 @@ public sealed partial class UIGatePassBuySuc : UIPopUp // alias UIGoldenPassBoug
             },
             new TextI18N(TextId.TapToContinue, TextStyles.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }
                 .Repeat(Reactions.SlowPulse),
-            new Button { Anchor = Anchor.Fill, ReactsToEscape = true, Clicked = OnCloseClick },
+            new Button { Anchor = Anchor.Fill, ReactsToEscape = true, Tapped = OnCloseClick },
         ];
         advantages[0].Add(new Label($"{PassModel.GoldenPassLives}", TextStyles.OnRed with { Size = 110 }) { Offset = new(0, 6) });
         advantages[1].Add(frame = new PlayerPicture { Anchor = Anchor.Fill });
@@ -186,7 +186,7 @@ sealed partial class UILevelGatePass : Image
         [
             new Image { Sprite = Things.SpriteOf(SeasonTheme.Current.Charm), Anchor = Anchor.Left, Size = new(140), Offset = new(80, 6) },
             description = new TextI18N(UIGoldenPassView.MoreTime, TextStyles.OnPanel with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
-            BuyButton = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Right, Size = new(244, 112), Offset = new(-142, 4) },
+            BuyButton = new PriceButton(textId: null, OnBuyTapped) { Anchor = Anchor.Right, Size = new(244, 112), Offset = new(-142, 4) },
         ];
     }
 
@@ -204,5 +204,5 @@ sealed partial class UILevelGatePass : Image
         BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
-    void OnBuyClick() => UIGoldenPassView.OnShow(onBought, lossType);
+    void OnBuyTapped() => UIGoldenPassView.OnShow(onBought, lossType);
 }

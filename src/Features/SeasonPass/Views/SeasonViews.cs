@@ -31,7 +31,7 @@ public sealed partial class UIGatePassContinue : UIPopUp // alias UINewSeasonVie
                 new CountdownClock(() => result is null ? PassModel.Instance.SecondsLeft : 0) { Anchor = Anchor.Top, Offset = new(0, -20) },
                 text = new TextI18N("", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 150) },
                 rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 340), Gap = 16 },
-                continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueClick)
+                continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueTapped)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },
@@ -64,7 +64,7 @@ public sealed partial class UIGatePassContinue : UIPopUp // alias UINewSeasonVie
     List<ItemAmount> GetUnclaimedRewards() =>
         result is null ? [] : ItemAmount.AddUp(result.Box.Concat(result.Rewards).Select(static flight => flight.Reward));
 
-    void OnContinueClick()
+    void OnContinueTapped()
     {
         var onClosed = TakeClosedCallbacks();
         Close();

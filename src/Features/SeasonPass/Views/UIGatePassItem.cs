@@ -184,7 +184,7 @@ sealed class UIGatePassItemReward : PathReward
     public UIGatePassItemReward(bool isFree) : base(isFree ? SeasonTheme.Current.StepModel : "step_gold")
     {
         this.isFree = isFree;
-        Clicked = OnRewardClick;
+        Tapped = OnRewardTapped;
         frame = Holder.Add(new PlayerPicture { Size = new(260), Offset = new(0, 6) });
         nameBubble = Holder.Add(new Image(Skins.Bubble)
         {
@@ -256,7 +256,7 @@ sealed class UIGatePassItemReward : PathReward
         else Init(level, currentLevel);
     }
 
-    internal void OnRewardClick()
+    internal void OnRewardTapped()
     {
         if (!Pass.IsClaimable(level, isFree))
         {

@@ -95,7 +95,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
                     {
                         Size = new(450, 172),
                     },
-                    ClaimAllButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnClaimAllClick) { Size = new(480, 172) },
+                    ClaimAllButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnClaimAllTapped) { Size = new(480, 172) },
                 ],
             },
         ];
@@ -216,7 +216,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
         for (int i = 0; i < rows.Count; i++) rows.RowAt(i)?.PlayUnlock();
     }
 
-    void OnClaimAllClick()
+    void OnClaimAllTapped()
     {
         var rewards = Pass.ClaimAll();
         UpdateContent();

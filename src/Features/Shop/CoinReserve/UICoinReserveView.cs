@@ -175,7 +175,7 @@ public sealed class UICoinReserveTipsView : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(740, 190), SmallestSize = 32,
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueTapped)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },
@@ -191,7 +191,7 @@ public sealed class UICoinReserveTipsView : UIPopUp
     }
 
     /// <summary>Returns to the page below, where the pig can still be opened.</summary>
-    void OnContinueClick()
+    void OnContinueTapped()
     {
         if (!isLeaving) Close();
     }

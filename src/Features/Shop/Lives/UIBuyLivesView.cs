@@ -69,11 +69,11 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
                     {
                         Anchor = Anchor.Top, Offset = new(0, -460), Size = new(760, 80), SmallestSize = 30, Wrap = false,
                     },
-                    BuyButton = new PriceButton(Refill, OnBuyClick)
+                    BuyButton = new PriceButton(Refill, OnBuyTapped)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -612), Size = new(640, 170), Price = RefillPrice,
                     },
-                    FreeButton = new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.AskTeamForLives, OnFreeClick)
+                    FreeButton = new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.AskTeamForLives, OnFreeTapped)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -796), Size = new(640, 150),
                     },
@@ -85,7 +85,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
                             new Image { Sprite = Things.SpriteOf("heart_infinite"), Anchor = Anchor.Left, Size = new(200), Offset = new(124, 8) }
                                 .Repeat(Reactions.Beat),
                             offeredTime = new Label("", TextStyles.OnRed with { Size = 96 }) { Offset = new(-60, 4) },
-                            OfferButton = new PriceButton(textId: null, OnOfferClick)
+                            OfferButton = new PriceButton(textId: null, OnOfferTapped)
                             {
                                 Anchor = Anchor.Right, Offset = new(-170, 4), Size = new(280, 132),
                             },
@@ -144,7 +144,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
     }
 
     /// <summary>Refills all missing lives for one fixed price.</summary>
-    void OnBuyClick()
+    void OnBuyTapped()
     {
         int missing = Player.MaxLives - Player.Lives;
         if (Player.HasFullLives()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
@@ -157,7 +157,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
         OnCloseClick();
     }
 
-    void OnFreeClick()
+    void OnFreeTapped()
     {
         if (!usesTeamLives || LivesFromTeam == 0)
         {
@@ -197,7 +197,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
         });
     }
 
-    void OnOfferClick()
+    void OnOfferTapped()
     {
         if (Offer is { } offer)
             Checkout.Buy(offer, () =>

@@ -42,7 +42,10 @@ public sealed partial class UIGoldMonthlyCardView : UIPopUp
                 {
                     Offset = new(0, -216), Size = new(760, 70), SmallestSize = 30,
                 },
-                BuyButton = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176) },
+                BuyButton = new PriceButton(textId: null, OnBuyTapped)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176),
+                },
             ],
         },
     ];
@@ -61,7 +64,7 @@ public sealed partial class UIGoldMonthlyCardView : UIPopUp
         coins.Alpha = 1;
     }
 
-    void OnBuyClick()
+    void OnBuyTapped()
     {
         var flights = CoinCard.Buy(ChangeReason.HomeShowGoldMonthlyCard);
         if (flights.Count == 0) return;

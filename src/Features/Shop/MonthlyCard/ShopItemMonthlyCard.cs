@@ -43,7 +43,7 @@ sealed class ShopItemMonthlyCard : ShopCell
                 },
             ],
         },
-        buyButton = CreateBuyButton(OnBuyClick, offset: new(196, 62)),
+        buyButton = CreateBuyButton(OnBuyTapped, offset: new(196, 62)),
         boughtText = new TextI18N(Purchased, TextStyles.OnGreen with { Size = 56 })
         {
             Anchor = Anchor.Bottom, Offset = new(196, 62), Size = new(500, 80),
@@ -63,7 +63,7 @@ sealed class ShopItemMonthlyCard : ShopCell
         coins.Alpha = 1;
     }
 
-    void OnBuyClick()
+    void OnBuyTapped()
     {
         // The picture of the coins disappears when they fly, and Init shows it again.
         foreach (var flight in CoinCard.Buy()) RewardAnimator.Instance.FlyFromPicture(flight, coins, onLanded: () => Init([]));

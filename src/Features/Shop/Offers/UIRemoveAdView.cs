@@ -36,7 +36,7 @@ public sealed partial class UIRemoveAdView : UIPopUp
                 coinText = new Label("", TextStyles.OnOrange with { Size = 84 }) { Offset = new(220, -8) },
                 oldPrice = new Label("", TextStyles.OnPanel with { Size = 58 }) { Anchor = Anchor.Bottom, Offset = new(0, 262) },
                 strikethrough = new ColourRect(0xE8304A) { Anchor = Anchor.Bottom, Size = new(210, 9), Offset = new(0, 262), Angles = new(0, 0, 6) },
-                BuyButton = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 190) },
+                BuyButton = new PriceButton(textId: null, OnBuyTapped) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 190) },
                 badge = new Image(Skins.RedButton)
                 {
                     Anchor = Anchor.TopLeft, Size = new(290, 118), Offset = new(100, -50), Angles = new(0, 0, 8),
@@ -73,5 +73,5 @@ public sealed partial class UIRemoveAdView : UIPopUp
         UIResultAdTipsView.PlayDiscount(strikethrough, BuyButton, badge, delay: 0.35f);
     }
 
-    void OnBuyClick() => Checkout.Buy(offer, () => NoAdsOffers.Grant(offer!, reason, Close));
+    void OnBuyTapped() => Checkout.Buy(offer, () => NoAdsOffers.Grant(offer!, reason, Close));
 }

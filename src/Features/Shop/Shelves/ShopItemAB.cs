@@ -29,7 +29,7 @@ sealed class ShopItemAB : ShopCell
         {
             Anchor = Anchor.Bottom, Offset = new(CoinsX, ShopCounterHeight + 262), Size = new(500, 140), SmallestSize = 60, Wrap = false,
         },
-        BuyButton = CreateBuyButton(OnBuyClick, offset: new(CoinsX, ShopCounterHeight + 100)),
+        BuyButton = CreateBuyButton(OnBuyTapped, offset: new(CoinsX, ShopCounterHeight + 100)),
         rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, ShopCounterHeight / 2 + 8), Gap = 40 },
         ribbon = new Image
         {
@@ -86,7 +86,7 @@ sealed class ShopItemAB : ShopCell
         }
     }
 
-    void OnBuyClick()
+    void OnBuyTapped()
     {
         if (ShopModel.Instance.TryBuy(pack) is not { } rewards) return;
         bool comesInChest = pack.Box != -1;

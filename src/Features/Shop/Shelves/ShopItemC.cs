@@ -35,7 +35,7 @@ sealed class ShopItemC : RectNode
                     new ColourRect(0xFFFFFF) { Anchor = Anchor.Centre, Size = new(118, 5), Offset = new(0, 4) },
                 ],
             },
-            BuyButton = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 56), Size = new(300, 124) },
+            BuyButton = new PriceButton(textId: null, OnBuyTapped) { Anchor = Anchor.Bottom, Offset = new(0, 56), Size = new(300, 124) },
         ];
     }
 
@@ -56,7 +56,7 @@ sealed class ShopItemC : RectNode
         oldPriceText.Text = Checkout.FormatPrice(pack.Oprice);
     }
 
-    void OnBuyClick()
+    void OnBuyTapped()
     {
         // No view opens above this button after a purchase, so a double tap would buy twice.
         double now = Host.Current.Clock.RealNow;

@@ -26,11 +26,11 @@ sealed class ShopItemFree : ShopCell
             Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18,
             Children = stepCells = [.. Enumerable.Range(0, CoinLadderModel.maxWatch).Select(static step => new StepCell(step))],
         },
-        FreeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeClick)
+        FreeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeTapped)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
         },
-        AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
+        AdButton = new GameButton(Skins.PurpleButton, OnAdTapped)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
             Children =
@@ -55,12 +55,12 @@ sealed class ShopItemFree : ShopCell
         AdButton.Active = step is > 0 and < CoinLadderModel.maxWatch;
     }
 
-    void OnFreeClick()
+    void OnFreeTapped()
     {
         if (!areCoinsFlying) Collect();
     }
 
-    void OnAdClick()
+    void OnAdTapped()
     {
         if (!areCoinsFlying) ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_ladderCoin, Collect);
     }

@@ -45,11 +45,11 @@ public sealed partial class UIVideoMeterView : UIPage
                 }.Repeat(Breathe),
             ],
         },
-        FreeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeClick)
+        FreeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeTapped)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190),
         },
-        AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
+        AdButton = new GameButton(Skins.PurpleButton, OnAdTapped)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190), AppearsSoon = true,
             Children =
@@ -105,12 +105,12 @@ public sealed partial class UIVideoMeterView : UIPage
         else message.SetKeyId(ComeBackTomorrow);
     }
 
-    void OnFreeClick()
+    void OnFreeTapped()
     {
         if (!isClimbing) Collect();
     }
 
-    void OnAdClick()
+    void OnAdTapped()
     {
         if (!isClimbing) ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_ladderCoin, Collect);
     }

@@ -20,6 +20,6 @@ public sealed partial class UIWeeklyGift
         // This shows the gifts, with the first one already taken.
         Picture(host);
         new Driver(host).RunSeconds(0.8f);
-        UIManager.Instance.GetView<UIWeeklyGift>()?.GiftAt(1)?.BuyButton.Clicked();
+        UIManager.Instance.GetView<UIWeeklyGift>()?.GiftAt(1)?.BuyButton.Tapped();
     }
 }

@@ -209,7 +209,7 @@ sealed class ChatMessageHelp : ChatMessage
                     name = new NameLabel { LetterSize = 38, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-360, 50), Offset = new(-144, -42) },
                     progress, heart,
                     helpedTick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-136, 4), Active = false },
-                    helpButton = new GameButton(Skins.GreenButton, OnHelpClick)
+                    helpButton = new GameButton(Skins.GreenButton, OnHelpTapped)
                     {
                         Anchor = Anchor.Right, Size = new(232, 136), Offset = new(-134, 3),
                         Children =
@@ -245,7 +245,7 @@ sealed class ChatMessageHelp : ChatMessage
         helpedTick!.Active = isHelped;
     }
 
-    void OnHelpClick()
+    void OnHelpTapped()
     {
         TeamChat.Instance.GiveLife(Info, coins =>
         {
@@ -286,7 +286,7 @@ abstract class ChatNews : ChatMessage
     protected ChatNews() => Children =
     [
         face = CreateFace(),
-        new GameButton(Skins.Row, OnTouched)
+        new GameButton(Skins.Row, OnTapped)
         {
             Inset = new(FaceWidth, 0, 0, 0),
             Children =
@@ -305,7 +305,7 @@ abstract class ChatNews : ChatMessage
 
     protected Image Picture { get; }
 
-    protected virtual void OnTouched() { }
+    protected virtual void OnTapped() { }
 
     protected override void InitItem() => ShowSender(face, name);
 }
@@ -334,7 +334,7 @@ sealed class GiftOfferMessageText : ChatNews
     }
 
     /// <summary>Offers the golden pass to players who tap a gift that came from a teammate's golden pass.</summary>
-    protected override void OnTouched()
+    protected override void OnTapped()
     {
         if (IsFromPass && Participants.Find<IGoldenPass>() is { IsOffered: true } pass) pass.OpenOffer();
     }

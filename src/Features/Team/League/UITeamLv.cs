@@ -154,7 +154,7 @@ public sealed partial class UITeamLvResultView : UIPopUp
                 // A tap on the logo opens the team's page.
                 new GameButton
                 {
-                    Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270), Clicked = OpenTeamPage,
+                    Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270), Tapped = OpenTeamPage,
                     Children = [teamLogo = new TeamLogo { Size = new(440) }],
                 },
                 leagueName = new TextI18N("", TextStyles.OnPanel with { Size = 72, Weight = TextWeight.Black })

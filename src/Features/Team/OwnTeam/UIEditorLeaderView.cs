@@ -33,8 +33,8 @@ public sealed partial class UIEditorLeaderView : UIPopUp
         },
     ];
 
-    static TextButton CreateButton(Sprite skin, TextStyle style, string textId, Action clicked, float y) =>
-        new(skin, style, textId, clicked) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, y) };
+    static TextButton CreateButton(Sprite skin, TextStyle style, string textId, Action tapped, float y) =>
+        new(skin, style, textId, tapped) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, y) };
 
     protected override void Refresh()
     {

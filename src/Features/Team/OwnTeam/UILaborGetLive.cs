@@ -56,7 +56,7 @@ sealed class UILaborGetLive : RectNode
         Children =
         [
             // A tap on the banner opens the team's details, too.
-            new Button { Anchor = Anchor.Top, Size = new(290, 360), Offset = new(368, -300), Clicked = UILaborTeam.OnShow },
+            new Button { Anchor = Anchor.Top, Size = new(290, 360), Offset = new(368, -300), Tapped = UILaborTeam.OnShow },
             header = new RectNode { Anchor = Anchor.Top, MirrorsForRtl = false, Children = [nameBoard = new TeamHeader(UILaborTeam.OnShow)] },
             chat = new ListView<ChatMessage>(ChatMessage.Create, (row, i) => row.InitMessage(messages[i]))
             {

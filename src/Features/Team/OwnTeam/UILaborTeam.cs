@@ -54,7 +54,7 @@ public sealed partial class UILaborTeam : UIListPage
             {
                 Inset = new(0, 120, 0, 0), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.CardHeight, Gap = 12, Margin = 8,
             },
-            scores = new ListView<PlayerRow>(_ => new(scorePicture: "flag_green") { CupTouched = RankRows.OpenMasters }, ShowScore)
+            scores = new ListView<PlayerRow>(_ => new(scorePicture: "flag_green") { CupTapped = RankRows.OpenMasters }, ShowScore)
             {
                 Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.RowHeight, Gap = 12, Margin = 8, Active = false,
             },

@@ -37,13 +37,13 @@ public sealed class UITeamDailyReward : Image
     {
         Children =
         [
-            new Button { Anchor = Anchor.Fill, Clicked = UITeamDailyRewardTipView.OnShow },
+            new Button { Anchor = Anchor.Fill, Tapped = UITeamDailyRewardTipView.OnShow },
             cup = new Image { Anchor = Anchor.TopLeft, Size = new(124), Offset = new(84, -56) },
             rankText = new Label("", TextStyles.OnOrange with { Size = 84 })
             {
                 IsCounter = true, Anchor = Anchor.TopLeft, Size = new(130, 100), Offset = new(84, -60),
             },
-            new Button { Anchor = Anchor.TopLeft, Size = new(168, 120), Offset = new(84, -60), Clicked = RankRows.OpenBestTeams },
+            new Button { Anchor = Anchor.TopLeft, Size = new(168, 120), Offset = new(84, -60), Tapped = RankRows.OpenBestTeams },
             new Stack
             {
                 Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Offset = new(160, -60), Gap = 24,

@@ -125,13 +125,13 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps //
     /// <summary>Whether the player is just following a step. What the player chooses then isn't remembered as a preference.</summary>
     public bool IsFollowingStep { get; private set; }
 
-    /// <summary>Runs a click that a step has asked for. <see cref="IsFollowingStep"/> is true in the meantime.</summary>
-    internal void RunGuidedClick(Action click)
+    /// <summary>Runs a tap that a step has asked for. <see cref="IsFollowingStep"/> is true in the meantime.</summary>
+    internal void RunGuidedTap(Action tap)
     {
         IsFollowingStep = true;
         try
         {
-            click();
+            tap();
         }
         finally
         {

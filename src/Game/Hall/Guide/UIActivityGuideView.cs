@@ -48,7 +48,7 @@ public sealed class UIActivityGuideView : RectNode
         Children =
         [
             veil = new ColourRect(UIPopUp.Shade.Fade(0.45f)) { Touchable = true, Alpha = 0 },
-            screenButton = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Clicked = Continue, Active = false },
+            screenButton = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Tapped = Continue, Active = false },
             hint = new TutorialHint { MaxTextWidth = 530 },
         ];
         // In another language the page may be mirrored.

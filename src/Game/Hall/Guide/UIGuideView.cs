@@ -30,7 +30,7 @@ public sealed class UIGuideView : UIPanel
     BoardObject? boardObject;
     RectNode? control;
     int? controlOrder;
-    Action? controlClicked;
+    Action? controlTapped;
 
     public override UILayer UILayer => UILayer.Effect;
 
@@ -61,10 +61,10 @@ public sealed class UIGuideView : UIPanel
         veil = new ColourRect(UIPopUp.Shade.Fade(0.6f))
         {
             Order = MaskOrder, Touchable = true,
-            Children = [screenButton = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Clicked = TutorialModel.Instance.CompleteStep }],
+            Children = [screenButton = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Tapped = TutorialModel.Instance.CompleteStep }],
         },
         ring = new Image(EffectSprites.Glow) { Order = MaskOrder + 1, LetsTouchesThrough = true, Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Beat),
-        targetButton = new Button { Order = HintOrder, Clicked = TutorialModel.Instance.CompleteStep },
+        targetButton = new Button { Order = HintOrder, Tapped = TutorialModel.Instance.CompleteStep },
         hint = new TutorialHint { Order = HintOrder },
     ];
 
@@ -147,13 +147,13 @@ public sealed class UIGuideView : UIPanel
         if (!MustUseControl) target.LetsTouchesThrough = true;
         else if (target is Button button)
         {
-            controlClicked = button.Clicked;
-            button.Clicked = () =>
+            controlTapped = button.Tapped;
+            button.Tapped = () =>
             {
-                // Ending the step resets controlClicked.
-                var clicked = controlClicked!;
+                // Ending the step resets controlTapped.
+                var tapped = controlTapped!;
                 TutorialModel.Instance.CompleteStep();
-                TutorialModel.Instance.RunGuidedClick(clicked);
+                TutorialModel.Instance.RunGuidedTap(tapped);
             };
         }
         else
@@ -184,10 +184,10 @@ public sealed class UIGuideView : UIPanel
         {
             control.Order = controlOrder;
             control.LetsTouchesThrough = false;
-            if (controlClicked is not null) ((Button)control).Clicked = controlClicked;
+            if (controlTapped is not null) ((Button)control).Tapped = controlTapped;
         }
         control = null;
-        controlClicked = null;
+        controlTapped = null;
         boardObject = null;
         Level.Tutorials.GuidedObject = null;
     }

@@ -32,7 +32,7 @@ public sealed partial class UIAboutView : UIPopUp
                     new Label("Tumbletray", TextStyles.OnOrange with { Size = 104 }) { IsPlainText = true, Anchor = Anchor.Top, Offset = new(0, -492) },
                     new GameButton
                     {
-                        Clicked = CopyVersion, Anchor = Anchor.Bottom, Size = new(300, 110), Offset = new(0, 22),
+                        Tapped = CopyVersion, Anchor = Anchor.Bottom, Size = new(300, 110), Offset = new(0, 22),
                         Children = [new Label($"V {GameVersion.Text}", TextStyles.OnPanel with { Size = 36, Fill = 0x7381B5 })],
                     },
                     new Stack

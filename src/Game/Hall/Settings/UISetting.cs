@@ -97,7 +97,7 @@ sealed class SettingRow : GameButton
     readonly Label value;
     readonly TextI18N text;
 
-    public SettingRow(string picture, string textId, Action onClicked, RedDotType? dot = null) : base(Skins.Row, onClicked)
+    public SettingRow(string picture, string textId, Action onTapped, RedDotType? dot = null) : base(Skins.Row, onTapped)
     {
         Size = new(800, RowHeight);
         Add(new Image { Sprite = Things.SpriteOf(picture), Anchor = Anchor.Left, Size = new(104), Offset = new(82, 4) });

@@ -35,7 +35,7 @@ public sealed partial class UISettingName : UIPopUp
                     {
                         Anchor = Anchor.Top, Offset = new(0, -690), Size = new(740, 110),
                     },
-                    SaveButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnSaveClick)
+                    SaveButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnSaveTapped)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(520, 170),
                     },
@@ -43,7 +43,7 @@ public sealed partial class UISettingName : UIPopUp
             },
         ];
         closeButton = panel.CloseBtn!;
-        inputField.Submitted += _ => OnSaveClick();
+        inputField.Submitted += _ => OnSaveTapped();
     }
 
     internal Button SaveButton { get; }
@@ -62,7 +62,7 @@ public sealed partial class UISettingName : UIPopUp
         inputField.Focus();
     }
 
-    void OnSaveClick()
+    void OnSaveTapped()
     {
         string name = inputField.Text;
         const string wrongLength = "ID855";

@@ -27,7 +27,7 @@ public sealed partial class UIVersionUpdateView : UIPopUp
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 268), Size = new(740, 120),
                     },
-                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, hasPage ? update : TextId.Ok, hasPage ? OnUpdateClick : OnCloseClick)
+                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, hasPage ? update : TextId.Ok, hasPage ? OnUpdateTapped : OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 170),
                     },
@@ -38,7 +38,7 @@ public sealed partial class UIVersionUpdateView : UIPopUp
 
     protected override void Refresh() => CommonModel.Instance.IsTodayShowUpdateVersionView = true;
 
-    static void OnUpdateClick() => WebPage.Open(GamePageSetting);
+    static void OnUpdateTapped() => WebPage.Open(GamePageSetting);
 }
 
 /// <summary>The newest version, as the settings file describes it under "NewestVersion": its number and the gift for updating.</summary>

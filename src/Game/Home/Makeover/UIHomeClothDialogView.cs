@@ -45,7 +45,7 @@ public sealed partial class UIHomeClothDialogView : UIPanel
                     }.Repeat(Reactions.Beat),
                 ],
             },
-            new Button { Anchor = Anchor.Fill, Clicked = OnNextClick },
+            new Button { Anchor = Anchor.Fill, Tapped = OnNextTapped },
             new TextButton(Skins.BlueButton, TextStyles.OnBlue, skip, OnCloseClick)
             {
                 ReactsToEscape = true, Anchor = Anchor.TopRight, Size = new(336, 132), Offset = new(-195, -86),
@@ -82,7 +82,7 @@ public sealed partial class UIHomeClothDialogView : UIPanel
         arrow.Active = true;
     }
 
-    void OnNextClick()
+    void OnNextTapped()
     {
         if (isTyping)
         {

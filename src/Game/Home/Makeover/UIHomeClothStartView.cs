@@ -44,7 +44,7 @@ public sealed partial class UIHomeClothStartView : UIPopUp
                         condition = new TextI18N(TextId.UnlocksAtLevel, TextStyles.OnBlue with { Size = 42 }) { Inset = new(30, 0, 30, 5), SmallestSize = 28, Wrap = false },
                     ],
                 },
-                StartButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartClick)
+                StartButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartTapped)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120),
                 },
@@ -72,7 +72,7 @@ public sealed partial class UIHomeClothStartView : UIPopUp
     /// Opens the makeover, or a level if the makeover is locked. This view stays open but invisible in front of the makeover, so that the
     /// hall's next pop-up waits until the player has left the makeover.
     /// </summary>
-    void OnStartClick()
+    void OnStartTapped()
     {
         if (!Model.HasMakeover)
         {

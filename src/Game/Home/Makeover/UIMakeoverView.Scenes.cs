@@ -10,7 +10,7 @@ public sealed partial class UIHomeClothView // alias UIMakeoverView
     {
         BeginScene(host, "act_001", built: 3);
         new Driver(host).RunUntil(static () => UIManager.Instance.GetView<UIMakeoverView>() is { IsBusy: false });
-        UIManager.Instance.GetView<UIMakeoverView>()!.OnBuildClick(part: 5);
+        UIManager.Instance.GetView<UIMakeoverView>()!.OnBuildTapped(part: 5);
     }
 
     [PictureScene("makeover-boat")]

@@ -123,7 +123,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
         // The picture of an open "chest_blue" is "chest_open_blue".
         chest.Add(new Image { Sprite = Things.SpriteOf(reward.IsRecived ? closedChest.Replace("chest", "chest_open") : closedChest), Size = new(136) });
         if (reward.IsRecived) chest.Add(new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(34, -30) });
-        chest.Clicked = () => RewardTooltip.OnShow(chest, MakeoverModel.RewardsOf(reward));
+        chest.Tapped = () => RewardTooltip.OnShow(chest, MakeoverModel.RewardsOf(reward));
         return chest;
     }
 
@@ -215,7 +215,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
             AddDots(pricePosition, position);
             offers.Add(new Button
             {
-                Offset = position, Size = new(2 * RingRadius), Clicked = () => OnBuildClick(part),
+                Offset = position, Size = new(2 * RingRadius), Tapped = () => OnBuildTapped(part),
                 Children = [new Image(EffectSprites.Ring) { Size = new(2 * RingRadius), LetsTouchesThrough = true }.Repeat(Reactions.Beat)],
             });
             offers.Add(CreatePrice(part, pricePosition)).ScaleTo(1, 0.35f, Ease.OutBack).From(0);
@@ -255,7 +255,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
         dots.FadeTo(0.9f, 0.5f).From(0);
     }
 
-    GameButton CreatePrice(int part, Vector2 position) => new(Skins.GreenButton, () => OnBuildClick(part))
+    GameButton CreatePrice(int part, Vector2 position) => new(Skins.GreenButton, () => OnBuildTapped(part))
     {
         Offset = position, Size = new(270, 160),
         Children =
@@ -272,7 +272,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
         ],
     };
 
-    void OnBuildClick(int part)
+    void OnBuildTapped(int part)
     {
         if (isBusy || home is null) return;
         int stage = Model.Data.CurHomeStage;

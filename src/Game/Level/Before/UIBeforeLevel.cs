@@ -91,7 +91,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
                                     new UILevelEnterProItem("LightItem", Booster.Lightning, "lightning"),
                                     new UILevelEnterProItem("ClockItem", Booster.Clock, "clock"),
                                 ],
-                                AdButton = new GameButton(Skins.PurpleButton, OnAdPlayClick)
+                                AdButton = new GameButton(Skins.PurpleButton, OnAdPlayTapped)
                                 {
                                     Children =
                                     [
@@ -101,7 +101,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
                                 },
                             ],
                         },
-                        StartButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick) { Size = new(RowWidth, 200) },
+                        StartButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayTapped) { Size = new(RowWidth, 200) },
                     ],
                 },
             ],
@@ -179,12 +179,12 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
         else UIWinStreakView.OnShow();
     }
 
-    internal void OnPlayClick() => Play(UILevelAdProView.OnShow);
+    internal void OnPlayTapped() => Play(UILevelAdProView.OnShow);
 
     /// <summary>
     /// Starts the level with an additional lightning booster, for a video. A player without a life is offered lives first.
     /// </summary>
-    void OnAdPlayClick()
+    void OnAdPlayTapped()
     {
         if (!UserModel.Instance.IsEnough(1, Currency.Life)) CurrencyShops.Open(Currency.Life, ShopOccasion.BeforeLevel);
         else

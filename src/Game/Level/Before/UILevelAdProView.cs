@@ -30,7 +30,7 @@ public sealed partial class UILevelAdProView : UIPopUp
                     Sprite = Things.SpriteOf(name), Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsAspectRatio = true,
                     Active = false, AppearsSoon = true,
                 })],
-                AdButton = new VideoButton(TextId.Watch, OnAdClick) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
+                AdButton = new VideoButton(TextId.Watch, OnAdTapped) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
             ],
         },
     ];
@@ -51,7 +51,7 @@ public sealed partial class UILevelAdProView : UIPopUp
         }
     }
 
-    void OnAdClick() => LevelVideos.Show(ScheduleNode.pop_lvStart, () =>
+    void OnAdTapped() => LevelVideos.Show(ScheduleNode.pop_lvStart, () =>
     {
         var type = ChosenBoosters.Offered[Host.Current.Random.Next(ChosenBoosters.Offered.Count)];
         ChosenBoosters.Instance.AddFromVideo(type);

@@ -15,7 +15,7 @@ sealed class UILevelEnterProItem : GameButton
         Name = name;
         this.type = type;
         this.picture = picture;
-        Clicked = OnTapped;
+        Tapped = OnTapped;
         Size = new(250, 262);
         var row = BoosterTables.Instance.GetLevelItemConfigDB(type);
         Children =

@@ -35,7 +35,7 @@ public sealed partial class UIBuyPro : UIPopUp
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 360), Size = new(720, 150), SmallestSize = 36,
                     },
-                    BuyButton = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
+                    BuyButton = new PriceButton(textId: null, OnBuyTapped) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
                 ],
             },
         ];
@@ -51,7 +51,7 @@ public sealed partial class UIBuyPro : UIPopUp
         itemIcon.ScaleTo(1, 0.5f, Ease.OutElastic).From(0.4f);
     }
 
-    void OnBuyClick()
+    void OnBuyTapped()
     {
         if (!BuyButton.TryPay(ChangeReason.BuyProps)) return;
         Statistics.BoosterBought(booster.ProId, BuyButton.Price);

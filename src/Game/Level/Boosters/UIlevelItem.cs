@@ -26,7 +26,7 @@ sealed class UIlevelItem : GameButton
         Name = name;
         Type = type;
         Guide = tutorialId;
-        Clicked = OnTapped;
+        Tapped = OnTapped;
         Size = new(198, 196);
         Children =
         [

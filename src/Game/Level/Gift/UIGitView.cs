@@ -24,7 +24,7 @@ public sealed partial class UIGitView : UIPopUp
                     gift = new Image { Sprite = Things.LargeSpriteOf("lihe"), Anchor = Anchor.Top, Offset = new(0, -340), Size = new(360) },
                     lightning = new Image { Sprite = Things.LargeSpriteOf("lightning"), Anchor = Anchor.Top, Offset = new(0, -230), Size = new(330) },
                     new TextI18N(LightningAtOnce, TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 340), Size = new(700, 120) },
-                    AdButton = new VideoButton(TextId.Watch, OnAdClick) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
+                    AdButton = new VideoButton(TextId.Watch, OnAdTapped) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
                 ],
             },
         ];
@@ -44,7 +44,7 @@ public sealed partial class UIGitView : UIPopUp
         lightning.Scale = Vector3.Zero;
     }
 
-    void OnAdClick() => LevelVideos.Show(ScheduleNode.ps_v_lvGift, () =>
+    void OnAdTapped() => LevelVideos.Show(ScheduleNode.ps_v_lvGift, () =>
     {
         OnCloseClick();
         RunningLevel.Instance.StartGiftStorm();

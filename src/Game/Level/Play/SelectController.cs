@@ -14,7 +14,7 @@ public sealed class SelectController(RunningLevel level) : Component
     BoardObject? touchedObject;
     int firstFinger;
 
-    /// <summary>Whether the last click has picked an object, so that a double click's second half must not pick another one.</summary>
+    /// <summary>Whether the last tap has picked an object, so that a double tap's second half must not pick another one.</summary>
     bool hasPicked;
 
     /// <summary>The remaining seconds in which the sound of touching an object isn't repeated.</summary>
@@ -35,9 +35,9 @@ public sealed class SelectController(RunningLevel level) : Component
             var touch = touches[i];
             // Touches with a target belong to the interface.
             if (touch.Target is not null) continue;
-            if (touch.Phase == TouchPhase.Began && !touch.IsSecondClick) hasPicked = false;
-            // After the first half of a double click has picked an object, the second half would pick whatever lay below.
-            if (!touch.IsSecondClick || !hasPicked) HandleTouch(touch);
+            if (touch.Phase == TouchPhase.Began && !touch.IsSecondTap) hasPicked = false;
+            // After the first half of a double tap has picked an object, the second half would pick whatever lay below.
+            if (!touch.IsSecondTap || !hasPicked) HandleTouch(touch);
         }
     }
 

@@ -77,7 +77,7 @@ public abstract class ReviveView : UIPopUp
                             Anchor = Anchor.Bottom, Offset = new(0, 130), Gap = 24,
                             Children =
                             [
-                                AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
+                                AdButton = new GameButton(Skins.PurpleButton, OnAdTapped)
                                 {
                                     Size = new(330, 230),
                                     Children =
@@ -214,7 +214,7 @@ public abstract class ReviveView : UIPopUp
         Level.Resurgence(Revivals[0]);
     }
 
-    void OnAdClick() => LevelVideos.Show(Video!.Value, () =>
+    void OnAdTapped() => LevelVideos.Show(Video!.Value, () =>
     {
         RecordPayment(isForVideo: true);
         OnCloseClick();

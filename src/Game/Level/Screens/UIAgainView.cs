@@ -41,7 +41,7 @@ public sealed partial class UIAgainView : UIPopUp
         [
             DarkBackground(),
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
-            PopUp = panel = new PopUpPanel("", OnLeaveClick)
+            PopUp = panel = new PopUpPanel("", OnLeaveTapped)
             {
                 Scene = new("table", groundDistance: 400) { Figures = [PopUpScene.Figure("biscuit", size: 330)] },
                 Content =
@@ -64,7 +64,7 @@ public sealed partial class UIAgainView : UIPopUp
                         Anchor = Anchor.Bottom, Offset = new(0, 120), Gap = 30,
                         Children =
                         [
-                            AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
+                            AdButton = new GameButton(Skins.PurpleButton, OnAdTapped)
                             {
                                 IgnoresEarlyTaps = true, Size = new(240, 200),
                                 Children =
@@ -73,7 +73,7 @@ public sealed partial class UIAgainView : UIPopUp
                                     new Image { Sprite = Things.SpriteOf("video"), Size = new(100), Offset = new(54, 14) },
                                 ],
                             },
-                            RetryButton = new GameButton(Skins.GreenButton, OnPlayClick)
+                            RetryButton = new GameButton(Skins.GreenButton, OnPlayTapped)
                             {
                                 IgnoresEarlyTaps = true, Size = new(540, 200),
                                 Children =
@@ -124,23 +124,23 @@ public sealed partial class UIAgainView : UIPopUp
         cost.Active = !isUnlimited;
     }
 
-    void OnPlayClick()
+    void OnPlayTapped()
     {
         if (!RunningLevel.Enter(ChangeReason.AgainGame, OnCloseClick)) CurrencyShops.Open(Currency.Life);
     }
 
     /// <summary>Starts the level again with an additional lightning booster, for a video.</summary>
-    void OnAdClick()
+    void OnAdTapped()
     {
         if (!UserModel.Instance.IsEnough(1, Currency.Life)) CurrencyShops.Open(Currency.Life);
         else
             LevelVideos.Show(ScheduleNode.ps_v_lvTools, () =>
             {
                 ChosenBoosters.Instance.AddFromVideo(Booster.Lightning);
-                OnPlayClick();
+                OnPlayTapped();
             });
     }
 
     /// <summary>Returns to the hall. <see cref="UIPanel.OnCloseClick"/> only closes this view.</summary>
-    void OnLeaveClick() => UILevelMaskView.GoHome(OnCloseClick);
+    void OnLeaveTapped() => UILevelMaskView.GoHome(OnCloseClick);
 }

@@ -74,7 +74,7 @@ public sealed class UILevel : UIPanel
                 Anchor = Anchor.TopStretch,
                 Children =
                 [
-                    PauseButton = new GameButton(Skins.BlueButton, OnPauseClick)
+                    PauseButton = new GameButton(Skins.BlueButton, OnPauseTapped)
                     {
                         ReactsToEscape = true, Anchor = Anchor.Left, Offset = new(92, -92), Size = new(124, 130),
                         Children = [new Image { Sprite = Things.SpriteOf("gear"), Size = new(84), Offset = new(0, 9) }],
@@ -199,7 +199,7 @@ public sealed class UILevel : UIPanel
     /// </summary>
     static bool CanPause => Level.CanPickObjects && TutorialModel.Instance.CurrentStep is null;
 
-    void OnPauseClick()
+    void OnPauseTapped()
     {
         if (CanPause) UILevelSetNewView.OnShow();
     }

@@ -36,7 +36,7 @@ public sealed partial class UILevelSetNewView : UIPopUp
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
                     },
-                    LeaveButton = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnLeaveClick)
+                    LeaveButton = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnLeaveTapped)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100),
                     },
@@ -46,7 +46,7 @@ public sealed partial class UILevelSetNewView : UIPopUp
         this.PauseLevelWhileActive();
     }
 
-    void OnLeaveClick()
+    void OnLeaveTapped()
     {
         OnCloseClick();
         // Lightning that has already begun can win the level while this menu is open.

@@ -12,6 +12,6 @@ public sealed partial class UIPassLevel
         ScheduleTable.Instance.SetEntries([]);
         UserModel.Instance.AddCurrency(1, Currency.Star, ChangeReason.PassLevel);
         OnShow(new(HasLife: true, Stars: 1));
-        UIManager.Instance.GetView<UIPassLevel>()!.OnContinueClick();
+        UIManager.Instance.GetView<UIPassLevel>()!.OnContinueTapped();
     });
 }

@@ -50,7 +50,7 @@ public sealed partial class UIPassLevel : UIPopUp
                             Anchor = Anchor.Bottom, Offset = new(0, 130), Gap = 30,
                             Children =
                             [
-                                AdButton = new GameButton(Skins.PurpleButton, OnAdClick)
+                                AdButton = new GameButton(Skins.PurpleButton, OnAdTapped)
                                 {
                                     Size = new(290, 190),
                                     Children =
@@ -60,7 +60,7 @@ public sealed partial class UIPassLevel : UIPopUp
                                         new Image { Sprite = Things.SpriteOf("video"), Size = new(112), Offset = new(64, 12) },
                                     ],
                                 },
-                                ContinueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueClick)
+                                ContinueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueTapped)
                                 {
                                     Size = new(500, 190),
                                 },
@@ -148,7 +148,7 @@ public sealed partial class UIPassLevel : UIPopUp
     void Burst(ParticleSettings settings, float height = 0) => bursts.Add(new RectNode { Offset = new(0, height), Components = [new Particles(settings)] });
 
     /// <summary>Opens the chest if this win has filled it, and goes on: in the first levels to the next level, later to the hall.</summary>
-    void OnContinueClick()
+    void OnContinueTapped()
     {
         bool hasFilledChest = UserModel.Instance.CurLevel == LevelModel.Instance.Data.ReachBoxLv;
         if (!hasFilledChest)
@@ -176,7 +176,7 @@ public sealed partial class UIPassLevel : UIPopUp
     }
 
     /// <summary>Adds coins to the earnings, for a video.</summary>
-    void OnAdClick() => LevelVideos.Show(ScheduleNode.ps_v_sucReward, () =>
+    void OnAdTapped() => LevelVideos.Show(ScheduleNode.ps_v_sucReward, () =>
     {
         UIFlyRewardView.AddReward(RewardFlight.Grant(Currency.Coin, videoCoins, ChangeReason.PassLevel));
         Leave();

@@ -27,7 +27,7 @@ sealed class EndAdvShowA : RectNode
                         .Repeat(Reactions.Beat),
                     new GameButton
                     {
-                        Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(176), Sprite = Things.SpriteOf("chest_purple"), Clicked = onChestTapped,
+                        Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(176), Sprite = Things.SpriteOf("chest_purple"), Tapped = onChestTapped,
                         Children =
                         [
                             // A lost level takes a full chest away, so this reminds the player to claim it first.

@@ -25,7 +25,7 @@ public sealed partial class UIWinStreakView : UIPopUp
                 }.Repeat(Reactions.Beat),
                 lines = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -386), Vertical = true, Gap = 12 },
                 new TextI18N(WinsBringHelp, TextStyles.OnPanel with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(780, 110) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayTapped)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180),
                 },
@@ -41,11 +41,11 @@ public sealed partial class UIWinStreakView : UIPopUp
         for (int i = 0; i < lines.Children.Count; i++) lines.Children[i].ScaleTo(1, 0.3f, Ease.OutBack).From(0).Delay(0.07f * i);
     }
 
-    void OnPlayClick()
+    void OnPlayTapped()
     {
         OnCloseClick();
         // This view is opened from the pop-up before a level, whose Play button starts the level.
-        UIManager.Instance.GetView<UIBeforeLevel>()?.OnPlayClick();
+        UIManager.Instance.GetView<UIBeforeLevel>()?.OnPlayTapped();
     }
 
     static Image CreateLine(int step, bool isCurrent, bool isDone) => new(isCurrent ? Skins.GoldRow : Skins.Row)

@@ -104,6 +104,6 @@ public sealed class RewardTipsShow : UIPanel // alias RewardTooltip
     {
         public override void OnPress(Touch touch) => onTouched();
 
-        public override void OnRelease(Touch touch, bool isClick) { }
+        public override void OnRelease(Touch touch, bool isTap) { }
     }
 }

@@ -61,7 +61,7 @@ public sealed class UIResultAwardView : UIPopUp
         {
             Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90),
         }.Repeat(Reactions.SlowPulse),
-        new Button { Anchor = Anchor.Fill, ReactsToEscape = true, Clicked = OnCloseClick },
+        new Button { Anchor = Anchor.Fill, ReactsToEscape = true, Tapped = OnCloseClick },
     ];
 
     protected override void Refresh()

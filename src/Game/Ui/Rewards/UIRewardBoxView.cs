@@ -67,7 +67,7 @@ public sealed class UIRewardBoxView : UIPopUp
         display,
         openHint = Hint(TapToOpen),
         continueHint = Hint(TapToClaim),
-        new Button { Anchor = Anchor.Fill, ReactsToEscape = true, Clicked = OnClick },
+        new Button { Anchor = Anchor.Fill, ReactsToEscape = true, Tapped = OnTapped },
     ];
 
     /// <summary>Returns the model of a closed chest by its number. A number out of range gives the nearest chest.</summary>
@@ -119,7 +119,7 @@ public sealed class UIRewardBoxView : UIPopUp
         if (content.OpensByItself)
         {
             yield return 0.2f;
-            OnClick();
+            OnTapped();
             yield break;
         }
         openHint.FadeTo(1, 0.2f);
@@ -136,7 +136,7 @@ public sealed class UIRewardBoxView : UIPopUp
     void Burst(ParticleSettings particles, float height, float side = 0) =>
         bursts.Add(new RectNode { Offset = new(side, ChestY + height), Components = [new Particles(particles)] });
 
-    void OnClick()
+    void OnTapped()
     {
         if (step == Step.Closed) Run(OpenChest());
         else if (step == Step.Open) Run(FlyOff());
@@ -170,7 +170,7 @@ public sealed class UIRewardBoxView : UIPopUp
     }
 
     /// <summary>Works like a tap on the screen: the chest has to be opened before the view can close.</summary>
-    public override void OnCloseClick() => OnClick();
+    public override void OnCloseClick() => OnTapped();
 
     protected override void OnExit() => display.AddAllToCounters();
 }
