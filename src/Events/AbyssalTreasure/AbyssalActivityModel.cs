@@ -157,7 +157,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 59, "abyss_octopus", () => OpenPage(null))
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 59, "abyss_octopus", () => OpenPage(null))
     {
         SceneryToPreload = "abyssal",
         // A dive can still be finished after the event has ended.

@@ -55,7 +55,7 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 90, "boxer_red", OpenFromHall)
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 90, "boxer_red", OpenFromHall)
     {
         IsShown = IsShownInHall,
         SceneryToPreload = "arena",

@@ -47,7 +47,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
 
     protected abstract void ShowPage(Action? next, bool isRoundOver);
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, definition.ButtonSortOrder, definition.Picture, () => ShowPage(next: null, isRoundOver: false))
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, definition.ButtonSortOrder, definition.Picture, () => ShowPage(next: null, isRoundOver: false))
     {
         SceneryToPreload = definition.SceneryName,
         IsShown = IsShownInHall,

@@ -55,7 +55,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 10, Balloon, OnHallButton)
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 10, Balloon, OnHallButton)
     {
         IsShown = IsShownInHall,
         SceneryToPreload = "balloonrace",

@@ -46,7 +46,7 @@ public sealed partial class CollectModel : // alias CrownLadderModel
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 20, "king", OpenPage)
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 20, "king", OpenPage)
     {
         // Each round can have another theme.
         CurrentPicture = () => Theme.King,

@@ -14,7 +14,7 @@ public sealed class DoubleCrownsButton : Singleton<DoubleCrownsButton>, IModel, 
     private protected override void OnFirstUse() =>
         EventGlobal.AddEvent(EventGlobal.EverySecond, static _ => Boosters.PauseDoubleCrowns(!CrownLadderModel.Instance.AreCrownsInLevels));
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 25, "double_crown", CrownLadderModel.Instance.OpenPage)
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 25, "double_crown", CrownLadderModel.Instance.OpenPage)
     {
         IsShown = static () => Boosters.HasDoubleCrowns() && CrownLadderModel.Instance.IsShownInHall(), SecondsLeft = Boosters.DoubleCrownsSecondsLeft,
     };

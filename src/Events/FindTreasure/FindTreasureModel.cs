@@ -178,7 +178,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         return true;
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 140, MagnifierPicture, () =>
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 140, MagnifierPicture, () =>
     {
         bool isRoundUnsettled = IsFirstShowActive();
         if (isRoundUnsettled) UIFindTreasure.OnShow();

@@ -34,7 +34,7 @@ public sealed partial class FishModel : IHallButton, ITesterCommands
 
     protected override RedDotType? RedDot => RedDotType.Fishing;
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, "catch", () => UIFishView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, "catch", () => UIFishView.OnShow())
     {
         SceneryToPreload = "fishing",
         IsShown = IsShownInHall,

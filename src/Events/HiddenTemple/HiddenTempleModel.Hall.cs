@@ -23,7 +23,7 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 50, "stonemonkey", () => UIHiddenTempleView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 50, "stonemonkey", () => UIHiddenTempleView.OnShow())
     {
         SceneryToPreload = "temple",
         IsShown = IsShownInHall,

@@ -113,7 +113,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         return [new(Tables.GetJewelChallengeModelName(), $"+{count}")];
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 130, "gem_purple", OnTapped)
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 130, "gem_purple", OnTapped)
     {
         SceneryToPreload = "gemcave",
         IsShown = IsShownInHall,

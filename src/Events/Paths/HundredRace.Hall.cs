@@ -32,7 +32,7 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, Theme.ButtonSortOrder, Theme.Emblem, () =>
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, Theme.ButtonSortOrder, Theme.Emblem, () =>
     {
         if (IsRacing) ShowPath(offersNextLevel: true);
         else ShowInvitation();

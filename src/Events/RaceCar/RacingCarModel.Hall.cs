@@ -49,7 +49,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 80, Car, Open)
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 80, Car, Open)
     {
         IsShown = IsShownInHall,
         SceneryToPreload = "racecar",

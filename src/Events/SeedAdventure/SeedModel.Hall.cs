@@ -16,7 +16,7 @@ public sealed partial class SeedModel : IHallButton, IStake
 
     IEnumerable<Stake> IStake.CurrentStakes() => IsPlaying && streak.LengthBeforeLevel > 0 ? [new(Seed, $"-{streak.LengthBeforeLevel}")] : [];
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 70, Seed, static () => UISeedView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 70, Seed, static () => UISeedView.OnShow())
     {
         SceneryToPreload = "seedpath",
         IsShown = IsShownInHall,

@@ -30,7 +30,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, Plane, () => OpenPage())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, Plane, () => OpenPage())
     {
         IsShown = IsShownInHall,
         SceneryToPreload = "skyrace",

@@ -113,7 +113,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         return IsShownInHall() && wins > 0 ? [new(Rocket, $"{wins}/{MaxProNum}")] : [];
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, Rocket, static () => UISuperRocketStartView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, Rocket, static () => UISuperRocketStartView.OnShow())
     {
         SceneryToPreload = "rocket",
         IsShown = IsShownInHall,

@@ -81,7 +81,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     // The hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, ShieldPicture, () => OpenPage())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, ShieldPicture, () => OpenPage())
     {
         SceneryToPreload = "teambattle",
         IsShown = IsShownInHall,

@@ -77,7 +77,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     // The team
 
-    public override HallButton? TeamButton => ((IHallButton)this).HallButton;
+    public override HallButtonInfo? TeamButton => ((IHallButton)this).HallButton;
 
     public override void LeaveTeamChange(bool isLeave)
     {
@@ -87,7 +87,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     // The hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 61, MapPicture, () => OpenPage())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 61, MapPicture, () => OpenPage())
     {
         SceneryToPreload = "teamtreasure",
         IsShown = IsShownInHall,

@@ -42,7 +42,7 @@ public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : Te
     void ITeamEvent.SaveTeamId() => TeamRoom.SaveTeam();
 
     /// <summary>The event's button on the team page, or null.</summary>
-    public virtual HallButton? TeamButton => null;
+    public virtual HallButtonInfo? TeamButton => null;
 
     /// <summary>Starts the event again from the beginning, after the player has left a team (true) or joined one (false).</summary>
     public abstract void LeaveTeamChange(bool isLeave);

@@ -163,13 +163,13 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
 
     protected abstract string Picture { get; }
 
-    /// <inheritdoc cref="HallButton.SortOrder"/>
+    /// <inheritdoc cref="HallButtonInfo.SortOrder"/>
     protected abstract int ButtonSortOrder { get; }
 
     /// <summary>Opens the invitation or, if the player has joined, the event itself.</summary>
     public abstract void Show();
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, ButtonSortOrder, Picture, Show)
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, ButtonSortOrder, Picture, Show)
     {
         IsShown = IsShownInHall, SecondsLeft = () => SecondsLeft, RedDot = RedDot, IsGlowing = () => IsOver,
     };

@@ -23,7 +23,7 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 35, Parrot, OnHallButton)
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 35, Parrot, OnHallButton)
     {
         IsShown = IsShownInHall,
         SceneryToPreload = "treasurehunt",

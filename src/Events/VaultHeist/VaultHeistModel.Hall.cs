@@ -16,7 +16,7 @@ public sealed partial class VaultHeistModel : IHallButton, IStake, ITesterComman
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 62, "burglar", () => OpenPage())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 62, "burglar", () => OpenPage())
     {
         SceneryToPreload = "heist",
         IsShown = IsShownInHall,

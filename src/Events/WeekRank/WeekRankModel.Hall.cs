@@ -38,7 +38,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 30, Trophies.Cups[0], OnHallButton)
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 30, Trophies.Cups[0], OnHallButton)
     {
         IsShown = IsShownInHall,
         CurrentPicture = () => Trophies.CupCharacters[Data.Stage],

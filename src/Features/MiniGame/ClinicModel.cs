@@ -19,7 +19,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
 {
     static List<PatientConfig> Patients => PatientTable.Instance.Patients;
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 150, "doctorscase", () => UIWaitingRoomView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 150, "doctorscase", () => UIWaitingRoomView.OnShow())
     {
         IsShown = static () => Patients.Exists(static patient => patient.UnLockNum <= UserModel.Instance.CurLevel),
         SceneryToPreload = "waitingroom",

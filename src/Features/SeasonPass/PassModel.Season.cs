@@ -140,7 +140,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         return keys > 0 && IsSeasonRunning() ? new("key", keys, HallPlace.PassGate) : null;
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 10, SeasonTheme.Current.Charm, () => UISeasonPassView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 10, SeasonTheme.Current.Charm, () => UISeasonPassView.OnShow())
     {
         // The button stays until the season is settled.
         IsShown = () => Data.IsUnLock && IsCanGet,

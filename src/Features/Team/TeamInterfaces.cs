@@ -9,7 +9,7 @@ public interface ITeamEvent
     bool HasProgressToLose { get; }
 
     /// <summary>A button on the team page that also opens the event, or null.</summary>
-    HallButton? TeamButton => null;
+    HallButtonInfo? TeamButton => null;
 
     /// <summary>
     /// Called before the player is asked whether to leave the team. It is the last chance to save the team for which the event was played.

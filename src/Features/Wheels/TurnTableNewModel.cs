@@ -164,7 +164,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     static long ClassicSecondsLeft => Schedule.Instance.GetOffer(ScheduleNode.ps_v_turntable)?.SecondsLeft ?? 0;
 
     /// <summary>One button for both wheels. It opens the classic one while this one isn't available.</summary>
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 50, "luckywheel", () =>
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 50, "luckywheel", () =>
     {
         if (IsShownInHall()) UITurntableNewView.OnShow();
         else UITurntableView.OnShow();

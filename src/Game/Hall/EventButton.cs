@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A <see cref="HallButton"/> on the screen: its emblem, a plate with progress and countdown below it, and a badge in the corner. The
+/// A <see cref="HallButtonInfo"/> on the screen: its emblem, a plate with progress and countdown below it, and a badge in the corner. The
 /// <see cref="EventColumn"/> updates it.
 /// </summary>
 sealed class EventButton : GameButton
@@ -16,7 +16,7 @@ sealed class EventButton : GameButton
 
     public static readonly Vector2 CellSize = new(164, 220);
 
-    readonly HallButton description;
+    readonly HallButtonInfo description;
     readonly float plateHeight, emblemX;
     readonly Image? plate, badge, shine, padlock;
     readonly Label? plateText, badgeText, nextWinText;
@@ -27,7 +27,7 @@ sealed class EventButton : GameButton
     int shownRank;
     bool isDownloading, isNew;
 
-    public EventButton(HallButton description)
+    public EventButton(HallButtonInfo description)
     {
         this.description = description;
         Tapped = description.Tapped;

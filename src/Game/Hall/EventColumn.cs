@@ -13,7 +13,7 @@ sealed class EventColumn : RectNode
     const float Overhang = 50;
 
     readonly EventButton[] buttons;
-    readonly HallButton[] descriptions;
+    readonly HallButtonInfo[] descriptions;
     readonly ButtonScrollView scrollView;
     readonly GameButton scrollButton;
     readonly Image arrow;
@@ -26,7 +26,7 @@ sealed class EventColumn : RectNode
     {
         descriptions =
         [
-            .. Participants.Collect<IHallButton, HallButton>("hall", feature => [DescriptionOf(feature)])
+            .. Participants.Collect<IHallButton, HallButtonInfo>("hall", feature => [DescriptionOf(feature)])
                 .Where(description => description.Side == side)
                 .OrderBy(static description => description.SortOrder),
         ];
@@ -53,7 +53,7 @@ sealed class EventColumn : RectNode
         ];
         this.EachSecond(Refresh);
 
-        HallButton DescriptionOf(IHallButton feature) =>
+        HallButtonInfo DescriptionOf(IHallButton feature) =>
             feature is IHallEvent hallEvent ? queue.WithIntroduction(hallEvent, feature.HallButton) : feature.HallButton;
     }
 

@@ -190,7 +190,7 @@ public sealed class HallQueue
     /// <summary>
     /// Returns the event's button. As long as the event waits for its introduction, a tap starts that instead of the usual action.
     /// </summary>
-    internal HallButton WithIntroduction(IHallEvent hallEvent, HallButton button)
+    internal HallButtonInfo WithIntroduction(IHallEvent hallEvent, HallButtonInfo button)
     {
         return button with
         {

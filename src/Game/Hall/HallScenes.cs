@@ -97,13 +97,13 @@ static class HallScenes
             "shield", "vaultdoor", "gloves", "salamander", "octopus", "puppy",
         ];
 
-        public static HallButton[] Create(int left, int right) =>
+        public static HallButtonInfo[] Create(int left, int right) =>
         [
             .. Enumerable.Range(0, left).Select(static i => Button(HallSide.Left, i, offers[i % offers.Length])),
             .. Enumerable.Range(0, right).Select(static i => Button(HallSide.Right, i, events[i % events.Length])),
         ];
 
-        static HallButton Button(HallSide side, int position, string picture) => new(side, position * 10, picture, () => UITipView.OnShow(picture))
+        static HallButtonInfo Button(HallSide side, int position, string picture) => new(side, position * 10, picture, () => UITipView.OnShow(picture))
         {
             IsShown = static () => true,
             SecondsLeft = () => position switch { 0 => 93_000, 1 => 7_400, 2 => 754, 4 => 0, _ => 200_000 * position },
@@ -115,9 +115,9 @@ static class HallScenes
         };
     }
 
-    sealed class SampleFeature(HallButton button) : IModel, IHallButton
+    sealed class SampleFeature(HallButtonInfo button) : IModel, IHallButton
     {
-        public HallButton HallButton => button;
+        public HallButtonInfo HallButton => button;
 
         public void Init() { }
     }

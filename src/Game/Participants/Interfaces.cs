@@ -157,7 +157,7 @@ public enum LevelMoment
 public interface IHallButton
 {
     /// <summary>Describes the button. The hall reads this once.</summary>
-    HallButton HallButton { get; }
+    HallButtonInfo HallButton { get; }
 }
 
 /// <summary>A feature that provides one of the hall's pages. The tab of a page without a feature only shows a message.</summary>

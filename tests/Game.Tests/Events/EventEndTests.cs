@@ -82,7 +82,7 @@ public class EventEndTests
 
         static bool IsInvited() => Host.Current.Screen.GetBelow<UIEventStart>().Any(static view => view.IsOpen);
 
-        HallButton Button() => ((IHallButton)EventOf(node)).HallButton;
+        HallButtonInfo Button() => ((IHallButton)EventOf(node)).HallButton;
     }
 
     /// <summary>An invitation that is still open when its event ends shows "Continue", and a tap only closes it.</summary>

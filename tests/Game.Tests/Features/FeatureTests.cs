@@ -85,7 +85,7 @@ public class FeatureTests
 
         // In the hall
 
-        public HallButton HallButton => new(HallSide.Left, 1, "leaf", () => PigeonView.OnShow())
+        public HallButtonInfo HallButton => new(HallSide.Left, 1, "leaf", () => PigeonView.OnShow())
         {
             IsShown = IsShownInHall,
             SecondsLeft = () => ScheduledSecondsLeft,

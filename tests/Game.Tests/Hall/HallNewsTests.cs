@@ -57,7 +57,7 @@ public sealed class HallNewsTests : IDisposable
 
         public IEnumerable<HallPopUp> HallPopUps => [new("sale", next => test.Show("sale", next))];
 
-        public HallButton HallButton => new(HallSide.Right, 10, "star", () => { })
+        public HallButtonInfo HallButton => new(HallSide.Right, 10, "star", () => { })
         {
             IsShown = () => IsTakingPart,
             SecondsLeft = () => Schedule.Instance.GetSecondsLeft(Node),
@@ -88,7 +88,7 @@ public sealed class HallNewsTests : IDisposable
             test.Show($"{node}'s end", next);
         });
 
-        public HallButton HallButton => new(HallSide.Right, 10, "star", () => test.shown.Add("page"))
+        public HallButtonInfo HallButton => new(HallSide.Right, 10, "star", () => test.shown.Add("page"))
         {
             IsShown = () => IsTakingPart,
             SecondsLeft = () => 60,
@@ -135,7 +135,7 @@ public sealed class HallNewsTests : IDisposable
     {
         public void Init() { }
 
-        public HallButton HallButton => new(HallSide.Right, 150, "star", static () => { }) { IsShown = static () => true };
+        public HallButtonInfo HallButton => new(HallSide.Right, 150, "star", static () => { }) { IsShown = static () => true };
     }
 
     class NoteView : UIPopUp

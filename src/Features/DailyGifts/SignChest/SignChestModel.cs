@@ -134,7 +134,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         if (phase == HallPhase.Rewards) SignInCheck();
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 140, "chest", () => UISignChest.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 140, "chest", () => UISignChest.OnShow())
     {
         IsShown = GetIsActivityOpen, RedDot = RedDotType.SignChest,
         CallToAction = () => HasMissedDay ? I18N.GetText(StartAgain) : I18N.Format(ChestText, GetPassAwardSolt() + 1),

@@ -158,7 +158,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         return coins > 0 && IsShownInHall() ? new("coin", coins, HallPlace.CoinReserve) : null;
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 40, "piggybank", () => UICoinReserveView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 40, "piggybank", () => UICoinReserveView.OnShow())
     {
         IsShown = IsShownInHall, SceneryToPreload = "piggybank", FlightTargets = [HallPlace.CoinReserve],
         Progress = () => (Data.CollectGold, Math.Max(Data.MaxCollect, 1)), IsGlowing = IsFull, FullText = static () => I18N.GetText(TextId.Full),

@@ -231,7 +231,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, // alia
             queue.Add(() => IsOfferDue() && MayShowOffer(), UIIsLandTresureView.OnShow);
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 100, "island", () => UIIsLandTresureView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 100, "island", () => UIIsLandTresureView.OnShow())
     {
         IsShown = () => IsIslandOpen, SceneryToPreload = "island", SecondsLeft = () => IslandSecondsLeft,
     };

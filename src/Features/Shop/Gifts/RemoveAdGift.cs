@@ -5,7 +5,7 @@ public sealed class RemoveAdGift : Singleton<RemoveAdGift>, IModel, IHallButton
 {
     public void Init() { }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 130, "noads", UIRemoveAdGiftView.OnShow)
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 130, "noads", UIRemoveAdGiftView.OnShow)
     {
         IsShown = static () => NoAdsOffers.Offer is null && OfferModel.Instance.IsNoAdsPackForSale(),
     };

@@ -123,7 +123,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         });
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 110, "gift_purple", () => UIGiftOfferView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 110, "gift_purple", () => UIGiftOfferView.OnShow())
     {
         IsShown = IsShownInHall, SecondsLeft = static () => SecondsLeft,
     };

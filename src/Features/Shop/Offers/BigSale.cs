@@ -9,7 +9,7 @@ public sealed class BigSale : Singleton<BigSale>, IModel, IHallButton, IHallPopU
 
     public void Init() { }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 70, "megaphone", () => UIBigSaleView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 70, "megaphone", () => UIBigSaleView.OnShow())
     {
         IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.SecondsLeft ?? 0,
     };

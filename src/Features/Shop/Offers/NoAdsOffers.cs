@@ -18,7 +18,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     internal static void Grant(ScheduleItem offer, ChangeReason reason, Action? next = null) =>
         UIRewardBoxView.OnShow([new(AdRemovalId, 1), .. offer.Rewards], reason, next, chest: UIRewardBoxView.ChestNumberOf("chest_silver"));
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 80, "noads", Open)
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 80, "noads", Open)
     {
         IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.SecondsLeft ?? 0,
         Badge = static () => Offer?.GetInfos().GetValueOrDefault("percent_off") is { } off ? I18N.Format(TextId.PercentOff, off) : null,

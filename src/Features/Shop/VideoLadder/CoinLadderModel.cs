@@ -75,7 +75,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
         SaveData();
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 60, "clapperboard", () => UIVideoMeterView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 60, "clapperboard", () => UIVideoMeterView.OnShow())
     {
         IsShown = HasStepsLeft, SecondsLeft = () => SecondsLeft, Progress = () => (Step, maxWatch), RedDot = RedDotType.HallShopFreeAd,
     };

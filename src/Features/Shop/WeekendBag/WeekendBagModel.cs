@@ -72,7 +72,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
         return RewardFlight.Grant(bag.PropsClass, reason);
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 120, "picnicbasket", () => UIWeekendBagView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 120, "picnicbasket", () => UIWeekendBagView.OnShow())
     {
         IsShown = CheckShow, SecondsLeft = static () => SecondsLeft,
     };

@@ -70,7 +70,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
         });
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 90, "gift_green", () => UIWeeklyGift.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 90, "gift_green", () => UIWeeklyGift.OnShow())
     {
         IsShown = () =>
         {

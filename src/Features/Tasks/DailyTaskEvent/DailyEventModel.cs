@@ -280,7 +280,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
 
     // Hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 30, "alarmfriend", () => UIDailyEventView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 30, "alarmfriend", () => UIDailyEventView.OnShow())
     {
         IsShown = IsShownInHall, SceneryToPreload = "tasks", SecondsLeft = () => SecondsLeft, PendingCount = CheckCanGet,
     };

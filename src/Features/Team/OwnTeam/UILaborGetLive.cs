@@ -40,7 +40,7 @@ sealed class UILaborGetLive : RectNode
     readonly UITeamDailyReward dailyReward;
 
     /// <summary>The buttons of the events that the team plays together.</summary>
-    readonly (HallButton Description, EventButton Button)[] eventButtons;
+    readonly (HallButtonInfo Description, EventButton Button)[] eventButtons;
     List<MessageInfo> messages = [];
     Tween topBarFade, headerFade;
     int secondsShown, secondsDisconnected;
@@ -112,7 +112,7 @@ sealed class UILaborGetLive : RectNode
         // There is room for one button above the camp, and at present only one event has one.
         eventButtons =
         [
-            .. Participants.Collect<ITeamEvent, HallButton>("team", ButtonsOf)
+            .. Participants.Collect<ITeamEvent, HallButtonInfo>("team", ButtonsOf)
                 .Select(static description => (description, new EventButton(description) { Offset = new(-442, -132), Active = false })),
         ];
         foreach (var (_, button) in eventButtons) header.Add(button);
@@ -136,7 +136,7 @@ sealed class UILaborGetLive : RectNode
         WhileLive(() => Chat.Changed += ShowMessages, () => Chat.Changed -= ShowMessages);
         this.KeepUpdated(() => ShowMessages());
 
-        static IEnumerable<HallButton> ButtonsOf(ITeamEvent feature)
+        static IEnumerable<HallButtonInfo> ButtonsOf(ITeamEvent feature)
         {
             // On this page, the button only shows the time left.
             if (feature.TeamButton is { } button) yield return button with { Progress = null };

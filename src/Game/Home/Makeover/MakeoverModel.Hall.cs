@@ -53,7 +53,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     /// <summary>The progress of the current home while it is loading, from 0 to 1; null if it is ready.</summary>
     float? LoadingProgress => HasMakeover ? HomeClothManger.Instance.ProgressOf(Data.CurHomeId) : null;
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 20, "paintroller", Open)
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 20, "paintroller", Open)
     {
         IsShown = () => IsAnnounced || HasMakeover && !IsComplete, IsLocked = () => IsAnnounced,
         SecondsLeft = () => SecondsLeft,

@@ -10,7 +10,7 @@ public enum HallSide { Left, Right }
 /// <param name="SortOrder">The position from the top, usually in steps of ten to leave room for later additions.</param>
 /// <param name="Picture">The name of the emblem's picture.</param>
 /// <param name="Tapped">Opens the view that matches the event's state.</param>
-public sealed record HallButton(HallSide Side, int SortOrder, string Picture, Action Tapped)
+public sealed record HallButtonInfo(HallSide Side, int SortOrder, string Picture, Action Tapped)
 {
     public required Func<bool> IsShown { get; init; }
 
