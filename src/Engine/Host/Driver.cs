@@ -53,19 +53,19 @@ public sealed class Driver(Host host)
     }
 
     /// <summary>
-    /// Taps the centre of a rectangle and hits whatever is on top there. If its view has opened by itself and still ignores touches, waits
+    /// Taps the centre of a rectangle and hits whatever is on top there. If its view has opened by itself and still absorbs touches, waits
     /// until it accepts them.
     /// </summary>
     public void Tap(RectNode node)
     {
-        while (IgnoresTouches(node)) RunFrames(1);
+        while (AbsorbsTouches(node)) RunFrames(1);
         Tap(CentreOf(node));
     }
 
-    static bool IgnoresTouches(Node? node)
+    static bool AbsorbsTouches(Node? node)
     {
         for (; node is not null; node = node.Parent)
-            if (node is RectNode { IgnoresTouches: true }) return true;
+            if (node is RectNode { AbsorbsTouches: true }) return true;
         return false;
     }
 

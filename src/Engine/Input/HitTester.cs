@@ -34,7 +34,7 @@ sealed class HitTester(RectNode screen)
         if (rect.LetsTouchesThrough || rect.Scale is { X: 0 } or { Y: 0 }) return false;
         // A view that is still invisible, or has just opened by itself, absorbs touches: neither its children nor anything behind it gets
         // them.
-        bool absorbsTouches = Host.Current.PendingViews.IsHidden(rect) || rect.IgnoresTouches;
+        bool absorbsTouches = Host.Current.PendingViews.IsHidden(rect) || rect.AbsorbsTouches;
         // The bounds of a plain container don't matter.
         if (!absorbsTouches && !rect.Touchable && !rect.ClipsContent) return true;
 

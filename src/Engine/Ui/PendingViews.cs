@@ -5,7 +5,7 @@ namespace Tumbletray.Engine;
 /// includes pictures of inactive parts that appear a moment later (<see cref="RectNode.AppearsSoon"/>). A picture that can't be drawn is
 /// replaced by a magenta one, so no view waits for ever. Headless play waits for nothing.
 /// <para>
-/// A view that opens by itself ignores touches in its first moment, so that a finger on its way to something else presses nothing by
+/// A view that opens by itself absorbs touches in its first moment, so that a finger on its way to something else presses nothing by
 /// mistake. Before it has appeared, it can also yield to the finger (<see cref="LetYieldToTouch"/>).
 /// </para>
 /// </summary>
@@ -43,12 +43,12 @@ public sealed class PendingViews
     public int ShownCount { get; private set; }
 
     /// <summary>Adds a view that is being opened. It appears only when all of its pictures are ready.</summary>
-    /// <param name="isOpenedByPlayer">Whether the player has opened it. Otherwise it ignores touches at first.</param>
+    /// <param name="isOpenedByPlayer">Whether the player has opened it. Otherwise it absorbs touches at first.</param>
     public void Add(RectNode view, bool isOpenedByPlayer = true)
     {
         view.IsPending = true;
         view.YieldsToTouch = false;
-        view.IgnoresTouchesUntil = isOpenedByPlayer ? 0 : Host.Current.Clock.RealNow + TouchDelay;
+        view.AbsorbsTouchesUntil = isOpenedByPlayer ? 0 : Host.Current.Clock.RealNow + TouchDelay;
         hiddenByTouch.Remove(view);
     }
 
@@ -144,7 +144,7 @@ public sealed class PendingViews
         if (index >= 0) waitingForPictures.RemoveAt(index);
         view.IsPending = false;
         // For a view that opened by itself, the delay begins only now that the player sees it.
-        if (view.IgnoresTouchesUntil > 0) view.IgnoresTouchesUntil = now + TouchDelay;
+        if (view.AbsorbsTouchesUntil > 0) view.AbsorbsTouchesUntil = now + TouchDelay;
         ShownCount++;
         return true;
     }

@@ -170,9 +170,9 @@ public class RectNode : Node
     internal bool YieldsToTouch { get; set; }
 
     /// <summary>The time, by <see cref="Clock.RealNow"/>, until which this subtree absorbs touches without reacting.</summary>
-    internal double IgnoresTouchesUntil { get; set; }
+    internal double AbsorbsTouchesUntil { get; set; }
 
-    internal bool IgnoresTouches => IgnoresTouchesUntil > 0 && Host.Current.Clock.RealNow < IgnoresTouchesUntil;
+    internal bool AbsorbsTouches => AbsorbsTouchesUntil > 0 && Host.Current.Clock.RealNow < AbsorbsTouchesUntil;
 
     /// <summary>Whether this also fills the window beside the screen, provided that it is as wide as the screen.</summary>
     internal virtual bool FillsWideWindow => IsBackground;

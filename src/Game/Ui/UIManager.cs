@@ -36,7 +36,7 @@ public sealed class UIManager : Singleton<UIManager>
     internal bool IsOpeningAutomatically { get; private set; }
 
     /// <summary>Runs an action that opens views.</summary>
-    /// <param name="isAutomatic">Whether these views open by themselves, not because the player tapped something. They ignore touches in their
+    /// <param name="isAutomatic">Whether these views open by themselves, not because the player tapped something. They absorb touches in their
     /// first moment.</param>
     internal void OpenViews(bool isAutomatic, Action action)
     {
