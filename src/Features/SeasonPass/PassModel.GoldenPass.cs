@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The golden pass: its price and purchase, its advantages, and where it is for sale.</summary>
-public sealed partial class PassModel : IGoldenPass, ILookOwner, IShopShelf, ITeamNews
+public sealed partial class PassModel : IGoldenPass, ILookOwner, IGoldenPassShelf, ITeamNews
 {
     /// <summary>
     /// The highest number of lives from the purchase of the golden pass on. Players keep it for good, although all other advantages end with
@@ -72,13 +72,13 @@ public sealed partial class PassModel : IGoldenPass, ILookOwner, IShopShelf, ITe
         return offer.Active ? offer : null;
     }
 
-    string IShopShelf.PackId => ShopPassPack.Id;
+    string IGoldenPassShelf.PackId => ShopPassPack.Id;
 
-    float IShopShelf.Height => 540;
+    float IGoldenPassShelf.Height => 540;
 
-    bool IShopShelf.IsShown => IsGoldenPassOffered;
+    bool IGoldenPassShelf.IsShown => IsGoldenPassOffered;
 
-    ShopCell IShopShelf.Create() => new ShopPassPack();
+    ShopShelf IGoldenPassShelf.Create() => new ShopPassPack();
 
     bool ILookOwner.HasFrame(int frame) => frame == Wardrobe.PassFrame && Data.HasGoldenPass;
 

@@ -81,7 +81,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         ShopItemFree.Id => CoinLadderModel.Instance.HasStepsLeft(),
         ShopGiftOffer.Id => TeamOfferModel.Instance.IsShownInHall(),
         ShopRemoveAd.Id => ShopRemoveAd.IsOffered,
-        _ when IShopShelf.Of(pack) is { } shelf => shelf.IsShown,
+        _ when IGoldenPassShelf.Of(pack) is { } shelf => shelf.IsShown,
         _ => !IsStillHidden(pack),
     };
 

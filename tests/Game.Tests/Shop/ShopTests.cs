@@ -15,11 +15,11 @@ public sealed class ShopTests
         return UIManager.Instance.GetView<UIShopview>()!.Shop;
     }
 
-    static T? Cell<T>(TestGame game, string packId) where T : ShopCell
+    static T? FindShelf<T>(TestGame game, string packId) where T : ShopShelf
     {
-        var cell = Open(game).ScrollToPack(packId) as T;
+        var shelf = Open(game).ScrollToPack(packId) as T;
         game.Driver.FinishTransitions();
-        return cell;
+        return shelf;
     }
 
     [Fact]
@@ -28,9 +28,9 @@ public sealed class ShopTests
         var store = new PreferenceStore();
         using (var game = Start(store, noon))
         {
-            Assert.Null(Cell<ShopItemAB>(game, "S000"));
-            Assert.Null(Cell<ShopItemAB>(game, "SW01"));
-            var first = Cell<ShopItemAB>(game, "S001")!;
+            Assert.Null(FindShelf<ShopItemAB>(game, "S000"));
+            Assert.Null(FindShelf<ShopItemAB>(game, "SW01"));
+            var first = FindShelf<ShopItemAB>(game, "S001")!;
             long coinsBefore = Player.Coin;
             // Two taps within one frame.
             first.BuyButton.Tapped();
@@ -41,13 +41,13 @@ public sealed class ShopTests
         }
         using (var game = Start(store, noon.AddHours(23)))
         {
-            Assert.Null(Cell<ShopItemAB>(game, "S001"));
-            Assert.NotNull(Cell<ShopItemAB>(game, "S000"));
-            Assert.Null(Cell<ShopItemAB>(game, "SW01"));
+            Assert.Null(FindShelf<ShopItemAB>(game, "S001"));
+            Assert.NotNull(FindShelf<ShopItemAB>(game, "S000"));
+            Assert.Null(FindShelf<ShopItemAB>(game, "SW01"));
         }
         using (var game = Start(store, noon.AddHours(25)))
         {
-            Assert.NotNull(Cell<ShopItemAB>(game, "SW01"));
+            Assert.NotNull(FindShelf<ShopItemAB>(game, "SW01"));
             Assert.Empty(game.LoggedProblems);
         }
     }
@@ -58,24 +58,24 @@ public sealed class ShopTests
         using var game = Start(new(), noon);
         Player.Purchased(1);
         long coinsBefore = Player.Coin;
-        var item = Cell<ShopCoinShelf>(game, "S007")!.FindItem("S007")!;
+        var item = FindShelf<ShopCoinShelf>(game, "S007")!.FindItem("S007")!;
         game.Driver.Tap(item.BuyButton);
         game.Driver.Tap(item.BuyButton);
         Assert.Equal(coinsBefore + 1000, Player.Coin);
         game.Driver.RunSeconds(4);
         Assert.Equal(0, TopBar.Instance!.GetCoinOffset());
-        Assert.NotNull(Cell<ShopRemoveAd>(game, "freeAd"));
+        Assert.NotNull(FindShelf<ShopRemoveAd>(game, "freeAd"));
         Player.HasRemovedAds = true;
-        Assert.Null(Cell<ShopRemoveAd>(game, "freeAd"));
+        Assert.Null(FindShelf<ShopRemoveAd>(game, "freeAd"));
     }
 
     [Fact]
     public void FreeCoinsReturnAtMidnightWithoutAVisitToTheHall()
     {
         using var game = Start(new(), noon);
-        Assert.NotNull(Cell<ShopItemFree>(game, ShopItemFree.Id));
+        Assert.NotNull(FindShelf<ShopItemFree>(game, ShopItemFree.Id));
         GameTime.Move(TimeSpan.FromDays(1));
-        Assert.NotNull(Cell<ShopItemFree>(game, ShopItemFree.Id));
+        Assert.NotNull(FindShelf<ShopItemFree>(game, ShopItemFree.Id));
     }
 
     [Fact]
@@ -86,7 +86,7 @@ public sealed class ShopTests
         using (var game = Start(store, noon))
         {
             coinsBefore = Player.Coin;
-            var shelf = Cell<ShopCoinShelf>(game, "S007")!;
+            var shelf = FindShelf<ShopCoinShelf>(game, "S007")!;
             game.Driver.Tap(shelf.FindItem("S007")!.BuyButton);
             TextButton[] answers = [.. UIManager.Instance.GetView<UIQuestionView>()!.GetBelow<TextButton>()];
             var no = answers[0];
@@ -112,7 +112,7 @@ public sealed class ShopTests
         using (var game = Start(store, noon))
         {
             Assert.Equal(coinsBefore + 1000, Player.Coin);
-            game.Driver.Tap(Cell<ShopCoinShelf>(game, "S007")!.FindItem("S007")!.BuyButton);
+            game.Driver.Tap(FindShelf<ShopCoinShelf>(game, "S007")!.FindItem("S007")!.BuyButton);
             Assert.False(IsAsked());
             Assert.Equal(coinsBefore + 2000, Player.Coin);
             Assert.Empty(game.LoggedProblems);
@@ -149,8 +149,8 @@ public sealed class ShopTests
     public void PriceBehindTheAwningIgnoresTaps()
     {
         using var game = Start(new(), noon);
-        var pack = Cell<ShopItemAB>(game, "S001")!;
-        var list = pack.GetAbove<ListView<ShopCell>>()!;
+        var pack = FindShelf<ShopItemAB>(game, "S001")!;
+        var list = pack.GetAbove<ListView<ShopShelf>>()!;
         const float fromPackToPrice = 700;
         list.ScrollTo(new Vector2(0, list.Scroll.Y + fromPackToPrice));
         game.Driver.RunFrames(2);

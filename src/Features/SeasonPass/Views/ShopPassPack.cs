@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The golden pass on a shelf of the shop. It is there while a season runs, until the player has bought it.</summary>
-sealed partial class ShopPassPack : ShopCell
+sealed partial class ShopPassPack : ShopShelf
 {
     public const string Id = "Wendle Pass";
 

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The three team packs as a shelf of the shop, one per page.</summary>
-sealed class ShopGiftOffer : ShopCell
+sealed class ShopGiftOffer : ShopShelf
 {
     public const string Id = "GiftOffer";
 

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The shop's shelf with the coin card.</summary>
-sealed class ShopItemMonthlyCard : ShopCell
+sealed class ShopItemMonthlyCard : ShopShelf
 {
     const float ShopCounterHeight = 118;
 

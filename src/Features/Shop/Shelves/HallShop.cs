@@ -16,7 +16,7 @@ public sealed class HallShop : RectNode
 
     sealed record Shelf(ShelfKind Kind, List<ShopConfigDB> Packs);
 
-    readonly ListView<ShopCell> list;
+    readonly ListView<ShopShelf> list;
     List<Shelf> shelves = [];
 
     public HallShop()
@@ -24,7 +24,7 @@ public sealed class HallShop : RectNode
         Anchor = Anchor.Fill;
         Children =
         [
-            list = new ListView<ShopCell>(static kind => Describe((ShelfKind)kind).Create(), FillCell)
+            list = new ListView<ShopShelf>(static kind => Describe((ShelfKind)kind).Create(), FillShelf)
             {
                 Anchor = Anchor.Fill, Gap = 48, Margin = CoveredHeight,
                 KindOf = i => (int)shelves[i].Kind, HeightOf = i => Describe(shelves[i].Kind).Height,
@@ -45,11 +45,11 @@ public sealed class HallShop : RectNode
         ADManager.Instance.OfferVideo(ScheduleNode.ps_v_ladderCoin);
         list.ScrollTo(Vector2.Zero);
         Refresh();
-        for (int i = 0; i < shelves.Count && list.RowAt(i) is { } cell; i++) cell.SlideIn(0.05f * i);
+        for (int i = 0; i < shelves.Count && list.RowAt(i) is { } shelf; i++) shelf.SlideIn(0.05f * i);
     }
 
     /// <summary>Scrolls until a pack is right below the awning. Returns its shelf, or null if the shop doesn't show it.</summary>
-    internal ShopCell? ScrollToPack(string packId)
+    internal ShopShelf? ScrollToPack(string packId)
     {
         int index = IndexOf(packId, shelves);
         if (index < 0) return null;
@@ -65,8 +65,8 @@ public sealed class HallShop : RectNode
     {
         int index = IndexOf(packId, shelves);
         bool isStillShown = IndexOf(packId, CreateShelves()) >= 0;
-        if (index < 0 || isStillShown || list.RowAt(index) is not { } cell) Refresh();
-        else new Sequence().Append(cell.ScaleTo(1.05f, 0.3f)).Append(cell.ScaleTo(0, 0.3f, Ease.InBack)).Then(Refresh);
+        if (index < 0 || isStillShown || list.RowAt(index) is not { } shelf) Refresh();
+        else new Sequence().Append(shelf.ScaleTo(1.05f, 0.3f)).Append(shelf.ScaleTo(0, 0.3f, Ease.InBack)).Then(Refresh);
     }
 
     void Refresh()
@@ -75,10 +75,10 @@ public sealed class HallShop : RectNode
         list.Count = shelves.Count;
     }
 
-    void FillCell(ShopCell cell, int index)
+    void FillShelf(ShopShelf shelf, int index)
     {
-        cell.ResetPosition();
-        cell.Init(shelves[index].Packs);
+        shelf.ResetPosition();
+        shelf.Init(shelves[index].Packs);
     }
 
     static List<Shelf> CreateShelves()
@@ -103,13 +103,13 @@ public sealed class HallShop : RectNode
         ShopGiftOffer.Id => ShelfKind.TeamGifts,
         ShopRemoveAd.Id => ShelfKind.RemoveAds,
         ShopItemFree.Id => ShelfKind.FreeCoins,
-        _ when IShopShelf.Of(pack) is not null => ShelfKind.GoldenPass,
+        _ when IGoldenPassShelf.Of(pack) is not null => ShelfKind.GoldenPass,
         _ when pack.PropsClass is [{ ItemId: Prop.Coins }] => ShelfKind.Coins,
         _ => ShelfKind.Pack,
     };
 
     /// <summary>Returns the height of a kind of shelf, and the function that creates one.</summary>
-    static (float Height, Func<ShopCell> Create) Describe(ShelfKind kind) => kind switch
+    static (float Height, Func<ShopShelf> Create) Describe(ShelfKind kind) => kind switch
     {
         ShelfKind.Keeper => (330, static () => new ShopKeeper()),
         ShelfKind.Headline => (118, static () => new ShopHeadline()),
@@ -118,7 +118,7 @@ public sealed class HallShop : RectNode
         ShelfKind.FreeCoins => (436, static () => new ShopItemFree()),
         ShelfKind.CoinCard => (510, static () => new ShopItemMonthlyCard()),
         ShelfKind.Coins => (ShopItemC.CellHeight, static () => new ShopCoinShelf()),
-        ShelfKind.GoldenPass when Participants.Find<IShopShelf>() is { } shelf => (shelf.Height, shelf.Create),
+        ShelfKind.GoldenPass when Participants.Find<IGoldenPassShelf>() is { } shelf => (shelf.Height, shelf.Create),
         _ => (676, static () => new ShopItemAB()),
     };
 }

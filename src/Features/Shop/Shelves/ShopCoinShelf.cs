@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A shelf with up to three packs of coins.</summary>
-sealed class ShopCoinShelf : ShopCell
+sealed class ShopCoinShelf : ShopShelf
 {
     readonly ShopItemC[] items;
 

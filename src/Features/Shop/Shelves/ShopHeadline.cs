@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The headline of a section, which the shop lists as a pack without contents. It has no ribbon, because ribbons belong to single packs.
 /// </summary>
-sealed class ShopHeadline : ShopCell
+sealed class ShopHeadline : ShopShelf
 {
     readonly TextI18N text;
 

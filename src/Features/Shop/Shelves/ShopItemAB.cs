@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// A pack on its counter. Its container and its number of coins are large; the other rewards are in a row on the counter's front.
 /// </summary>
-sealed class ShopItemAB : ShopCell
+sealed class ShopItemAB : ShopShelf
 {
     const float ShopCounterHeight = 176, PictureX = -262, CoinsX = 238, MaxRewardsWidth = 960;
 

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The coin ladder: a free gift each day, then more coins for watching videos.</summary>
-sealed class ShopItemFree : ShopCell
+sealed class ShopItemFree : ShopShelf
 {
     public const string Id = "F001";
 

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The shopkeeper, who greets the player from behind his counter.</summary>
-sealed class ShopKeeper : ShopCell
+sealed class ShopKeeper : ShopShelf
 {
     const string AllFreshToday = "ID31801";
 

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The removal of ads, alone or with coins. It is offered until the player has bought either.</summary>
-sealed class ShopRemoveAd : ShopCell
+sealed class ShopRemoveAd : ShopShelf
 {
     public const string Id = "freeAd";
 

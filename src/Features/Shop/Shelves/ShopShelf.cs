@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
 /// <summary>A shelf of the shop.</summary>
-public abstract class ShopCell : RectNode
+public abstract class ShopShelf : RectNode
 {
     private protected const float ShelfWidth = 1000;
 
-    private protected ShopCell() => Size = new(ShelfWidth, 0);
+    private protected ShopShelf() => Size = new(ShelfWidth, 0);
 
     /// <summary>Shows what is on the shelf. Called when it scrolls into view and whenever the shop changes.</summary>
     /// <param name="packs">The packs on this shelf. Only a shelf of coins has several.</param>
