@@ -82,18 +82,18 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     }
 
     /// <summary>Returns what an event offers the player now: an introduction, a running round, a result or nothing.</summary>
-    /// <param name="hasMetEvent">Whether the event's model remembers that the player was introduced to the event.</param>
-    public ActivityStatus CheckActivityStatus(ScheduleNode node, bool hasMetEvent)
+    /// <param name="isTakingPart">Whether the player takes part in a round that hasn't been settled yet, maybe an earlier one.</param>
+    public ActivityStatus CheckActivityStatus(ScheduleNode node, bool isTakingPart)
     {
         if (GetItem(node) is not { } item)
         {
-            // The event isn't running. If the player has met it, that round is over, unless the schedule no longer contains the event at all.
-            bool isRoundOver = hasMetEvent && ScheduleTable.Instance.HasEntries(NameOf(node));
+            // The event isn't running. If the player has taken part, that round is over, unless the schedule no longer knows the event.
+            bool isRoundOver = isTakingPart && ScheduleTable.Instance.HasEntries(NameOf(node));
             return isRoundOver ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
         }
         string? mark = item.GetExtraParams(defaultValue: null);
-        // The player has met the event, but not in this round. So an earlier round still has to be settled.
-        if (hasMetEvent && string.IsNullOrEmpty(mark)) return ActivityStatus.ActivityResult;
+        // The player hasn't been introduced to this round, so it is an earlier one that still has to be settled.
+        if (isTakingPart && string.IsNullOrEmpty(mark)) return ActivityStatus.ActivityResult;
         return item.IsFirstShow() && mark != IntroducedMark ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
     }
 
