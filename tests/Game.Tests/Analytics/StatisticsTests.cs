@@ -1,6 +1,6 @@
 namespace Tumbletray.Game.Tests;
 
-public class MarkTests
+public class StatisticsTests
 {
     static string[] Records => [.. KXDEvent.Instance.Latest];
 
