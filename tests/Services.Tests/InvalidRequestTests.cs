@@ -115,7 +115,7 @@ public class InvalidRequestTests
                 routes.Handle(path, bytes, Key)?.ToByteArray();
                 acceptedCount++;
             }
-            catch (Exception e) when (e is Refusal or InvalidProtocolBufferException)
+            catch (Exception e) when (e is RefusalException or InvalidProtocolBufferException)
             {
                 // Refusals are expected.
             }

@@ -57,7 +57,7 @@ sealed class Friends(Backend backend)
     {
         string from = backend.Players.GetSender(request.FromId).UserId;
         string to = backend.Players.Get(request.ToId).UserId;
-        if (from == to || FriendsOf(from).Contains(to)) throw new Refusal(Refusal.Conflict);
+        if (from == to || FriendsOf(from).Contains(to)) throw new RefusalException(Refusal.Conflict);
         backend.Database.Execute("INSERT INTO applications (fid, tid, time) VALUES ($1, $2, $3) ON CONFLICT DO NOTHING", from, to, backend.Clock.Milliseconds);
     }
 
@@ -79,7 +79,7 @@ sealed class Friends(Backend backend)
 
     void AnswerApplications(FriendApplyHandleReq request)
     {
-        if (request.HandleType is not (Accept or Refuse)) throw new Refusal(Refusal.BadRequest);
+        if (request.HandleType is not (Accept or Refuse)) throw new RefusalException(Refusal.BadRequest);
         foreach (long id in request.Ids)
         {
             var (from, to) = backend.Database.QueryFirst("DELETE FROM applications WHERE id = $1 RETURNING fid, tid",

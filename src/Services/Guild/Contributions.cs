@@ -28,7 +28,7 @@ sealed class Contributions(Backend backend)
     {
         var sender = backend.Players.GetSender(request.Uid);
         bool isMember = request.Gid != "" && sender.GuildId == request.Gid;
-        if (!isMember || request.Flag != CurrentSeason) throw new Refusal(Refusal.NotAllowed);
+        if (!isMember || request.Flag != CurrentSeason) throw new RefusalException(Refusal.NotAllowed);
         backend.Database.Execute("""
             INSERT INTO contributions VALUES ($1, $2, $3, $4, $5, $6, $7, $8)
             ON CONFLICT DO UPDATE SET amount = amount + $5, player = $6, guild = $7, time = $8
@@ -61,7 +61,7 @@ sealed class Contributions(Backend backend)
         {
             int added = backend.Database.Execute("INSERT INTO claims VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING",
                 Refusal.CheckId(request.ActivityId), request.SeasonFlag, request.Uid, Refusal.CheckId(reward));
-            if (added == 0) throw new Refusal(Refusal.Conflict);
+            if (added == 0) throw new RefusalException(Refusal.Conflict);
         }
     }
 

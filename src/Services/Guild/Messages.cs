@@ -70,7 +70,7 @@ sealed class Messages(Backend backend)
         Refusal.CheckId(message.Mid);
         if (backend.Database.QueryFirst(SelectMessages + "WHERE mid = $1", Read, message.Mid) is { } stored)
         {
-            if (stored.Fid != message.Fid) throw new Refusal(Refusal.Conflict);
+            if (stored.Fid != message.Fid) throw new RefusalException(Refusal.Conflict);
             message.Ctime = stored.Ctime;
             return false;
         }
@@ -144,8 +144,8 @@ sealed class Messages(Backend backend)
         switch (message.Type)
         {
             case Application when message.Tid == message.GuildId:
-                if (sender.GuildId != "") throw new Refusal(Refusal.Conflict);
-                if (backend.Teams.Find(message.GuildId) is null) throw new Refusal(Refusal.NoSuchTeam);
+                if (sender.GuildId != "") throw new RefusalException(Refusal.Conflict);
+                if (backend.Teams.Find(message.GuildId) is null) throw new RefusalException(Refusal.NoSuchTeam);
                 if (!Store(message)) return;
                 // Addressed to the team, although only its leaders get it.
                 foreach (var leader in backend.Players.MembersOf(message.GuildId).Where(member => Players.IsLeader(member, message.GuildId)))
@@ -153,17 +153,17 @@ sealed class Messages(Backend backend)
                 return;
 
             case Invitation when Players.IsLeader(sender, message.GuildId):
-                if (backend.Players.Get(message.Tid).GuildId != "") throw new Refusal(Refusal.Conflict);
+                if (backend.Players.Get(message.Tid).GuildId != "") throw new RefusalException(Refusal.Conflict);
                 Store(message);
                 return;
 
             case Gift when isMember && message.Tid != message.Fid:
-                if (backend.Players.Get(message.Tid).GuildId != sender.GuildId) throw new Refusal(Refusal.NotAllowed);
+                if (backend.Players.Get(message.Tid).GuildId != sender.GuildId) throw new RefusalException(Refusal.NotAllowed);
                 if (Store(message)) backend.Players.AddHelp(message.Fid, HelpCount(message, "count"));
                 return;
 
             default:
-                throw new Refusal(Refusal.NotAllowed);
+                throw new RefusalException(Refusal.NotAllowed);
         }
     }
 
@@ -178,7 +178,7 @@ sealed class Messages(Backend backend)
     {
         var sender = backend.Players.GetSender(message.Fid);
         bool isToOwnTeam = Players.IsLeader(sender, message.GuildId) && message.Tid == message.GuildId;
-        if (!isToOwnTeam || IsServiceNotice(message)) throw new Refusal(Refusal.NotAllowed);
+        if (!isToOwnTeam || IsServiceNotice(message)) throw new RefusalException(Refusal.NotAllowed);
         message.Type = SystemNotice;
         if (Store(message)) backend.AfterCommit(() => backend.Connections.SendToTeam(message.Tid, message, MessageSocket.SystemNotice, except: message.Fid));
     }
@@ -251,14 +251,14 @@ sealed class Messages(Backend backend)
     {
         var player = backend.Players.GetSender(request.UserId);
         var message = backend.Database.QueryFirst(SelectMessages + $"WHERE mid = $1 AND {IsOpenCondition}", Read, request.MessageId)
-            ?? throw new Refusal(Refusal.NotFound);
+            ?? throw new RefusalException(Refusal.NotFound);
         bool isRecipient = message.Tid == player.UserId || message.Tid == player.GuildId && player.GuildId != "";
         bool mayHandle = message.Type == Application ? Players.IsLeader(player, message.GuildId) : isRecipient;
-        if (!mayHandle) throw new Refusal(Refusal.NotAllowed);
+        if (!mayHandle) throw new RefusalException(Refusal.NotAllowed);
         switch (request.Action)
         {
             case Collect when message.Status == Collect:
-                throw new Refusal(Refusal.Conflict);
+                throw new RefusalException(Refusal.Conflict);
             case Collect or Delete:
                 break;
             case Accept when message.Type == Application:
@@ -270,14 +270,14 @@ sealed class Messages(Backend backend)
             case Refuse when message.Type is Application or Invitation:
                 break;
             default:
-                throw new Refusal(Refusal.BadRequest);
+                throw new RefusalException(Refusal.BadRequest);
         }
         backend.Database.Execute("UPDATE messages SET status = $2 WHERE mid = $1", message.Mid, request.Action);
     }
 
     void Admit(Player player, string team)
     {
-        if (player.GuildId != "") throw new Refusal(Refusal.Conflict);
+        if (player.GuildId != "") throw new RefusalException(Refusal.Conflict);
         backend.Teams.AddMember(player, team, isInvited: true);
     }
 

@@ -46,7 +46,7 @@ sealed class Players(Backend backend)
 
     public Player? Find(string uid) => backend.Database.QueryFirst($"{SelectPlayers} WHERE p.uid = $1", Read, uid);
 
-    public Player Get(string uid) => Find(uid) ?? throw new Refusal(Refusal.NotFound);
+    public Player Get(string uid) => Find(uid) ?? throw new RefusalException(Refusal.NotFound);
 
     /// <summary>In milliseconds.</summary>
     const int SignInTimeout = 60_000;
@@ -63,13 +63,13 @@ sealed class Players(Backend backend)
     public Player GetSender(string uid)
     {
         var player = Get(uid);
-        return IsSender(uid) ? player : throw new Refusal(Refusal.NotAllowed);
+        return IsSender(uid) ? player : throw new RefusalException(Refusal.NotAllowed);
     }
 
     /// <summary>Refuses a request that may not speak for this player. The player needn't be registered yet.</summary>
     public void CheckSender(string uid)
     {
-        if (!IsSender(Refusal.CheckId(uid))) throw new Refusal(Refusal.NotAllowed);
+        if (!IsSender(Refusal.CheckId(uid))) throw new RefusalException(Refusal.NotAllowed);
     }
 
     /// <summary>Like <see cref="CheckSender"/>, but refuses players who aren't registered, too.</summary>
@@ -101,7 +101,7 @@ sealed class Players(Backend backend)
         var player = Get(uid);
         bool isExpected = signInDeadlines.Remove(uid, out long deadline) && deadline > Environment.TickCount64;
         bool maySignIn = backend.BotOf(uid) is null && (isExpected || StoredProofHash(uid) == "");
-        return maySignIn ? player : throw new Refusal(Refusal.NotAllowed);
+        return maySignIn ? player : throw new RefusalException(Refusal.NotAllowed);
     }
 
     /// <summary>Returns the stored hash of the player's proof. Empty if the player has never shown one.</summary>
@@ -119,7 +119,7 @@ sealed class Players(Backend backend)
     {
         bool isTeam = backend.Teams.Find(id) is not null;
         bool mayRead = isTeam ? RealMembersOf(id).Exists(IsSender) : IsSender(id);
-        if (!mayRead) throw new Refusal(Refusal.NotAllowed);
+        if (!mayRead) throw new RefusalException(Refusal.NotAllowed);
     }
 
     List<string> RealMembersOf(string team) => backend.Database.QueryTexts("SELECT uid FROM players WHERE team = $1 AND bot IS NULL", team);

@@ -31,7 +31,7 @@ sealed class SmallTeams(Backend backend)
     void AddPlayer(string uid, string squad, string activity, long endTime)
     {
         backend.Players.CheckRegisteredSender(uid);
-        if (IsInSquad(uid, activity, endTime)) throw new Refusal(Refusal.Conflict);
+        if (IsInSquad(uid, activity, endTime)) throw new RefusalException(Refusal.Conflict);
         backend.Database.Execute("INSERT INTO squad_players (squad, uid) VALUES ($1, $2)", squad, uid);
     }
 
@@ -47,7 +47,7 @@ sealed class SmallTeams(Backend backend)
             row => (row.GetInt64(0), row.GetString(1)), request.TeamId, request.ActivityId);
         // The room is null if there is no such squad.
         bool canJoin = room == "" && endTime >= backend.Clock.Seconds;
-        if (!canJoin) throw new Refusal(Refusal.InvitationIsOver);
+        if (!canJoin) throw new RefusalException(Refusal.InvitationIsOver);
         AddPlayer(request.UserId, request.TeamId, request.ActivityId, endTime);
         if (PlayersOf(request.TeamId).Count < PlayersInSquad) return;
         string newRoom = FindFreeRoom(request.ActivityId, endTime) ?? backend.NextId("room");
@@ -64,7 +64,7 @@ sealed class SmallTeams(Backend backend)
         backend.Players.CheckRegisteredSender(request.UserId);
         int changed = backend.Database.Execute("UPDATE squad_players SET score = $3 WHERE squad = $1 AND uid = $2",
             request.TeamId, request.UserId, Math.Clamp(request.Score, 0, int.MaxValue));
-        if (changed == 0) throw new Refusal(Refusal.NotAllowed);
+        if (changed == 0) throw new RefusalException(Refusal.NotAllowed);
     }
 
     List<PlayerActivity> PlayersOf(string squad) =>
@@ -88,7 +88,7 @@ sealed class SmallTeams(Backend backend)
     /// <summary>Returns the players of one squad. The room id is empty until the squad is complete.</summary>
     public FetchTeamPlayerListResp FetchPlayers(FetchTeamPlayerListReq request)
     {
-        string room = backend.Database.QueryText("SELECT room FROM squads WHERE id = $1", request.TeamId) ?? throw new Refusal(Refusal.NotFound);
+        string room = backend.Database.QueryText("SELECT room FROM squads WHERE id = $1", request.TeamId) ?? throw new RefusalException(Refusal.NotFound);
         return new() { List = { PlayersOf(request.TeamId) }, RoomId = room };
     }
 

@@ -47,7 +47,7 @@ sealed class TeamEvents(Backend backend)
     EventRoom? Find(string id) => backend.Database.QueryFirst("SELECT id, activity, ends, made, treasure FROM arenas WHERE id = $1",
         row => new EventRoom(row.GetString(0), row.GetString(1), row.GetInt64(2), row.GetInt64(3), row.GetInt32(4)), id);
 
-    EventRoom Get(string id) => Find(id) ?? throw new Refusal(Refusal.NotFound);
+    EventRoom Get(string id) => Find(id) ?? throw new RefusalException(Refusal.NotFound);
 
     /// <summary>Returns the id of the team's room in this run, or an empty text.</summary>
     string RoomIdOf(string team, string activity, long endTime) => backend.Database.QueryText("""
@@ -59,7 +59,7 @@ sealed class TeamEvents(Backend backend)
     string TeamOf(string uid)
     {
         string team = backend.Players.GetSender(uid).GuildId;
-        return team != "" ? team : throw new Refusal(Refusal.NotAllowed);
+        return team != "" ? team : throw new RefusalException(Refusal.NotAllowed);
     }
 
     public CheckGuildActivityResp FindRoom(CheckGuildActivityReq request) =>
@@ -137,8 +137,8 @@ sealed class TeamEvents(Backend backend)
         string team = TeamOf(request.UserId);
         var room = Get(request.RoomId);
         bool isOver = backend.Clock.Seconds > room.EndTime + SharedRules.ScoreGracePeriod;
-        if (room.Activity != request.ActivityId || isOver) throw new Refusal(Refusal.Conflict);
-        if (!TeamsIn(room.Id).Exists(entry => entry.Team == team)) throw new Refusal(Refusal.NotAllowed);
+        if (room.Activity != request.ActivityId || isOver) throw new RefusalException(Refusal.Conflict);
+        if (!TeamsIn(room.Id).Exists(entry => entry.Team == team)) throw new RefusalException(Refusal.NotAllowed);
         backend.Database.Execute("INSERT INTO arena_scores (arena, team, uid, score) VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET score = $4",
             room.Id, team, request.UserId, Math.Clamp(request.Score, 0, int.MaxValue));
     }
@@ -180,7 +180,7 @@ sealed class TeamEvents(Backend backend)
     {
         var room = Get(request.RoomId);
         var (team, pace) = TeamsIn(room.Id).Find(entry => entry.Team == request.Gid);
-        if (team is null) throw new Refusal(Refusal.NotFound);
+        if (team is null) throw new RefusalException(Refusal.NotFound);
         return new() { List = { MemberScores(room, team, pace) } };
     }
 

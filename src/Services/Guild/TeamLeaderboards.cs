@@ -24,7 +24,7 @@ sealed class TeamLeaderboards(Backend backend)
 
     public void Commit(GuildRankingCommitReq request)
     {
-        if (backend.Players.GetSender(request.UserId).GuildId == "") throw new Refusal(Refusal.NotAllowed);
+        if (backend.Players.GetSender(request.UserId).GuildId == "") throw new RefusalException(Refusal.NotAllowed);
         backend.Database.Execute("INSERT OR REPLACE INTO told VALUES ($1, $2, $3, $4, $5, $6, $7)",
             Refusal.CheckId(request.RankingId), Refusal.LimitLength(PlayerLeaderboards.RegionOf(request.RankingId, request.Geo), 20),
             backend.Clock.MonthStart(monthsFromNow: 1), request.UserId,

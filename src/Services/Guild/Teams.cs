@@ -38,13 +38,13 @@ sealed class Teams(Backend backend)
 
     public GuildInfo? Find(string id) => backend.Database.QueryFirst($"{SelectTeams} WHERE id = $1", Read, id);
 
-    public GuildInfo Get(string id) => Find(id) ?? throw new Refusal(Refusal.NoSuchTeam);
+    public GuildInfo Get(string id) => Find(id) ?? throw new RefusalException(Refusal.NoSuchTeam);
 
     /// <summary>Refuses the request unless the player is a member of the team with one of these roles.</summary>
     void CheckRole(Player player, string id, params ReadOnlySpan<Role> allowedRoles)
     {
-        if (Find(id) is null) throw new Refusal(Refusal.NoSuchTeam);
-        if (player.GuildId != id || !allowedRoles.Contains((Role)player.Role)) throw new Refusal(Refusal.NotAllowed);
+        if (Find(id) is null) throw new RefusalException(Refusal.NoSuchTeam);
+        if (player.GuildId != id || !allowedRoles.Contains((Role)player.Role)) throw new RefusalException(Refusal.NotAllowed);
     }
 
     static GuildInfo Read(SqliteDataReader row) => new()
@@ -89,7 +89,7 @@ sealed class Teams(Backend backend)
     public GuildCreateResponse Create(GuildCreateRequest request)
     {
         var creator = backend.Players.GetSender(request.UserId);
-        if (creator.GuildId != "") throw new Refusal(Refusal.Conflict);
+        if (creator.GuildId != "") throw new RefusalException(Refusal.Conflict);
         CheckSettings(request.Name, request.Type);
         long now = backend.Clock.Milliseconds;
         string id = backend.NextId("team");
@@ -101,7 +101,7 @@ sealed class Teams(Backend backend)
 
     static void CheckSettings(string name, uint type)
     {
-        if (name.Trim() == "" || !Enum.IsDefined((GuildJoinModle)type)) throw new Refusal(Refusal.BadRequest);
+        if (name.Trim() == "" || !Enum.IsDefined((GuildJoinModle)type)) throw new RefusalException(Refusal.BadRequest);
     }
 
     /// <param name="createdAt">When the team was created, in Unix milliseconds.</param>
@@ -147,7 +147,7 @@ sealed class Teams(Backend backend)
     public void Join(string uid, string id)
     {
         var player = backend.Players.GetSender(uid);
-        if (player.GuildId != "") throw new Refusal(Refusal.Conflict);
+        if (player.GuildId != "") throw new RefusalException(Refusal.Conflict);
         AddMember(player, id, isInvited: false);
     }
 
@@ -155,8 +155,8 @@ sealed class Teams(Backend backend)
     public void AddMember(Player player, string id, bool isInvited)
     {
         var team = Get(id);
-        if (team.Count >= MaxMembers || !isInvited && !IsOpen(team)) throw new Refusal(Refusal.FullOrClosed);
-        if (player.Level < team.Level) throw new Refusal(Refusal.LevelTooLow);
+        if (team.Count >= MaxMembers || !isInvited && !IsOpen(team)) throw new RefusalException(Refusal.FullOrClosed);
+        if (player.Level < team.Level) throw new RefusalException(Refusal.LevelTooLow);
         backend.Simulation.CreateEarlierChat(id);
         backend.Players.Join(player.UserId, id, Role.Member);
         backend.Messages.NotifyTeam(id, Messages.MemberJoined, player.UserId);
@@ -195,7 +195,7 @@ sealed class Teams(Backend backend)
     public void Migrate(GuildMigrateReq request)
     {
         var player = backend.Players.GetSender(request.Uid);
-        if (player.GuildId == request.TargetGid) throw new Refusal(Refusal.Conflict);
+        if (player.GuildId == request.TargetGid) throw new RefusalException(Refusal.Conflict);
         if (player.GuildId != "") RemoveMember(player.UserId, player.GuildId);
         AddMember(player, request.TargetGid, isInvited: false);
     }
@@ -224,7 +224,7 @@ sealed class Teams(Backend backend)
         CheckRole(manager, request.GuildId, Role.President, Role.Manager);
         var member = CheckOtherMember(request.GuildId, request.ToId, except: request.FromId);
         // Higher roles have lower numbers.
-        if (member.Role <= manager.Role) throw new Refusal(Refusal.NotAllowed);
+        if (member.Role <= manager.Role) throw new RefusalException(Refusal.NotAllowed);
         backend.Players.Leave(request.ToId);
         backend.Messages.NotifyTeam(request.GuildId, Messages.MemberRemoved, request.ToId);
     }
@@ -234,7 +234,7 @@ sealed class Teams(Backend backend)
         CheckRole(backend.Players.GetSender(request.FromId), request.GuildId, Role.President);
         CheckOtherMember(request.GuildId, request.ToId, except: request.FromId);
         var role = (Role)request.Role;
-        if (role is not (Role.Manager or Role.Member)) throw new Refusal(Refusal.BadRequest);
+        if (role is not (Role.Manager or Role.Member)) throw new RefusalException(Refusal.BadRequest);
         backend.Players.SetRole(request.ToId, role);
         backend.Messages.NotifyTeam(request.GuildId, role == Role.Manager ? Messages.ManagerAppointed : Messages.ManagerDemoted, request.ToId);
     }
@@ -243,7 +243,7 @@ sealed class Teams(Backend backend)
     Player CheckOtherMember(string id, string uid, string except)
     {
         var member = backend.Players.Get(uid);
-        return member.GuildId == id && uid != except ? member : throw new Refusal(Refusal.NotFound);
+        return member.GuildId == id && uid != except ? member : throw new RefusalException(Refusal.NotFound);
     }
 
     void Delete(string id)

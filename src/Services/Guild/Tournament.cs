@@ -24,7 +24,7 @@ sealed class Tournament(Backend backend)
     public GuildTournamentJoinResp Join(GuildTournamentJoinReq request)
     {
         string team = backend.Players.GetSender(request.UserId).GuildId;
-        if (team == "") throw new Refusal(Refusal.NotAllowed);
+        if (team == "") throw new RefusalException(Refusal.NotAllowed);
         return new() { RoomId = backend.TeamEvents.GetOrOpenRoom(team, Prefix + request.ActivityId, request.EndTime) };
     }
 
@@ -54,7 +54,7 @@ sealed class Tournament(Backend backend)
     List<string> TeamsIn(string room)
     {
         var teams = backend.Database.QueryTexts("SELECT team FROM arena_teams WHERE arena = $1", room);
-        return teams.Count > 0 ? teams : throw new Refusal(Refusal.NotFound);
+        return teams.Count > 0 ? teams : throw new RefusalException(Refusal.NotFound);
     }
 
     long HealthOf(string room, string team) =>
@@ -65,7 +65,7 @@ sealed class Tournament(Backend backend)
     {
         // AttackUid is the player who attacks, but AttackGid the team that is attacked.
         string ownTeam = CheckTeamInRoom(request.AttackUid, request.RoomId);
-        if (request.AttackGid == ownTeam || !TeamsIn(request.RoomId).Contains(request.AttackGid)) throw new Refusal(Refusal.NotAllowed);
+        if (request.AttackGid == ownTeam || !TeamsIn(request.RoomId).Contains(request.AttackGid)) throw new RefusalException(Refusal.NotAllowed);
         backend.Database.Execute("INSERT INTO blows VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET damage = damage + $4",
             request.RoomId, request.AttackUid, request.AttackGid, request.AttackDamage);
     }
@@ -80,7 +80,7 @@ sealed class Tournament(Backend backend)
     string CheckTeamInRoom(string uid, string room)
     {
         string team = backend.Players.GetSender(uid).GuildId;
-        return TeamsIn(room).Contains(team) ? team : throw new Refusal(Refusal.NotAllowed);
+        return TeamsIn(room).Contains(team) ? team : throw new RefusalException(Refusal.NotAllowed);
     }
 
     /// <summary>

@@ -47,7 +47,7 @@ sealed class PlayerLeaderboards(Backend backend)
     public void Commit(RankingScoreCommitReq request)
     {
         backend.Players.CheckSender(request.UserId);
-        if (request.Score.Count is < 1 or > 10) throw new Refusal(Refusal.BadRequest);
+        if (request.Score.Count is < 1 or > 10) throw new RefusalException(Refusal.BadRequest);
         backend.Database.Execute("INSERT OR REPLACE INTO scores VALUES ($1, $2, $3, $4, $5, $6, $7)",
             Refusal.CheckId(request.RankingId), Refusal.LimitLength(RegionOf(request.RankingId, request.UserGeo), 20),
             Seasons.Current(request.RankingId, backend.Clock).End, request.UserId,
@@ -102,7 +102,7 @@ sealed class PlayerLeaderboards(Backend backend)
         {
             long end = (long)Math.Min(request.EndTime, ServiceClock.MaxSeconds);
             // The game's clock may be some minutes ahead.
-            if (end > backend.Clock.Seconds + 300) throw new Refusal(Refusal.NotFound);
+            if (end > backend.Clock.Seconds + 300) throw new RefusalException(Refusal.NotFound);
             Add(Seasons.EndedAt(request.RankingId, end), maxPlayers: SharedRules.LeaderboardRows);
         }
         else

@@ -42,7 +42,7 @@ sealed class Rooms(Backend backend)
         backend.Database.Execute("""
             INSERT INTO guests VALUES ($1, $2, $3, $4, $5, $6) ON CONFLICT DO UPDATE SET card = $4, progress = $6
             """, activity, room, request.UserId, Refusal.LimitLength(request.ExtendsInfo, 4000), now, request.Progress);
-        if (CountGuests(activity, room) > MaxGuests) throw new Refusal(Refusal.FullOrClosed);
+        if (CountGuests(activity, room) > MaxGuests) throw new RefusalException(Refusal.FullOrClosed);
         return new() { RoomId = room };
     }
 
@@ -95,7 +95,7 @@ sealed class Rooms(Backend backend)
             SELECT made, ends, pace, (SELECT progress FROM guests WHERE activity = $1 AND room = $2 ORDER BY joined, uid LIMIT 1)
             FROM rooms WHERE activity = $1 AND id = $2
             """, row => new RaceRoom(row.GetInt64(0), row.GetInt64(1), row.GetDouble(2), row.GetInt64(3)), request.ActivityId, request.RoomId)
-            ?? throw new Refusal(Refusal.NotFound);
+            ?? throw new RefusalException(Refusal.NotFound);
         var response = new FetchActivityRoomResp
         {
             ActivityRoomInfo =

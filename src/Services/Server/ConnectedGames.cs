@@ -43,7 +43,7 @@ sealed class ConnectedGames(Backend backend)
     {
         string[] parts = Encoding.ASCII.GetString(message).Split(' ');
         bool isNumber = long.TryParse(parts[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out long milliseconds);
-        if (!isNumber || milliseconds is < 0 or > ServiceClock.MaxSeconds * 1000) throw new Refusal(Refusal.BadRequest);
+        if (!isNumber || milliseconds is < 0 or > ServiceClock.MaxSeconds * 1000) throw new RefusalException(Refusal.BadRequest);
         if (backend.Settings.LocalSockets is not null && parts is [_, var uid, ..]) backend.InTransaction(() => backend.Players.ReplaceProof(uid, proof));
         var difference = DateTimeOffset.FromUnixTimeMilliseconds(milliseconds) - backend.Clock.Now;
         if (difference.Duration() > clockTolerance) backend.Clock.Offset += difference;

@@ -49,9 +49,9 @@ sealed class MessageSocket(Backend backend) : ConnectionHandler
                 timeout.CancelAfter(silenceTimeout);
             }
         }
-        catch (Exception e) when (e is OperationCanceledException or IOException or InvalidProtocolBufferException or Refusal)
+        catch (Exception e) when (e is OperationCanceledException or IOException or InvalidProtocolBufferException or RefusalException)
         {
-            if (e is InvalidProtocolBufferException or Refusal) ServiceLog.Info($"{player?.User ?? "An unknown player"} is disconnected: {e.Message}");
+            if (e is InvalidProtocolBufferException or RefusalException) ServiceLog.Info($"{player?.User ?? "An unknown player"} is disconnected: {e.Message}");
         }
         finally
         {
@@ -112,7 +112,7 @@ sealed class MessageSocket(Backend backend) : ConnectionHandler
         backend.InTransaction(() =>
         {
             bool isToTeam = package.Type == ToTeam;
-            if (!MaySend(player, message, isToTeam)) throw new Refusal(Refusal.NotAllowed);
+            if (!MaySend(player, message, isToTeam)) throw new RefusalException(Refusal.NotAllowed);
             // A game that has received no reply sends its message again.
             bool isNew = backend.Messages.Store(message);
             if (isNew) backend.Simulation.OnChatMessage(message);

@@ -167,7 +167,7 @@ public sealed class OnlineServices : IAsyncDisposable
         {
             response.StatusCode = e switch
             {
-                Refusal refusal => refusal.Code,
+                RefusalException refusal => refusal.Code,
                 InvalidProtocolBufferException or InvalidDataException => Refusal.BadRequest,
                 BadHttpRequestException bad => bad.StatusCode,
                 _ => 500,
@@ -196,17 +196,17 @@ public sealed class OnlineServices : IAsyncDisposable
     async Task<(byte[] Message, string Key, string Proof)> ReadRequest(HttpRequest request)
     {
         // A web page in a browser could reach this machine through a host name. The game always uses the IP address.
-        if (!IPAddress.TryParse(request.Host.Host, out var host) || !IPAddress.IsLoopback(host)) throw new Refusal(Refusal.NotAllowed);
-        if (!HttpMethods.IsPost(request.Method)) throw new Refusal(Refusal.BadRequest);
+        if (!IPAddress.TryParse(request.Host.Host, out var host) || !IPAddress.IsLoopback(host)) throw new RefusalException(Refusal.NotAllowed);
+        if (!HttpMethods.IsPost(request.Method)) throw new RefusalException(Refusal.BadRequest);
         string headerPrefix = Array.Find(headerPrefixes, prefix => request.Headers.ContainsKey(prefix + Envelope.AppKeyHeader))
-            ?? throw new Refusal(Refusal.NotAllowed);
+            ?? throw new RefusalException(Refusal.NotAllowed);
         string key = Header(Envelope.AppKeyHeader);
-        if (!backend.Settings.Keys.Contains(key)) throw new Refusal(Refusal.NotAllowed);
+        if (!backend.Settings.Keys.Contains(key)) throw new RefusalException(Refusal.NotAllowed);
         using var body = new MemoryStream((int)Math.Min(request.ContentLength ?? 0, MaxBodySize));
         await request.Body.CopyToAsync(body);
         var envelope = new Envelope(
             body.ToArray(), Header(Envelope.RequestIdHeader), Header(Envelope.SignatureHeader), IsCompressed: request.Headers.ContentEncoding == "gzip");
-        byte[] message = envelope.Open(key) ?? throw new Refusal(Refusal.NotAllowed);
+        byte[] message = envelope.Open(key) ?? throw new RefusalException(Refusal.NotAllowed);
         return (message, key, Header(Envelope.ProofHeader));
 
         string Header(string name) => request.Headers[headerPrefix + name].ToString();

@@ -2,8 +2,8 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
-/// <summary>Thrown to refuse a request. The game receives the code, and everything that the request has changed is rolled back.</summary>
-sealed class Refusal(int code) : Exception($"Refused with {code}")
+/// <summary>The codes with which the services refuse requests, and checks that refuse bad ones.</summary>
+static class Refusal
 {
     public const int BadRequest = 400;
     public const int NotAllowed = Reply.NotAllowed;
@@ -15,11 +15,9 @@ sealed class Refusal(int code) : Exception($"Refused with {code}")
     public const int FullOrClosed = GuildCode.FULL_OR_CLOSED;
     public const int InvitationIsOver = GuildCode.INVITATION_IS_OVER;
 
-    public int Code => code;
-
     /// <summary>Returns a text from a game, or refuses it if it is too long.</summary>
-    public static string LimitLength(string text, int maxLength) => text.Length <= maxLength ? text : throw new Refusal(BadRequest);
+    public static string LimitLength(string text, int maxLength) => text.Length <= maxLength ? text : throw new RefusalException(BadRequest);
 
     /// <summary>Returns an id from a game, or refuses it if it is empty or too long.</summary>
-    public static string CheckId(string id) => id.Length is > 0 and <= 64 ? id : throw new Refusal(BadRequest);
+    public static string CheckId(string id) => id.Length is > 0 and <= 64 ? id : throw new RefusalException(BadRequest);
 }

@@ -19,10 +19,10 @@ sealed class Routes(Backend backend)
     public IReadOnlyDictionary<string, MessageDescriptor> MessageTypes => messageTypes;
 
     /// <summary>Returns the response message. Null means success without any data.</summary>
-    /// <exception cref="Refusal"/>
+    /// <exception cref="RefusalException"/>
     /// <exception cref="InvalidProtocolBufferException"/>
     public IMessage? Handle(string path, byte[] message, string key, string proof = "") =>
-        handlers.TryGetValue(path, out var handler) ? handler(message, key, proof) : throw new Refusal(Refusal.NotFound);
+        handlers.TryGetValue(path, out var handler) ? handler(message, key, proof) : throw new RefusalException(Refusal.NotFound);
 
     public void Add<T>(string path, Func<T, IMessage?> handle) where T : class, IMessage<T>, new()
     {
@@ -30,7 +30,7 @@ sealed class Routes(Backend backend)
         handlers.Add(path, (bytes, key, proof) =>
         {
             var message = ParserOf<T>().ParseFrom(bytes);
-            if (!HasKey(message, key)) throw new Refusal(Refusal.NotAllowed);
+            if (!HasKey(message, key)) throw new RefusalException(Refusal.NotAllowed);
             return backend.InTransaction(() =>
             {
                 backend.Players.Proof = proof;
