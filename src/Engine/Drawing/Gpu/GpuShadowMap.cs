@@ -8,7 +8,7 @@ sealed class GpuShadowMap : IDisposable
 {
     readonly GpuProgram shadowProgram = new("shadow", ClayShaders.ShapeVertex, ClayShaders.DepthFragment),
         blurProgram = new("shadow blur", GpuProgram.FullTargetVertex, ClayShaders.BlurFragment);
-    readonly GpuTexture blurredDepths = new(ShadowMapView.BlurredWidth, ShadowMapView.BlurredHeight, RG16f);
+    readonly GpuTexture blurredDepths = new(ShadowProjection.BlurredWidth, ShadowProjection.BlurredHeight, RG16f);
     readonly GpuTarget blurredTarget;
     GpuTexture? depths;
     GpuTarget? depthTarget;
@@ -30,9 +30,9 @@ sealed class GpuShadowMap : IDisposable
     /// <summary>Draws the shadow map: everything that casts shadows, as seen from the sun.</summary>
     public void Draw(ModelSorter scene, uint instanceBuffer)
     {
-        cameraToSun = ShadowMapView.TransformFor(scene);
-        depths ??= new(ShadowMapView.Width, ShadowMapView.Height, DepthComponent24);
-        depthTarget ??= new GpuTarget(ShadowMapView.Width, ShadowMapView.Height).Attach(depths, DepthAttachment);
+        cameraToSun = ShadowProjection.TransformFor(scene);
+        depths ??= new(ShadowProjection.Width, ShadowProjection.Height, DepthComponent24);
+        depthTarget ??= new GpuTarget(ShadowProjection.Width, ShadowProjection.Height).Attach(depths, DepthAttachment);
         depthTarget.Use();
         Gl.Clear((uint)DepthBufferBit);
         // Only the back faces of things cast shadows, so that surfaces in the sun never shade themselves.
@@ -54,7 +54,7 @@ sealed class GpuShadowMap : IDisposable
         Gl.Disable(DepthTest);
         blurProgram.Use();
         // Half, because the shadow map is two units wide, from -1 to 1.
-        blurProgram.Set("blurRadius", new Vector4(cameraToSun.M11, cameraToSun.M22, 0, 0) * ShadowMapView.BlurRadius / 2);
+        blurProgram.Set("blurRadius", new Vector4(cameraToSun.M11, cameraToSun.M22, 0, 0) * ShadowProjection.BlurRadius / 2);
         GpuProgram.DrawFullTarget();
         Gl.Enable(DepthTest);
         depths.Bind();
@@ -68,8 +68,8 @@ sealed class GpuShadowMap : IDisposable
         program.Set("pixelToSun", pixelToCamera * cameraToSun * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(new(0.5f)));
         // From world units to the depths in the texture, which go from 0 to 1.
         float depthScale = cameraToSun.M33 / 2;
-        float bias = ShadowMapView.DepthBias * depthScale, minVariance = ShadowMapView.MinVariance * depthScale * depthScale;
-        program.Set("shadowSettings", new Vector4(ShadowMapView.Width, ShadowMapView.Height, bias, minVariance));
+        float bias = ShadowProjection.DepthBias * depthScale, minVariance = ShadowProjection.MinVariance * depthScale * depthScale;
+        program.Set("shadowSettings", new Vector4(ShadowProjection.Width, ShadowProjection.Height, bias, minVariance));
         program.SetSlot("sunDepths", 0);
         program.SetSlot("blurredDepths", 1);
         blurredDepths.Bind(slot: 1);

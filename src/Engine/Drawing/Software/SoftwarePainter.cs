@@ -44,8 +44,8 @@ sealed class SoftwarePainter
     {
         // The canvas has only the rows with content.
         int bottom = picture.ContentBounds.Bottom, rows = picture.ContentBounds.Height;
-        var toSun = ShadowMapView.TransformFor(scene);
-        Matrix4x4 toSunPixels = toSun * ToPixels(ShadowMapView.Width, ShadowMapView.Height),
+        var toSun = ShadowProjection.TransformFor(scene);
+        Matrix4x4 toSunPixels = toSun * ToPixels(ShadowProjection.Width, ShadowProjection.Height),
             toPixels = toPicture * ToPixels(picture.Width, picture.Height) * Matrix4x4.CreateTranslation(0, -bottom, 0);
         var sampler = new ShadowMapSampler(shadowMap, Matrix4x4.CreateTranslation(0, bottom, 0) * pixelToCamera * toSunPixels);
         int casterCount = CollectCasters(scene);
@@ -54,7 +54,7 @@ sealed class SoftwarePainter
         shadowMap.SetView(toSun);
         RenderWorkers.RunSteps(
             (casterCount, i => TransformCaster(shadowCasters[i], toSunPixels)),
-            (StripCount(ShadowMapView.Height), strip => CastShadows(casterCount, strip * RowsPerStrip)),
+            (StripCount(ShadowProjection.Height), strip => CastShadows(casterCount, strip * RowsPerStrip)),
             (SoftwareShadowMap.BlurParts, shadowMap.Blur),
             (models.Count, i => TransformModel(models[i], toPixels, toSunPixels)),
             (StripCount(rows), strip => Draw(sampler, strip * RowsPerStrip, Math.Min((strip + 1) * RowsPerStrip, rows))));
@@ -123,7 +123,7 @@ sealed class SoftwarePainter
     /// <summary>Draws some rows of the shadow map.</summary>
     void CastShadows(int casterCount, int firstRow)
     {
-        int endRow = Math.Min(firstRow + RowsPerStrip, ShadowMapView.Height);
+        int endRow = Math.Min(firstRow + RowsPerStrip, ShadowProjection.Height);
         shadowMap.Canvas.Depths.AsSpan(firstRow * shadowMap.Canvas.Stride, (endRow - firstRow) * shadowMap.Canvas.Stride).Fill(1);
         var shader = new DepthPixelShader();
         for (int i = 0; i < casterCount; i++) Fill(shadowMap.Canvas, shadowCasters[i], firstRow, endRow, ref shader);

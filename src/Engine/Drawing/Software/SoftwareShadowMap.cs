@@ -13,9 +13,9 @@ sealed class SoftwareShadowMap
     const int Fractions = 64;
 
     /// <summary>The stride of the <see cref="Canvas"/>, as a constant for the inner loop.</summary>
-    const int Stride = ShadowMapView.Width + Canvas.Lanes;
+    const int Stride = ShadowProjection.Width + Canvas.Lanes;
 
-    const int BlurredWidth = ShadowMapView.BlurredWidth, BlurredHeight = ShadowMapView.BlurredHeight;
+    const int BlurredWidth = ShadowProjection.BlurredWidth, BlurredHeight = ShadowProjection.BlurredHeight;
 
     /// <summary>The weights of four pixels in a row, for each position between the middle two: a cubic B-spline.</summary>
     static readonly Vector128<float>[] weights = [.. Enumerable.Range(0, Fractions + 1).Select(i =>
@@ -38,12 +38,12 @@ sealed class SoftwareShadowMap
     /// <summary>Sets the view for the next shadow map.</summary>
     public void SetView(in Matrix4x4 toSun)
     {
-        if (Canvas.Width == 0) Canvas = new(ShadowMapView.Width, ShadowMapView.Height);
+        if (Canvas.Width == 0) Canvas = new(ShadowProjection.Width, ShadowProjection.Height);
         // The view goes from -1 to 1, so it is 2 wide and 2 deep. Depths go from 0 to 1.
         float depthScale = toSun.M33 / 2;
-        bias = ShadowMapView.DepthBias * depthScale;
-        minVariance = ShadowMapView.MinVariance * depthScale * depthScale;
-        blurRadius = new Vector2(toSun.M11 * ShadowMapView.Width, toSun.M22 * ShadowMapView.Height) * ShadowMapView.BlurRadius / 2;
+        bias = ShadowProjection.DepthBias * depthScale;
+        minVariance = ShadowProjection.MinVariance * depthScale * depthScale;
+        blurRadius = new Vector2(toSun.M11 * ShadowProjection.Width, toSun.M22 * ShadowProjection.Height) * ShadowProjection.BlurRadius / 2;
     }
 
     /// <summary>Blurs a part of the finished shadow map.</summary>
@@ -57,12 +57,12 @@ sealed class SoftwareShadowMap
                 var sum = Vector2.Zero;
                 for (int j = 0; j < samples; j++)
                 {
-                    float sampleY = (row + 0.5f) * (ShadowMapView.Height / BlurredHeight) + OffsetOf(j) * blurRadius.Y;
-                    int y = Math.Clamp((int)sampleY, 0, ShadowMapView.Height - 1);
+                    float sampleY = (row + 0.5f) * (ShadowProjection.Height / BlurredHeight) + OffsetOf(j) * blurRadius.Y;
+                    int y = Math.Clamp((int)sampleY, 0, ShadowProjection.Height - 1);
                     for (int i = 0; i < samples; i++)
                     {
-                        float sampleX = (column + 0.5f) * (ShadowMapView.Width / BlurredWidth) + OffsetOf(i) * blurRadius.X;
-                        int x = Math.Clamp((int)sampleX, 0, ShadowMapView.Width - 1);
+                        float sampleX = (column + 0.5f) * (ShadowProjection.Width / BlurredWidth) + OffsetOf(i) * blurRadius.X;
+                        int x = Math.Clamp((int)sampleX, 0, ShadowProjection.Width - 1);
                         float depth = Canvas.DepthAt(y * Stride + x);
                         sum += new Vector2(depth, depth * depth);
                     }
@@ -84,8 +84,8 @@ sealed class SoftwareShadowMap
     public float SkyVisibilityAt(Vector3 position, out bool isUncovered)
     {
         // The limit is slightly less than the last pixel, so that each place has neighbours to interpolate with.
-        float x = Math.Clamp(position.X * BlurredWidth / ShadowMapView.Width - 0.5f, 0, BlurredWidth - 1.001f);
-        float y = Math.Clamp(position.Y * BlurredHeight / ShadowMapView.Height - 0.5f, 0, BlurredHeight - 1.001f);
+        float x = Math.Clamp(position.X * BlurredWidth / ShadowProjection.Width - 0.5f, 0, BlurredWidth - 1.001f);
+        float y = Math.Clamp(position.Y * BlurredHeight / ShadowProjection.Height - 0.5f, 0, BlurredHeight - 1.001f);
         int corner = (int)y * BlurredWidth + (int)x;
         x -= (int)x;
         y -= (int)y;
@@ -103,8 +103,8 @@ sealed class SoftwareShadowMap
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public float SunVisibilityAt(float x, float y, float depth)
     {
-        x = Math.Clamp(x - 0.5f, 1, ShadowMapView.Width - 3);
-        y = Math.Clamp(y - 0.5f, 1, ShadowMapView.Height - 3);
+        x = Math.Clamp(x - 0.5f, 1, ShadowProjection.Width - 3);
+        y = Math.Clamp(y - 0.5f, 1, ShadowProjection.Height - 3);
         int column = (int)x, row = (int)y;
         var columnWeights = weights[(int)((x - column) * Fractions + 0.5f)];
         var rowWeights = weights[(int)((y - row) * Fractions + 0.5f)];

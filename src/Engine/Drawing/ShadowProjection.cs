@@ -1,9 +1,9 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The sun's view of a scene, from which all shadow maps are drawn. Each pixel of a shadow map belongs to one of the sun's rays.
+/// The projection with which all shadow maps are drawn, along the sun's rays. Each pixel of a shadow map belongs to one ray.
 /// </summary>
-static class ShadowMapView
+static class ShadowProjection
 {
     public const int Width = 512, Height = 1024;
 
