@@ -269,7 +269,7 @@ public abstract class UIPanel : RectNode
     }
 
     /// <summary>Plays the entrance of <see cref="PopUp"/>: it starts slightly too large, shrinks and settles.</summary>
-    protected void PlayAni(Action? onFinished = null)
+    protected void PlayEntrance(Action? onFinished = null)
     {
         if (PopUp is null) return;
         PopUp.Scale = new(1.0523f);
@@ -277,5 +277,6 @@ public abstract class UIPanel : RectNode
     }
 
     [Obsolete("Use IsOpen")] public bool IsAcitive() => IsOpen;
+    [Obsolete("Use PlayEntrance")] protected void PlayAni(Action? onFinished = null) => PlayEntrance(onFinished);
     [Obsolete("Use IsKept")] public PlaneType PlaneType => IsKept ? PlaneType.SetActive : PlaneType.Destory;
 }

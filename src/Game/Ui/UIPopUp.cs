@@ -30,7 +30,7 @@ public abstract class UIEffectPanel : UIPanel // alias UIPopUp
         this.StopTweens();
         PopUp?.StopTweens();
         this.FadeTo(1, 0.12f).From(0).Unscaled();
-        PlayAni(() =>
+        PlayEntrance(() =>
         {
             // The view may have been closed in the meantime.
             if (!IsOpen) return;
