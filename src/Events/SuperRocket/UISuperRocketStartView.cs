@@ -25,7 +25,10 @@ public sealed partial class UISuperRocketStartView : UIPage
     /// <summary>The vertical position of the rocket's middle, from the top edge.</summary>
     float RocketY => IsFlying ? -790 : -1036;
 
-    public UISuperRocketStartView() : base("rocket", 0xE8443C, SuperRocketModel.SuperRocket, static () => Model.RoundSecondsLeft, ShowHelp) { }
+    public UISuperRocketStartView()
+        : base("rocket", 0xE8443C, SuperRocketModel.SuperRocket, static () => Model.RoundSecondsLeft, ShowHelp)
+    {
+    }
 
     /// <param name="onClosed">Called when the page closes. Null if the player has opened the page, which then has a button to play
     /// on.</param>

@@ -107,7 +107,8 @@ public sealed partial class UITeamTreasureView : TeamPage
     void OnBoxTapped(int box)
     {
         if (Boxes.Open(box) is { } rewards) RewardRise.Show(chests[box], rewards);
-        else if (Boxes.IsReached(box) && !Boxes.IsOpened(box) && Treasure.Data.SelfScore < 1) UITipView.OnShow(I18N.GetText(WinALevelFirst));
+        else if (Boxes.IsReached(box) && !Boxes.IsOpened(box) && Treasure.Data.SelfScore < 1)
+            UITipView.OnShow(I18N.GetText(WinALevelFirst));
         else if (!Boxes.IsOpened(box)) RewardTooltip.OnShow(chests[box], Boxes.RewardsOf(box));
         Show();
     }

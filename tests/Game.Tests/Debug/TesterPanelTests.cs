@@ -67,7 +67,7 @@ public sealed class TesterPanelTests : IDisposable
         Assert.True(game.Driver.RunUntil(static () => RunningLevel.Instance.AcceptsTouches));
         Assert.Equal(15, UserModel.Instance.CurLevel);
         Run("free freeze", "Use a free booster: freeze");
-        Assert.True(RunningLevel.Instance.FrozenTime > 0);
+        Assert.True(RunningLevel.Instance.FrozenSeconds > 0);
     }
 
     /// <summary>Picks an object from the board and returns the seconds until it rests in the tray.</summary>

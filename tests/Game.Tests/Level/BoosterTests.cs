@@ -164,14 +164,14 @@ public sealed class BoosterTests : IDisposable
         Press(type);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
         Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIFilmView>(), timeout: 60));
-        Assert.True(game.Driver.RunUntil(() => Level.FrozenTime > 0));
+        Assert.True(game.Driver.RunUntil(() => Level.FrozenSeconds > 0));
         Assert.Equal(0, Stock.GetItemNum(type));
 
-        Assert.True(game.Driver.RunUntil(() => Level.FrozenTime <= 0));
+        Assert.True(game.Driver.RunUntil(() => Level.FrozenSeconds <= 0));
         Press(type);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIBuyPro>()!.BuyButton);
-        Assert.True(game.Driver.RunUntil(() => Level.FrozenTime > 0));
+        Assert.True(game.Driver.RunUntil(() => Level.FrozenSeconds > 0));
         Assert.Equal(100, UserModel.Instance.Coin);
         Assert.Equal(2, Stock.GetItemNum(type));
     }
@@ -233,7 +233,7 @@ public sealed class BoosterTests : IDisposable
                     int owned = Stock.GetItemNum(type);
                     int collected = Collected();
                     int inTray = Level.Tray.Objects.Count;
-                    bool wasFrozen = Level.FrozenTime > 0;
+                    bool wasFrozen = Level.FrozenSeconds > 0;
                     bool isUsed = Level.UseBooster(type, UILevel.Instance!.Boosters[type], () => Stock.TryUseItem(type, ChangeReason.GM));
                     Assert.Equal(isUsed ? owned - 1 : owned, Stock.GetItemNum(type));
                     if (isUsed && type == Booster.Magnet) Assert.True(Collected() > collected || Level.IsWin);
@@ -241,7 +241,7 @@ public sealed class BoosterTests : IDisposable
                     if (isUsed && type == Booster.Freeze)
                     {
                         Assert.False(wasFrozen);
-                        Assert.True(Level.FrozenTime > 0);
+                        Assert.True(Level.FrozenSeconds > 0);
                     }
                 }
                 game.Driver.RunFrames(random.Next(25));

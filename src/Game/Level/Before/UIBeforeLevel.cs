@@ -167,7 +167,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
         static bool IsNew(BoosterType type) => BoosterModel.Instance.IsFirstFree(type) && !ChosenBoosters.Instance.IsChosen(type);
     }
 
-    /// <summary>Notes that the player has seen the current winning streak.</summary>
+    /// <summary>Marks the current winning streak as seen.</summary>
     protected override void OnExit() => WinningStreakModel.Instance.MarkAsSeen();
 
     /// <summary>Opens the chest of the winning streak if it is full, and otherwise explains the streak.</summary>

@@ -10,7 +10,7 @@ sealed partial class BoosterBar : RectNode
     const float Spacing = 242;
 
     /// <summary>The seconds for which a hint is shown, and the seconds from its start to the next hint.</summary>
-    const float HintTime = 3, HintInterval = 8;
+    const float HintSeconds = 3, HintInterval = 8;
 
     /// <summary>A hint that begins in the level's last seconds stays until the end.</summary>
     const float LastSeconds = 10;
@@ -63,7 +63,7 @@ sealed partial class BoosterBar : RectNode
         bool isPausing = pauseTimer is { HasEnded: false }, replacesHint = isUrgent && item != hintedItem;
         if (isPausing && !replacesHint) return;
         var (times, last) = shownHints.GetValueOrDefault(item);
-        float now = RunningLevel.Instance.PlayedTime;
+        float now = RunningLevel.Instance.PlayedSeconds;
         if (!isUrgent && times >= MaxRepeats && now < last + RepeatPause) return;
         shownHints[item] = (times + 1, now);
         Hide();
@@ -72,7 +72,7 @@ sealed partial class BoosterBar : RectNode
         item.ShowEffect(true);
         tip.Init(textId, item.Icon);
         bool isNearEnd = RunningLevel.Instance.SecondsLeft <= LastSeconds;
-        hideTimer = After(isNearEnd ? LastSeconds : HintTime, Hide);
+        hideTimer = After(isNearEnd ? LastSeconds : HintSeconds, Hide);
         pauseTimer = After(isNearEnd ? LastSeconds : HintInterval, () => hintedItem = null);
     }
 

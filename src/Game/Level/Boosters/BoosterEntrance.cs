@@ -9,7 +9,7 @@ sealed class BoosterEntrance(RunningLevel level)
     /// <summary>How far from the middle a booster starts, and how far from it a booster stops if two come.</summary>
     const float StartX = 4, PairX = 1.15f;
 
-    const float RunTime = 0.5f;
+    const float RunSeconds = 0.5f;
 
     /// <summary>The height at which a booster does its work, and the lower one at which it runs in.</summary>
     const float WorkY = 0.35f, StartY = WorkY - 0.6f;
@@ -48,8 +48,8 @@ sealed class BoosterEntrance(RunningLevel level)
                 // It runs in leaning forward, then brakes and straightens up.
                 var upright = BoardObject.Facing;
                 figure.Rotation = Node.FromAngles(new(0, 0, from > 0 ? 18 : -18)) * upright;
-                figure.JumpTo(new(to, WorkY, 2), height: 0.35f, RunTime, hops: 3);
-                yield return RunTime;
+                figure.JumpTo(new(to, WorkY, 2), height: 0.35f, RunSeconds, hops: 3);
+                yield return RunSeconds;
                 figure.TurnTo(upright, 0.12f);
                 figure.ScaleTo(new Vector3(3, 2.2f, 2.6f), 0.07f);
                 yield return 0.07f;
@@ -76,14 +76,14 @@ sealed class BoosterEntrance(RunningLevel level)
 
     IEnumerator<Wait> Discharge(Node figure, IReadOnlyList<StrikeSize> strikes, bool isSuper, bool isStorm)
     {
-        float chargeTime = isSuper ? 1.1f : 0.8f;
+        float chargeSeconds = isSuper ? 1.1f : 0.8f;
         SoundManager.Instance.PlaySound(isSuper ? "superBeforeRocket.mp3" : "beforeRocket.mp3");
-        figure.ShakePosition(new(0.05f, 0.05f, 0), chargeTime, frequency: 40, fade: false);
-        figure.ScaleTo(3.7f, chargeTime, Ease.InQuad);
+        figure.ShakePosition(new(0.05f, 0.05f, 0), chargeSeconds, frequency: 40, fade: false);
+        figure.ScaleTo(3.7f, chargeSeconds, Ease.InQuad);
         for (int spark = 0; spark < 4; spark++)
         {
             Effects.Burst(Effects.PositionOf(figure), 0.8f, ParticleEffects.Sparks);
-            yield return chargeTime / 4;
+            yield return chargeSeconds / 4;
         }
         var position = Effects.PositionOf(figure);
         Effects.Burst(position, 1.8f, ParticleEffects.Flash, ParticleEffects.Wave, ParticleEffects.Sparks);

@@ -5,14 +5,14 @@ sealed class FreezeBooster(RunningLevel level) : LevelBooster(level)
 {
     public const int Seconds = 10;
 
-    const float FlightTime = 0.55f;
+    const float FlightSeconds = 0.55f;
 
-    public override string? RefusalTextId => Level.FrozenTime > 0 ? TextId.NotRightNow : null;
+    public override string? RefusalTextId => Level.FrozenSeconds > 0 ? TextId.NotRightNow : null;
 
     public override void Use(RectNode button)
     {
         // The countdown already stands still while the ice bomb is flying.
-        Level.Freeze(Seconds + FlightTime);
+        Level.Freeze(Seconds + FlightSeconds);
         UILevel.Instance!.PrepareFrost();
         Effects.AddProp("freeze", Effects.PositionOf(button) with { Z = 3 }, bomb => bomb.Run(Throw(bomb, UILevel.Instance.Clock)));
     }
@@ -23,7 +23,7 @@ sealed class FreezeBooster(RunningLevel level) : LevelBooster(level)
         Vector3 start = bomb.Position, end = Effects.PositionOf(clock) with { Z = 3 };
         var apex = (start + end) / 2 + new Vector3(start.X > 0 ? -3.4f : 3.4f, 1, -1);
         bomb.Scale = new(0.7f);
-        yield return Wait.For(bomb.TweenNumber(0, 1, FlightTime, t =>
+        yield return Wait.For(bomb.TweenNumber(0, 1, FlightSeconds, t =>
         {
             bomb.Position = Curve.QuadraticBezier(start, apex, end, t);
             bomb.Rotation = Node.FromAngles(new(0, 0, 560 * t)) * BoardObject.Facing;

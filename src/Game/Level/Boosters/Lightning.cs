@@ -14,7 +14,7 @@ sealed class Lightning(RunningLevel level)
     /// <summary>Seconds between two rockets, and the additional pause between two sets.</summary>
     const float RocketDelay = 0.1f, SetGap = 0.15f;
 
-    const float FlightTime = 0.8f;
+    const float FlightSeconds = 0.8f;
 
     static readonly ParticleSettings[] boltEffects = [ParticleEffects.Bolt, ParticleEffects.Flash, ParticleEffects.Sparks];
     static readonly ParticleSettings[] rocketEffects = [ParticleEffects.Flash, ParticleEffects.Sparks, ParticleEffects.Puff];
@@ -33,7 +33,7 @@ sealed class Lightning(RunningLevel level)
             if (i > 0) delay += i % Tray<BoardObject>.SetSize == 0 ? RocketDelay + SetGap : RocketDelay;
             struck[i].Run(FireRocket(struck[i], source, delay));
         }
-        return struck.Count == 0 ? 0 : delay + FlightTime + 0.1f;
+        return struck.Count == 0 ? 0 : delay + FlightSeconds + 0.1f;
     }
 
     /// <summary>Strikes with bolts from the sky.</summary>
@@ -96,7 +96,7 @@ sealed class Lightning(RunningLevel level)
         try
         {
             var start = rocket!.Position;
-            yield return Wait.For(rocket.TweenNumber(0, 1, FlightTime, t =>
+            yield return Wait.For(rocket.TweenNumber(0, 1, FlightSeconds, t =>
             {
                 var next = RocketPosition(start, Effects.PositionOf(boardObject.Node) with { Z = 2 }, t);
                 var movement = next - rocket.Position;

@@ -6,7 +6,7 @@ sealed class UndoBooster(RunningLevel level) : LevelBooster(level)
     const string NothingToUndo = "ID565", Busy = TextId.NotRightNow;
 
     /// <summary>Seconds in which the button gives way like a slingshot, and in which the object flies.</summary>
-    const float AimTime = 0.24f, FlightTime = 0.38f;
+    const float AimSeconds = 0.24f, FlightSeconds = 0.38f;
 
     bool isAiming;
 
@@ -33,16 +33,16 @@ sealed class UndoBooster(RunningLevel level) : LevelBooster(level)
         var trail = Effects.AddOverlay(new LightTrail(ParticleEffects.Trail, playsAtOnce: false) { Scale = new(1.7f) });
         try
         {
-            node.MoveTo(Effects.PositionOf(button) + new Vector3(0, 0.15f, 4), AimTime, Ease.OutBack);
-            node.ScaleTo(boardObject.Size * 0.75f, AimTime);
-            button.ScaleTo(new Vector3(1.12f, 0.78f, 1), AimTime);
-            yield return AimTime;
+            node.MoveTo(Effects.PositionOf(button) + new Vector3(0, 0.15f, 4), AimSeconds, Ease.OutBack);
+            node.ScaleTo(boardObject.Size * 0.75f, AimSeconds);
+            button.ScaleTo(new Vector3(1.12f, 0.78f, 1), AimSeconds);
+            yield return AimSeconds;
             isAiming = false;
             button.ScaleTo(1, 0.4f, Ease.OutElastic);
             trail.Begin();
             Vector3 start = node.Position, end = Effects.PositionOf(boardObject.DropBackPoint) with { Z = start.Z };
             var apex = (start + end) / 2 + new Vector3(start.X > end.X ? -0.8f : 0.8f, 1.6f, -2);
-            yield return Wait.For(node.TweenNumber(0, 1, FlightTime, t =>
+            yield return Wait.For(node.TweenNumber(0, 1, FlightSeconds, t =>
             {
                 node.Position = Curve.QuadraticBezier(start, apex, end, t);
                 node.Angles += new Vector3(0, 0, 16);

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 sealed class WindBooster(RunningLevel level) : LevelBooster(level)
 {
     /// <summary>Seconds in which the fan speeds up, and in which it blows.</summary>
-    const float SpeedUpTime = 0.45f, BlowTime = 1.5f;
+    const float SpeedUpSeconds = 0.45f, BlowSeconds = 1.5f;
 
     bool isBlowing;
 
@@ -23,16 +23,16 @@ sealed class WindBooster(RunningLevel level) : LevelBooster(level)
     IEnumerator<Wait> Blow()
     {
         const float lift = 3, coveredLift = 13, whirlForce = 8;
-        yield return SpeedUpTime;
+        yield return SpeedUpSeconds;
         var random = Host.Current.Random;
         var covered = Level.Objects.Where(IsCovered).ToArray();
         foreach (var boardObject in Level.Objects)
             boardObject.Throw(velocity: new(0, lift + 2 * random.NextSingle(), 0), spin: new Vector3(RandomSigned(), RandomSigned(), RandomSigned()) * 9);
         // Covered objects rise higher, so that they fall last and lie on top.
         foreach (var boardObject in covered) boardObject.LiftOut(coveredLift + 2 * random.NextSingle());
-        Effects.AddOverlay(new WindStreaks(BlowTime) { Position = LevelEffects.ToInterface(Effects.PositionOf(Level.Board.Middle)) });
+        Effects.AddOverlay(new WindStreaks(BlowSeconds) { Position = LevelEffects.ToInterface(Effects.PositionOf(Level.Board.Middle)) });
         Effects.Shake(strength: 10, seconds: 0.5f);
-        for (float time = 0; time < BlowTime; time += Clock.Step)
+        for (float time = 0; time < BlowSeconds; time += Clock.Step)
         {
             foreach (var boardObject in Level.Objects)
             {
@@ -63,8 +63,8 @@ sealed class WindBooster(RunningLevel level) : LevelBooster(level)
         part.Rotation = Quaternion.Identity;
         part.MoveTo(Effects.PositionOf(Level.Board.Middle) with { Z = 4 }, 0.35f, Ease.OutBack);
         part.ScaleTo(2.6f, 0.4f, Ease.OutBack);
-        part.TurnTo(-360 * turns, SpeedUpTime + BlowTime, Ease.InOutQuad);
-        yield return SpeedUpTime + BlowTime;
+        part.TurnTo(-360 * turns, SpeedUpSeconds + BlowSeconds, Ease.InOutQuad);
+        yield return SpeedUpSeconds + BlowSeconds;
         part.ScaleTo(0, 0.3f, Ease.InBack);
         yield return 0.3f;
         part.Destroy();

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class MatchBoxModel(RunningLevel level, BoxPlan plan) : BoardObject
 {
-    const float ShrinkTime = 0.7f, RoofHalfWidth = 0.95f;
+    const float ShrinkSeconds = 0.7f, RoofHalfWidth = 0.95f;
 
     /// <summary>An invisible, steep roof that leans toward the viewer. Objects that would hide the box slide off it.</summary>
     static readonly CollisionShape roof = CollisionShape.ConvexHull(
@@ -40,7 +40,7 @@ sealed class MatchBoxModel(RunningLevel level, BoxPlan plan) : BoardObject
     /// <summary>Drops the box onto its place, with all its weight.</summary>
     internal void DropAt(Vector3 position, float delay)
     {
-        const float fallTime = 0.22f;
+        const float fallSeconds = 0.22f;
         Node.WorldPosition = position;
         Node.Angles = new(0, 24, 0);
         Node.Scale = Vector3.Zero;
@@ -52,7 +52,7 @@ sealed class MatchBoxModel(RunningLevel level, BoxPlan plan) : BoardObject
         new Sequence()
             .Wait(delay)
             .Call(() => Node.Scale = Size)
-            .Append(Node.MoveToWorld(position, fallTime, Ease.InQuad).From(position - 9 * Board.Away))
+            .Append(Node.MoveToWorld(position, fallSeconds, Ease.InQuad).From(position - 9 * Board.Away))
             .Call(() =>
             {
                 SoundManager.Instance.PlaySound("land.mp3");
@@ -95,9 +95,9 @@ sealed class MatchBoxModel(RunningLevel level, BoxPlan plan) : BoardObject
     IEnumerator<Wait> Open()
     {
         yield return 0.3f;
-        Node.ScaleTo(0.85f * Size, ShrinkTime, Ease.InSine);
-        Node.ShakeAngles(new(0, 9, 4), ShrinkTime, frequency: 26, fade: false);
-        yield return ShrinkTime;
+        Node.ScaleTo(0.85f * Size, ShrinkSeconds, Ease.InSine);
+        Node.ShakeAngles(new(0, 9, 4), ShrinkSeconds, frequency: 26, fade: false);
+        yield return ShrinkSeconds;
         HasBurst = true;
         var position = level.Effects.PositionOf(Node);
         SoundManager.Instance.PlaySound("BombBlowup.mp3");

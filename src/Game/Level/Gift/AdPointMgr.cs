@@ -7,9 +7,9 @@ namespace Tumbletray.Game;
 sealed class AdPointMgr(RunningLevel level) : Component
 {
     /// <summary>The seconds that a level must have been played before a parcel may drop.</summary>
-    const float MinPlayedTime = 30;
+    const float MinPlayedSeconds = 30;
 
-    float playedTime, idleTime;
+    float playedSeconds, idleSeconds;
     bool hasDropped;
 
     static bool IsTouched => Host.Current.Input.Touches.Count > 0;
@@ -18,11 +18,11 @@ sealed class AdPointMgr(RunningLevel level) : Component
     {
         if (hasDropped || !level.AcceptsTouches) return;
         float elapsed = Host.Current.Clock.Delta;
-        playedTime += elapsed;
-        idleTime = IsTouched || playedTime < MinPlayedTime ? 0 : idleTime + elapsed;
-        if (idleTime < LevelFeel.Instance.GiftIdleSeconds) return;
+        playedSeconds += elapsed;
+        idleSeconds = IsTouched || playedSeconds < MinPlayedSeconds ? 0 : idleSeconds + elapsed;
+        if (idleSeconds < LevelFeel.Instance.GiftIdleSeconds) return;
         // If no parcel can drop now, the next pause is another chance.
-        idleTime = 0;
+        idleSeconds = 0;
         if (!LevelVideos.IsOffered(ScheduleNode.ps_v_lvGift) || !level.Lightning.HasAnySet) return;
         hasDropped = true;
         // Drops the parcel onto the heap.

@@ -132,18 +132,18 @@ sealed class Board : Node
     /// <param name="boxPositions">The positions of boxes that already stand there.</param>
     public IEnumerator<Wait> Pour(IReadOnlyList<BoardObject> objects, int topCount, IReadOnlyList<Vector3> boxPositions)
     {
-        const float flightTime = 0.42f, pourTime = 0.4f, speed = 9, spin = 7, growth = 0.8f, settleTime = 0.9f;
+        const float flightSeconds = 0.42f, pourSeconds = 0.4f, speed = 9, spin = 7, growth = 0.8f, settleSeconds = 0.9f;
         var flights = new (Vector3 From, Vector3 To, float StartTime)[objects.Count];
         int flyingCount = 0;
-        ground.FadeInShadows(pourTime + 2 * flightTime);
+        ground.FadeInShadows(pourSeconds + 2 * flightSeconds);
         foreach (var position in ReleasePositions(objects.Count, boxPositions))
         {
             var to = CameraNode.FromWorld(position);
             // Above the screen, and closer to the viewer
             Vector3 from = new(to.X * 1.5f, to.Y + 9 + RandomWithin(1), to.Z - 8);
-            float startTime = pourTime * flyingCount / objects.Count + RandomWithin(0.06f);
+            float startTime = pourSeconds * flyingCount / objects.Count + RandomWithin(0.06f);
             bool isOnTop = flyingCount >= objects.Count - topCount;
-            flights[flyingCount] = (from, to, isOnTop ? startTime + settleTime : startTime);
+            flights[flyingCount] = (from, to, isOnTop ? startTime + settleSeconds : startTime);
             flyingCount++;
         }
         for (float time = 0; flyingCount > 0; time += Host.Current.Clock.Delta)
@@ -152,7 +152,7 @@ sealed class Board : Node
             {
                 var boardObject = objects[i];
                 var (from, to, startTime) = flights[i];
-                float t = MathF.Min((time - startTime) / flightTime, 1);
+                float t = MathF.Min((time - startTime) / flightSeconds, 1);
                 if (t < 0) continue;
                 // The player or a booster may already have taken the object out of the air.
                 if (boardObject.IsOnBoard)

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public class MatchModel : Component // alias BoardObject
 {
-    const float HoverGrowth = 0.15f, GrowTime = 0.05f, ReturnTime = 0.3f;
+    const float HoverGrowth = 0.15f, GrowSeconds = 0.05f, ReturnSeconds = 0.3f;
 
     /// <summary>
     /// The rotation of an object that faces the player, as on the target cards. The cards count depth the other way, hence the minus.
@@ -148,7 +148,7 @@ public class MatchModel : Component // alias BoardObject
     {
         model.Outline = glow;
         Node.Layer = Board.TrayLayer;
-        Node.ScaleTo(Size + new Vector3(HoverGrowth), GrowTime, Ease.OutQuad).Unscaled();
+        Node.ScaleTo(Size + new Vector3(HoverGrowth), GrowSeconds, Ease.OutQuad).Unscaled();
     }
 
     internal virtual void EndHighlight()
@@ -156,7 +156,7 @@ public class MatchModel : Component // alias BoardObject
         if (IsInTray) return;
         model.Outline = restingOutline;
         Node.Layer = RestingLayer;
-        Node.ScaleTo(Size, GrowTime).Unscaled();
+        Node.ScaleTo(Size, GrowSeconds).Unscaled();
     }
 
     /// <summary>Lets the object glow for some seconds, to catch the player's eye.</summary>
@@ -215,8 +215,8 @@ public class MatchModel : Component // alias BoardObject
     internal void FlyBack(Node parent)
     {
         ChangeParent(parent);
-        Node.ScaleTo(Size, ReturnTime);
-        Node.MoveToWorld(DropBackPoint, ReturnTime).Then(() => DropBack(parent));
+        Node.ScaleTo(Size, ReturnSeconds);
+        Node.MoveToWorld(DropBackPoint, ReturnSeconds).Then(() => DropBack(parent));
     }
 
     /// <summary>Drops the object from the air above the place where it was picked.</summary>

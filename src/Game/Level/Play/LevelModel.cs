@@ -14,7 +14,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     public const int LevelsForAChest = 10;
 
     /// <summary>The time limit in seconds, as long as the player's board isn't loaded.</summary>
-    const int DefaultTime = 240;
+    const int DefaultSeconds = 240;
 
     /// <summary>The coefficient that leaves the boards as they are.</summary>
     public const int DefaultCoefficient = 1;
@@ -87,7 +87,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     public static float GroundRiseOf(int level, int grade) => MathF.Min(0.3f * MathF.Log(level) + 0.3f * (grade - NormalGrade), 2.6f);
 
     /// <summary>Returns the level's seconds; 0 or less means that there is no limit.</summary>
-    public int GameTime() => Layout?.Seconds ?? DefaultTime;
+    public int GameTime() => Layout?.Seconds ?? DefaultSeconds;
 
     /// <summary>Returns the contents of the next attempt.</summary>
     public BoardPlan Plan()

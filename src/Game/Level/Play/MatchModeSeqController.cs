@@ -20,7 +20,7 @@ sealed class MatchModeSeqController(BoardObject boardObject, TrayDisplay tray, D
     /// <summary>The part of the flight in which the object grows to its lifted size.</summary>
     const float SwellFraction = 0.2f;
 
-    const float HopTime = 0.06f, HopHeight = 0.23f;
+    const float HopSeconds = 0.06f, HopHeight = 0.23f;
 
     readonly Node node = boardObject.Node;
     readonly Vector3 traySize = boardObject.Size * TrayDisplay.Scale;
@@ -64,7 +64,7 @@ sealed class MatchModeSeqController(BoardObject boardObject, TrayDisplay tray, D
             if (Delay > 0) yield return Delay;
             Delay = 0;
             currentSlot += Math.Sign(boardObject.SlotIndex - currentSlot);
-            yield return Wait.For(node.JumpTo(tray.PositionOf(currentSlot), HopHeight, HopTime));
+            yield return Wait.For(node.JumpTo(tray.PositionOf(currentSlot), HopHeight, HopSeconds));
         }
     }
 

@@ -17,7 +17,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     float partOfSecond;
 
     /// <summary>Seconds since the player's last move or the last hint. Below 0 while the next hint has an additional delay.</summary>
-    float idleTime = -FirstHintDelay;
+    float idleSeconds = -FirstHintDelay;
 
     public int SecondsLeft { get; private set; }
 
@@ -25,34 +25,34 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     public int TotalSeconds { get; private set; }
 
     /// <summary>The seconds of this attempt, without those in which the level waited.</summary>
-    public float PlayedTime { get; private set; }
+    public float PlayedSeconds { get; private set; }
 
     /// <summary>The seconds for which the countdown is still frozen, while the player can go on.</summary>
-    public float FrozenTime { get; private set; }
+    public float FrozenSeconds { get; private set; }
 
-    internal void Freeze(float seconds) => FrozenTime = seconds;
+    internal void Freeze(float seconds) => FrozenSeconds = seconds;
 
     /// <summary>Restarts the delay until the next hint, after a move by the player or after another hint.</summary>
-    internal void RestartHintDelay() => idleTime = 0;
+    internal void RestartHintDelay() => idleSeconds = 0;
 
     /// <summary>Restarts the delay until the next hint and makes it longer, because the player has to look around first.</summary>
-    void DelayHint() => idleTime = -FirstHintDelay;
+    void DelayHint() => idleSeconds = -FirstHintDelay;
 
     protected override void OnUpdate()
     {
         if (Phase != LevelPhase.Playing || LevelPauses.IsPaused) return;
-        PlayedTime += Host.Current.Clock.Delta;
+        PlayedSeconds += Host.Current.Clock.Delta;
         // Without a time limit there are no hints either.
         if (TotalSeconds < 1) return;
-        if (FrozenTime > 0)
+        if (FrozenSeconds > 0)
         {
-            FrozenTime -= Host.Current.Clock.Delta;
+            FrozenSeconds -= Host.Current.Clock.Delta;
             // The frost around the board disappears.
-            if (FrozenTime <= 0) EventGlobal.DispatchEvent(EventKeys.ShowXuehua, false);
+            if (FrozenSeconds <= 0) EventGlobal.DispatchEvent(EventKeys.ShowXuehua, false);
             return;
         }
         partOfSecond += Host.Current.Clock.Delta;
-        idleTime += Host.Current.Clock.Delta;
+        idleSeconds += Host.Current.Clock.Delta;
         if (partOfSecond < 1) return;
         partOfSecond--;
         SecondsLeft--;
@@ -98,7 +98,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         const int lastReminder = 10, secondReminder = 30;
         if (SecondsLeft is lastReminder or secondReminder or LastMinute)
             Recommend(Booster.Freeze, freezeTheClock, isUrgent: SecondsLeft < LastMinute);
-        else if (SecondsLeft > lastReminder && idleTime >= HintDelay)
+        else if (SecondsLeft > lastReminder && idleSeconds >= HintDelay)
         {
             RestartHintDelay();
             switch (Tray.SingleCount)

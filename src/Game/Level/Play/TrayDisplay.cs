@@ -22,7 +22,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     /// <summary>The size of objects in the tray, relative to the board.</summary>
     internal static float Scale => CommonController.Instance.GetUIModleSize();
 
-    static float ClearTime => 0.27f / LevelFeel.Instance.BurstSpeed;
+    static float ClearSeconds => 0.27f / LevelFeel.Instance.BurstSpeed;
 
     /// <summary>The slots of the level's view, from left to right.</summary>
     static IReadOnlyList<GirdItem> Slots => UILevel.Instance!.GirdItems;
@@ -91,7 +91,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
             SlotAt(boardObject.SlotIndex).OnLeft();
             boardObject.Movement.Stop();
         }
-        UpdateSlots(firstSlot: 0, delay: ClearTime / 2);
+        UpdateSlots(firstSlot: 0, delay: ClearSeconds / 2);
         bool isComplete = level.IsCompletedTarget(set[0]);
         if (isComplete) SoundManager.Instance.PlaySound("GroupClear.mp3");
         // The set of a complete target counts for the combo, but has a sound of its own.
@@ -99,7 +99,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
 
         var middle = row[1].Node;
         var meetingPoint = middle.Position + new Vector3(0, 0.5f, -1.5f);
-        float time = ClearTime;
+        float time = ClearSeconds;
         var animation = new Sequence().Unscaled();
         for (int i = 0; i < row.Length; i++)
         {
@@ -153,20 +153,20 @@ sealed class ComboSound
     int combo;
 
     /// <summary>The seconds left for the next higher sound.</summary>
-    float comboTimeLeft;
+    float comboSecondsLeft;
 
     public void PlayCombo(bool playsSound)
     {
-        if (comboTimeLeft <= 0) combo = 1;
+        if (comboSecondsLeft <= 0) combo = 1;
         else if (combo < MaxCombo) combo++;
         // After the highest sound, go on from the middle of the scale.
         else combo = MaxCombo / 2 + 1;
-        comboTimeLeft = ComboSeconds;
+        comboSecondsLeft = ComboSeconds;
         if (playsSound) SoundManager.Instance.PlaySound($"Merge0{combo}.mp3");
     }
 
-    public void UpdateTimeDown() => comboTimeLeft -= Host.Current.Clock.Delta;
+    public void UpdateTimeDown() => comboSecondsLeft -= Host.Current.Clock.Delta;
 
     /// <summary>Starts the scale again. Not used at present, because each level has a new tray.</summary>
-    public void initCombo() => comboTimeLeft = 0;
+    public void initCombo() => comboSecondsLeft = 0;
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A robot with a broom that runs over the whole tray, from right to left, and sweeps it empty.</summary>
 sealed class TraySweep
 {
-    const float Speed = 6.5f, Depth = 3, BroomOffset = 0.9f, Size = 2.1f, GrowTime = 0.12f;
+    const float Speed = 6.5f, Depth = 3, BroomOffset = 0.9f, Size = 2.1f, GrowSeconds = 0.12f;
 
     /// <summary>
     /// How far from the middle the robot begins and ends: outside the screen or, in a wide window, in a cloud of dust beside the tray.
@@ -19,8 +19,8 @@ sealed class TraySweep
         {
             effects.Burst(robot.Position, 1, ParticleEffects.Puff);
             robot.Scale = Vector3.Zero;
-            robot.ScaleTo(Size, GrowTime, Ease.OutBack);
-            robot.ScaleTo(0, GrowTime, Ease.InQuad).Delay(seconds - GrowTime);
+            robot.ScaleTo(Size, GrowSeconds, Ease.OutBack);
+            robot.ScaleTo(0, GrowSeconds, Ease.InQuad).Delay(seconds - GrowSeconds);
             robot.Rotation = Node.FromAngles(new(0, 0, 10)) * BoardObject.Facing;
             robot.JumpTo(new(-startX, height, Depth), height: 0.14f, seconds, hops: 7).Then(() =>
             {

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class EventFindCounters : RectNode
 {
-    const float FlightTime = 0.75f, SideX = 448, UpperY = -207, LowerY = -299, OnBoardY = -396;
+    const float FlightSeconds = 0.75f, SideX = 448, UpperY = -207, LowerY = -299, OnBoardY = -396;
 
     /// <summary>The positions of the counters, in order of appearance. Only five kinds of finds fly to a counter.</summary>
     static readonly Vector2[] positions =
@@ -52,7 +52,7 @@ sealed class EventFindCounters : RectNode
         var trail = effects.AddOverlay(new LightTrail(ParticleEffects.Trail));
         try
         {
-            yield return Wait.For(node.TweenNumber(0, 1, FlightTime, t =>
+            yield return Wait.For(node.TweenNumber(0, 1, FlightSeconds, t =>
             {
                 var position = Curve.QuadraticBezier(start, apex, end, t);
                 effects.HoldInFront(node, position, 360 * t);

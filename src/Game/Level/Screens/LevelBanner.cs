@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class LevelBanner : RectNode
 {
-    const float SlideTime = 0.45f, ReadTime = 1.3f, VisibleY = 260, HiddenY = 1600;
+    const float SlideSeconds = 0.45f, ReadSeconds = 1.3f, VisibleY = 260, HiddenY = 1600;
 
     LevelBanner(EventSummary notice)
     {
@@ -30,15 +30,15 @@ sealed class LevelBanner : RectNode
     {
         var pause = level.Node.Add(new Node("Notice"));
         pause.PauseLevelWhileActive();
-        level.Effects.Dim(notices.Count * (2 * SlideTime + ReadTime));
+        level.Effects.Dim(notices.Count * (2 * SlideSeconds + ReadSeconds));
         foreach (var notice in notices)
         {
             var banner = level.Effects.AddOverlay(new LevelBanner(notice));
             yield return Host.Current.PendingViews.Show(banner);
-            banner.OffsetToY(VisibleY, SlideTime, Ease.OutBack);
-            yield return SlideTime + ReadTime;
-            banner.OffsetToY(HiddenY, SlideTime, Ease.InBack);
-            yield return SlideTime;
+            banner.OffsetToY(VisibleY, SlideSeconds, Ease.OutBack);
+            yield return SlideSeconds + ReadSeconds;
+            banner.OffsetToY(HiddenY, SlideSeconds, Ease.InBack);
+            yield return SlideSeconds;
             banner.Destroy();
         }
         pause.Destroy();

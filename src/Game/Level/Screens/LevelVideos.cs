@@ -16,7 +16,7 @@ static class LevelVideos
     /// <param name="onRewarded">Called when the player has watched the video to its end.</param>
     public static void Show(ScheduleNode node, Action onRewarded) => ADManager.Instance.ShowRewardVideoAD(node, () =>
     {
-        // The saved game notes that the player has watched a video in this level. Nothing reads it.
+        // The saved game records that the player has watched a video in this level. Nothing reads it.
         CommonModel.Instance.IsUserPropPlayGame = true;
         onRewarded();
     }, countsAsSeen: true);

@@ -277,7 +277,7 @@ public sealed partial class UILevelContinue : ReviveView
 
     static Sequence JumpOut(Image[] images)
     {
-        const float fullTime = 2.4f, emptyTime = 0.4f, gap = 0.08f, jumpTime = 0.45f;
+        const float fullPause = 2.4f, emptyPause = 0.4f, gap = 0.08f, jumpSeconds = 0.45f;
         var jumps = new Sequence();
         for (int i = 0; i < images.Length; i++)
         {
@@ -287,9 +287,10 @@ public sealed partial class UILevelContinue : ReviveView
                     image.Offset = Vector2.Zero;
                     image.Alpha = 1;
                 })
-                .Insert(fullTime + i * gap, image.OffsetToY(130, jumpTime, Ease.OutQuad)).Join(image.FadeTo(0, jumpTime, Ease.InQuart));
+                .Insert(fullPause + i * gap, image.OffsetToY(130, jumpSeconds, Ease.OutQuad))
+                .Join(image.FadeTo(0, jumpSeconds, Ease.InQuart));
         }
-        return jumps.Wait(emptyTime);
+        return jumps.Wait(emptyPause);
     }
 }
 

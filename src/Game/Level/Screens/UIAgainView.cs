@@ -30,7 +30,7 @@ public sealed partial class UIAgainView : UIPopUp
     {
         const int minSecondsForVideo = 30;
         // A player who leaves a level at once gets no video.
-        bool hasPlayed = !hasLeftDuringPlay || RunningLevel.Instance.PlayedTime > minSecondsForVideo;
+        bool hasPlayed = !hasLeftDuringPlay || RunningLevel.Instance.PlayedSeconds > minSecondsForVideo;
         if (hasPlayed) ADManager.Instance.ShowInterstitial(ScheduleNode.n_lvFailed, () => OnShow(hasLeftDuringPlay));
         else OnShow(hasLeftDuringPlay);
     });

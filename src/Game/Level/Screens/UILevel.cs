@@ -14,7 +14,7 @@ public sealed class UILevel : UIPanel
     const float CardGap = 16, StripWidth = 1030, BoosterY = 140;
 
     /// <summary>How far outside the screen the parts wait until the level begins.</summary>
-    const float SlideDistance = 620, SlideTime = 0.5f;
+    const float SlideDistance = 620, SlideSeconds = 0.5f;
 
     readonly List<UILevelTagetItem> cards = [];
     readonly RectNode boardFrame, cardRow, top, bottom;
@@ -167,9 +167,9 @@ public sealed class UILevel : UIPanel
     /// <summary>Slides everything in and deals the target cards. Called when the objects are ready.</summary>
     public void StartAni()
     {
-        top.OffsetToY(0, SlideTime, Ease.OutBack);
-        bottom.OffsetToY(0, SlideTime, Ease.OutBack);
-        Boosters.OffsetToY(BoosterY, SlideTime, Ease.OutBack).Delay(0.1f);
+        top.OffsetToY(0, SlideSeconds, Ease.OutBack);
+        bottom.OffsetToY(0, SlideSeconds, Ease.OutBack);
+        Boosters.OffsetToY(BoosterY, SlideSeconds, Ease.OutBack).Delay(0.1f);
         for (int i = 0; i < cards.Count; i++) cards[i].Deal(delay: (cards.Count - 1 - i) * 0.1f);
     }
 
@@ -213,7 +213,7 @@ public sealed class UILevel : UIPanel
         // The anchor makes the frost as wide as the interface. This adds the rest of the window.
         frost.Size = new(Host.Current.WindowWidth - ScreenFit.UnitsWide, 0);
         // The countdown stops as soon as the freeze booster is used. Ice and frost appear only when the booster has flown to the clock.
-        clock.ShowIce(frost.Alpha > 0 ? Level.FrozenTime : 0, FreezeBooster.Seconds);
+        clock.ShowIce(frost.Alpha > 0 ? Level.FrozenSeconds : 0, FreezeBooster.Seconds);
         // The top bar of a pop-up takes the place of the level's own.
         top.Alpha = TopBar.Instance is null ? 1 : 0;
         // Pause only once each time the window loses focus.

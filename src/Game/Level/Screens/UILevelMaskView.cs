@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UILevelMaskView : UIPanel
 {
-    const float FadeTime = 0.2f;
+    const float FadeSeconds = 0.2f;
 
     readonly RectNode mask;
     readonly LevelBackground table;
@@ -53,7 +53,7 @@ public sealed class UILevelMaskView : UIPanel
         sky.Active = isGoingHome;
         if (!isGoingHome) table.Tabletop = UILevel.CurrentTabletop;
         mask.Alpha = 0;
-        mask.FadeTo(1, FadeTime).Unscaled().Then(() => onCovered?.Invoke());
+        mask.FadeTo(1, FadeSeconds).Unscaled().Then(() => onCovered?.Invoke());
     }
 
     static void FadeOut(Action? onUncovered = null)
@@ -70,7 +70,7 @@ public sealed class UILevelMaskView : UIPanel
         // In this frame, the view behind reports the pictures that it still has to load.
         yield return Wait.Frame;
         yield return PendingViews.AllReady;
-        mask.FadeTo(0, FadeTime).Unscaled().Then(EndUncovering);
+        mask.FadeTo(0, FadeSeconds).Unscaled().Then(EndUncovering);
     }
 
     void EndUncovering()

@@ -9,7 +9,7 @@ sealed class UILevelTagetItem : RectNode
     public static readonly Vector2 CardSize = new(166, 190);
 
     /// <summary>Seconds until the last three objects have burst in the tray.</summary>
-    const float MergeTime = 1.1f;
+    const float MergeSeconds = 1.1f;
 
     readonly TagetItem target;
     readonly RectNode card, back, front;
@@ -160,15 +160,15 @@ sealed class UILevelTagetItem : RectNode
 
     void SpinAway()
     {
-        const float halfTurnTime = 0.08f;
+        const float halfTurnSeconds = 0.08f;
         SoundManager.Instance.PlaySound("rate.mp3");
         cardAnimation = new Sequence();
         for (int turn = 0; turn < 4; turn++)
         {
             bool isFront = turn % 2 == 1;
-            cardAnimation.Append(card.ScaleTo(new Vector3(0, 1.2f, 1), halfTurnTime, Ease.InQuad))
+            cardAnimation.Append(card.ScaleTo(new Vector3(0, 1.2f, 1), halfTurnSeconds, Ease.InQuad))
                 .Call(() => ShowSide(isFront))
-                .Append(card.ScaleTo(1.2f - 0.1f * turn, halfTurnTime));
+                .Append(card.ScaleTo(1.2f - 0.1f * turn, halfTurnSeconds));
         }
         cardAnimation.Append(card.ScaleTo(0, 0.16f, Ease.InBack)).Then(() =>
         {
@@ -179,7 +179,7 @@ sealed class UILevelTagetItem : RectNode
 
     IEnumerator<Wait> Explain()
     {
-        yield return MergeTime;
+        yield return MergeSeconds;
         // Don't open the tutorial over the pause menu.
         yield return Wait.Until(static () => !LevelPauses.IsPaused);
         // The player may have won before the tutorial could begin.

@@ -8,7 +8,7 @@ public readonly record struct LevelPrize(bool HasLife, int Stars, IReadOnlyList<
 /// <summary>The win screen: a star comes down, the earnings are shown, and a single tap leads on.</summary>
 public sealed partial class UIPassLevel : UIPopUp
 {
-    const float StarY = 516, FallTime = 0.34f, CardsWidth = 830, CardGap = 28;
+    const float StarY = 516, FallSeconds = 0.34f, CardsWidth = 830, CardGap = 28;
 
     /// <summary>The number of cards that fit in one row. More cards stand in two rows, and the panel grows downward.</summary>
     const int MaxPerRow = 4;
@@ -115,10 +115,10 @@ public sealed partial class UIPassLevel : UIPopUp
         CoversScreen = true;
 
         // The star comes down with all its weight.
-        star.ScaleTo(1, FallTime, Ease.InQuad).From(3.2f);
-        star.FadeTo(1, FallTime / 2).From(0);
-        star.TurnTo(0, FallTime, Ease.InQuad).From(-50);
-        yield return FallTime;
+        star.ScaleTo(1, FallSeconds, Ease.InQuad).From(3.2f);
+        star.FadeTo(1, FallSeconds / 2).From(0);
+        star.TurnTo(0, FallSeconds, Ease.InQuad).From(-50);
+        yield return FallSeconds;
         Burst(ParticleEffects.Wave);
         Burst(ParticleEffects.Puff);
         Burst(ParticleEffects.Popper);

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The player's winning streak, step by step toward the chest.</summary>
 sealed class EndAdvShowA : RectNode
 {
-    const float BarWidth = 660, StepTime = 0.4f;
+    const float BarWidth = 660, StepSeconds = 0.4f;
 
     readonly Step[] steps = [.. Enumerable.Range(1, WinningStreakModel.WinsPerChest).Select(static number => new Step(number))];
     readonly Slider bar;
@@ -75,7 +75,7 @@ sealed class EndAdvShowA : RectNode
         Show(shownWins);
         bar.Value = FractionOf(shownWins);
         glow.Active = claimLabel.Active = WinningStreakModel.Instance.IsChestFull;
-        if (hasUnseenWins) bar.SlideTo(FractionOf(streak.PassLevelNum), StepTime).Delay(0.4f).Then(() => Show(streak.PassLevelNum));
+        if (hasUnseenWins) bar.SlideTo(FractionOf(streak.PassLevelNum), StepSeconds).Delay(0.4f).Then(() => Show(streak.PassLevelNum));
     }
 
     /// <summary>Returns how far the bar is filled: up to the middle of the last flame that is lit.</summary>

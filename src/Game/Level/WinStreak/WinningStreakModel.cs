@@ -54,7 +54,6 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
         SaveData();
     }
 
-    /// <summary>Notes that the player has seen the current streak.</summary>
     public void MarkAsSeen()
     {
         if (Data.LastPasslevelNum == Data.PassLevelNum) return;

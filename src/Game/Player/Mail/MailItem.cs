@@ -94,9 +94,9 @@ sealed class MailItem : RectNode
         if (secondsLeft < 1) timeLeft.Text = I18N.GetText(MailHasExpired);
         else
         {
-            const string daysId = "ID30101", timeLeftId = "ID1363";
-            string time = isLastDay ? Utility.TimeDayHourStr1(secondsLeft) : I18N.Format(daysId, secondsLeft / MailModel.Day);
-            timeLeft.Text = I18N.Format(timeLeftId, time);
+            const string daysText = "ID30101", timeLeftText = "ID1363";
+            string time = isLastDay ? Utility.TimeDayHourStr1(secondsLeft) : I18N.Format(daysText, secondsLeft / MailModel.Day);
+            timeLeft.Text = I18N.Format(timeLeftText, time);
         }
         // The time is red on the last day, as a warning.
         timeLeft.Style = timeLeft.Style with { Fill = isLastDay ? 0xE0483F : 0x7381B5 };
