@@ -23,7 +23,8 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
     }
 
     SummaryCard CreateInvitation() =>
-        SummaryCard.CreateInvitation(Plane, new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(190) }, OpenPage, TextId.Wins, MaxPassLv);
+        SummaryCard.CreateInvitation(
+            Plane, new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(190) }, OpenPage, TextId.Wins, WinsToFinish);
 
     StandingsSummaryCard CreateStandings() =>
         new(Plane, OpenPage, [.. Standing.Select(racer => (racer.Name, racer.Look, $"{racer.Score}", IsSelf(racer)))]);

@@ -63,7 +63,7 @@ public class SkyRaceData : IRoomRecord
 public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, ILevelObserver
 {
     /// <summary>The number of wins from the start to the finish.</summary>
-    public const int MaxPassLv = SharedRules.SkyRaceGoal;
+    public const int WinsToFinish = SharedRules.SkyRaceGoal;
 
     /// <summary>The number of places that win a prize.</summary>
     public const int Winners = 3;
@@ -85,7 +85,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
 
     protected override long RoundEnd => Data.EndTime;
 
-    protected override long SecondsNeeded => MaxPassLv * SecondsToWinLevel;
+    protected override long SecondsNeeded => WinsToFinish * SecondsToWinLevel;
 
     /// <summary>Whether the player is in a race and hasn't seen its result.</summary>
     bool IsRacing => Data.IsRaceing;
@@ -236,13 +236,13 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
             else if (wasAway && rivals.Length >= Winners)
             {
                 // The times differ, so that the order of these rivals is final.
-                for (int i = 0; i < Winners; i++) RaiseScore(rivals[i], MaxPassLv, now - i);
+                for (int i = 0; i < Winners; i++) RaiseScore(rivals[i], WinsToFinish, now - i);
                 data.RecivedStates = ResultState.ResultState_jiashuju;
             }
             // A decided race has to be saved and shown, even if no rival has moved.
             return Event.IsDecided;
 
-            static bool HasArrived(PlayerSkyRace racer) => racer.Score >= MaxPassLv;
+            static bool HasArrived(PlayerSkyRace racer) => racer.Score >= WinsToFinish;
         }
     }
 
@@ -253,15 +253,15 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
         if (!IsCompeting) return [];
         CountWins(wins: 1);
         AddFlight(Plane, count: 1, HallPlace.SkyRace);
-        return [new(Plane, $"{Data.Process}/{MaxPassLv}")];
+        return [new(Plane, $"{Data.Process}/{WinsToFinish}")];
     }
 
     /// <summary>Counts won levels. The last one on the way to the finish decides the race and grants the prize.</summary>
     internal void CountWins(int wins)
     {
-        race.CountWin(total: Math.Min(Data.Process + wins, MaxPassLv));
+        race.CountWin(total: Math.Min(Data.Process + wins, WinsToFinish));
         Statistics.SkyActPro(Data.Process);
-        if (Data.Process < MaxPassLv) return;
+        if (Data.Process < WinsToFinish) return;
         Data.RecivedStates = ResultState.ResultState_WIN;
         race.GrantPrize(Prize(Rank), ReasonOf(Rank));
         SaveData();
@@ -275,4 +275,5 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     [Obsolete("Use BeginRound")] public void RefreshData() => BeginRound();
     [Obsolete("Use AcceptInvitation")] public bool OnClickStart() => AcceptInvitation();
     [Obsolete("Use MarkScoresAsSeen")] public void OnOpenView() => MarkScoresAsSeen();
+    [Obsolete("Use WinsToFinish")] public const int MaxPassLv = WinsToFinish;
 }

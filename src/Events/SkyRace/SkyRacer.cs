@@ -8,7 +8,7 @@ sealed class SkyRacer : RectNode
 
     const float PlaneTurn = 46, FlightSeconds = 1;
 
-    const int Goal = SkyRaceModel.MaxPassLv;
+    const int Goal = SkyRaceModel.WinsToFinish;
 
     /// <summary>Where the trails begin, as a part of the way. This is behind the start, which is at 0.</summary>
     const float TrailStart = -0.2f;

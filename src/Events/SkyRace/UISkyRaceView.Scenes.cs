@@ -41,7 +41,7 @@ public sealed partial class UISkyRaceView
             Race.CountWins(wins - 1);
             Race.MarkScoresAsSeen();
             foreach (var rival in Race.Racers.Where(static racer => !Race.IsSelf(racer))) rival.Score++;
-            int arrived = Race.Racers.Count(static racer => racer.Score >= SkyRaceModel.MaxPassLv);
+            int arrived = Race.Racers.Count(static racer => racer.Score >= SkyRaceModel.WinsToFinish);
             // If three rivals were faster, the race is over and the player's last win no longer counts.
             if (arrived >= SkyRaceModel.Winners) Race.Data.RecivedStates = ResultState.ResultState_Other;
             else Race.CountWins(1);

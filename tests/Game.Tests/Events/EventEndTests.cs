@@ -254,7 +254,7 @@ public class EventEndTests
         game.Driver.RunSeconds(0.5f);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         SkyRaceModel.Instance.StartWith([new() { UserId = "rival", Name = "Momo" }]);
-        SkyRaceModel.Instance.CountWins(SkyRaceModel.MaxPassLv);
+        SkyRaceModel.Instance.CountWins(SkyRaceModel.WinsToFinish);
 
         GameTime.Move(TimeSpan.FromDays(2));
         WelcomeBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;

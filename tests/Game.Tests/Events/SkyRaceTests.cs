@@ -11,7 +11,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     /// <summary>Enough time for a view to open or close and for countdowns to change.</summary>
     const float Transition = 1.1f;
 
-    const int Goal = SkyRaceModel.MaxPassLv;
+    const int Goal = SkyRaceModel.WinsToFinish;
 
     static SkyRaceModel Race => SkyRaceModel.Instance;
 
