@@ -11,7 +11,7 @@ public sealed partial class PassModel
     public RewardState IsReward(int level, bool isFree)
     {
         // A level is complete when the player reaches the next one. The last level is complete when its keys are collected.
-        bool isReached = level < Data.Level || level == Data.Level && level == MaxLevelData && Data.Keys >= KeysOf(level);
+        bool isReached = level < Data.Level || level == Data.Level && level == MaxLevel && Data.Keys >= KeysOf(level);
         if (!isReached || Data.PassDatas.GetValueOrDefault(level) is not { } record) return RewardState.RewardState_NoFinshed;
         bool isClaimed = isFree ? record.IsRecivedFreeReward : record.IsRecivedPayReward;
         return isClaimed ? RewardState.RewardState_Recived : RewardState.RewardState_CanRecive;
@@ -22,7 +22,7 @@ public sealed partial class PassModel
     /// coins instead.
     /// </summary>
     internal bool IsClaimable(int level, bool isFree) =>
-        level < MaxLevelData && IsReward(level, isFree) == RewardState.RewardState_CanRecive && (isFree || Data.HasGoldenPass && level > 1);
+        level < MaxLevel && IsReward(level, isFree) == RewardState.RewardState_CanRecive && (isFree || Data.HasGoldenPass && level > 1);
 
     internal static IReadOnlyList<ItemAmount> RewardsOf(int level, bool isFree) =>
         (isFree ? Tables.getFreePassportDB(level)?.PropsClass : Tables.getPayPassportDB(level)?.PropsClass) ?? [];
@@ -50,7 +50,7 @@ public sealed partial class PassModel
     /// <summary>Claims and grants all rewards that are ready. Returns one flight for each item.</summary>
     internal IReadOnlyList<RewardFlight> ClaimAll(bool isSeasonOver = false)
     {
-        var levels = Enumerable.Range(1, MaxLevelData);
+        var levels = Enumerable.Range(1, MaxLevel);
         return RewardFlight.AddUp([
             .. levels.SelectMany(level => GetReward(level, isFree: true, isSeasonOver)), .. levels.SelectMany(level => GetReward(level, isFree: false, isSeasonOver)),
         ]);

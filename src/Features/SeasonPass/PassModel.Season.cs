@@ -159,7 +159,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     {
         Data.IsFirstUnLock = false;
         Data.LastLevel = Data.Level;
-        Data.LastOpenKey = Data.Level >= MaxLevelData ? Data.Keys : 0;
+        Data.LastOpenKey = Data.Level >= MaxLevel ? Data.Keys : 0;
         SaveData();
     }
 

@@ -61,7 +61,7 @@ public class PassListData
 public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHolder, ICurrencyObserver, ILevelObserver
 {
     /// <summary>The last level, which has the box of coins instead of gifts.</summary>
-    public const int MaxLevelData = 32;
+    public const int MaxLevel = 32;
 
     /// <summary>The level at which the golden pass brings a special style for the player's name.</summary>
     public const int SpecialFrontLevel = 11;
@@ -125,13 +125,13 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
         if (!IsBoxFull()) keysToFly += count;
         Data.Keys += count;
         Data.AllKeyCount += count;
-        while (Data.Level < MaxLevelData && Data.Keys >= KeysOf(Data.Level))
+        while (Data.Level < MaxLevel && Data.Keys >= KeysOf(Data.Level))
         {
             Data.Keys -= KeysOf(Data.Level);
             Data.Level++;
             Statistics.ActiPassLevel(Data.Level);
         }
-        if (Data.Level >= MaxLevelData) Data.Keys = Math.Min(Data.Keys, MaxLeveKeysNum());
+        if (Data.Level >= MaxLevel) Data.Keys = Math.Min(Data.Keys, MaxLeveKeysNum());
         SaveData();
         UpdateDot();
     }
@@ -140,10 +140,10 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     internal static int KeysOf(int level) => Tables.GetCurLevelPassKeyNum(level);
 
     /// <summary>Returns the number of keys that fill the box of coins.</summary>
-    public int MaxLeveKeysNum() => KeysOf(MaxLevelData) * MaxRounds;
+    public int MaxLeveKeysNum() => KeysOf(MaxLevel) * MaxRounds;
 
     /// <summary>Whether the box of coins is full, so that further keys bring nothing.</summary>
-    public bool IsBoxFull() => Data.Level >= MaxLevelData && Data.Keys >= MaxLeveKeysNum();
+    public bool IsBoxFull() => Data.Level >= MaxLevel && Data.Keys >= MaxLeveKeysNum();
 
     /// <summary>The text on the key bar once the box of coins is full; null before that.</summary>
     internal string? FullText => IsBoxFull() ? I18N.GetText(TextId.Max) : null;
@@ -153,14 +153,14 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     {
         get
         {
-            if (Data.Level < MaxLevelData) return (Data.Keys, KeysOf(Data.Level));
+            if (Data.Level < MaxLevel) return (Data.Keys, KeysOf(Data.Level));
             int keysInRound = IsBoxFull() ? RoundKeys : Data.Keys % RoundKeys;
             return (keysInRound, RoundKeys);
         }
     }
 
     /// <summary>A number that increases with each level, and with each round after the last one.</summary>
-    int Stage => Data.Level + (Data.Level < MaxLevelData ? 0 : Data.Keys / RoundKeys);
+    int Stage => Data.Level + (Data.Level < MaxLevel ? 0 : Data.Keys / RoundKeys);
 
     internal int BoxCoins => GetScoreData(isLast: false);
 
@@ -172,9 +172,10 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
 
     internal int MaxBoxCoins => MaxLeveKeysNum() / RoundKeys * RoundCoins;
 
-    public bool CheckHasBoxAward() => Data.HasGoldenPass && Data.Level >= MaxLevelData && Data.Keys >= RoundKeys;
+    public bool CheckHasBoxAward() => Data.HasGoldenPass && Data.Level >= MaxLevel && Data.Keys >= RoundKeys;
 
     static void UpdateDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.WendlePass);
 
     [Obsolete("Use IsBoxFull")] public bool IsMaxLevelCross() => IsBoxFull();
+    [Obsolete("Use MaxLevel")] public const int MaxLevelData = MaxLevel;
 }

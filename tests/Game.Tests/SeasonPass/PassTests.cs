@@ -215,7 +215,7 @@ public sealed class PassTests
     {
         using var game = Start(new(), spring);
         Pass.StartPass();
-        while (Pass.Data.Level < PassModel.MaxLevelData) Pass.AddKey(1);
+        while (Pass.Data.Level < PassModel.MaxLevel) Pass.AddKey(1);
         Pass.AddKey(19);
         Assert.Equal(100, Pass.GetScoreData(isLast: false));
         Assert.False(Pass.CheckHasBoxAward());

@@ -14,7 +14,7 @@ public sealed partial class UIGatePass // alias UISeasonPassView
         Show(host, keys: 1500, isGolden: true);
         // Pretend that the player last opened the pass before the last level. The page then animates that level, and the coins that flow into the
         // bonus box.
-        Pass.Data.LastLevel = PassModel.MaxLevelData - 1;
+        Pass.Data.LastLevel = PassModel.MaxLevel - 1;
         Pass.Data.LastOpenKey = 0;
         OnShow();
     }

@@ -43,9 +43,9 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
     }
 
     /// <summary>Returns the index of a level in the list, which starts with the last level.</summary>
-    static int IndexOf(int level) => PassModel.MaxLevelData - level;
+    static int IndexOf(int level) => PassModel.MaxLevel - level;
 
-    static int LevelAt(int index) => PassModel.MaxLevelData - index;
+    static int LevelAt(int index) => PassModel.MaxLevel - index;
 
     static float CurrentLevelPosition => Pass.GetPassAwardNum() > 0 ? CurrentLevelAboveButton : RewardPath.CurrentStepPosition;
 
@@ -65,7 +65,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
                 static kind => kind == BoxRow ? new PassBoxRow() : new UIGatePassItem(),
                 (row, i) => row.Init(LevelAt(i), shown))
             {
-                Anchor = Anchor.Fill, Margin = HeaderHeight, Count = PassModel.MaxLevelData, HeightOf = HeightOf,
+                Anchor = Anchor.Fill, Margin = HeaderHeight, Count = PassModel.MaxLevel, HeightOf = HeightOf,
                 KindOf = static i => i == 0 ? BoxRow : LevelRow,
             },
             new RectNode("keys")
@@ -161,7 +161,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
             rows.ScrollTo(IndexOf(level + 1), FillSeconds * 0.8f, CurrentLevelPosition);
             rows.RowAt(IndexOf(level))?.ShowReached();
         }
-        if (reachedLevel == PassModel.MaxLevelData && newRounds > 0)
+        if (reachedLevel == PassModel.MaxLevel && newRounds > 0)
         {
             for (int i = 0; i < Math.Min(newRounds, MaxAnimatedLevels); i++) yield return PlayFullBar(PassModel.RoundKeys);
             ShowKeys(FillSeconds);
@@ -181,7 +181,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
     IEnumerable<Node> GiftsUpTo(int lastLevel)
     {
         // The last row has no gifts, but the box of coins.
-        for (int level = shown.Level + 1; level <= Math.Min(lastLevel, PassModel.MaxLevelData - 1); level++)
+        for (int level = shown.Level + 1; level <= Math.Min(lastLevel, PassModel.MaxLevel - 1); level++)
             foreach (bool isFree in (bool[])[true, false])
             {
                 var gift = new UIGatePassItemReward(isFree);
