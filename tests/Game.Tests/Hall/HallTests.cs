@@ -67,7 +67,7 @@ public sealed class HallTests : IDisposable
         TestGame.SetSchedule(ScheduleNode.ps_v_ladderCoin, "2027-05-04 00:00", every: "1d", lasts: "1d");
         PassTime(1);
         var dot = Hall.GetBelow<EventButton>().SelectMany(static button => button.GetBelow<RedDot>()).Single(static dot => dot.IsLive);
-        for (int i = 0; i < CoinLadderModel.maxWatch; i++) CoinLadderModel.Instance.Collect();
+        for (int i = 0; i < CoinLadderModel.StepCount; i++) CoinLadderModel.Instance.Collect();
         PassTime(1);
         Assert.False(dot.IsLive);
         PassTime(24 * 3600);

@@ -29,7 +29,7 @@ public class VideoLadderTests
         {
             UserModel.Instance.SetLevel(20);
             Schedule.Instance.RefreshSchedule();
-            coins = [.. Enumerable.Range(0, CoinLadderModel.maxWatch).Select(Ladder.CoinsOf)];
+            coins = [.. Enumerable.Range(0, CoinLadderModel.StepCount).Select(Ladder.CoinsOf)];
             long coinsBefore = UserModel.Instance.Coin;
             var view = Open(game);
             Assert.False(view.AdButton.IsLive);
@@ -56,7 +56,7 @@ public class VideoLadderTests
         {
             Assert.Equal(2, Ladder.Step);
             for (int i = 0; i < 5; i++) Ladder.Collect()?.ShowAllInCounter();
-            Assert.Equal(CoinLadderModel.maxWatch, Ladder.Step);
+            Assert.Equal(CoinLadderModel.StepCount, Ladder.Step);
             Assert.False(Ladder.HasStepsLeft());
             Assert.False(Open(game).AdButton.IsLive);
         }

@@ -24,7 +24,7 @@ sealed class ShopItemFree : ShopShelf
         new Stack
         {
             Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18,
-            Children = stepCells = [.. Enumerable.Range(0, CoinLadderModel.maxWatch).Select(static step => new StepCell(step))],
+            Children = stepCells = [.. Enumerable.Range(0, CoinLadderModel.StepCount).Select(static step => new StepCell(step))],
         },
         FreeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeTapped)
         {
@@ -52,7 +52,7 @@ sealed class ShopItemFree : ShopShelf
         int step = Ladder.Step;
         foreach (var cell in stepCells) cell.Show(nextStep: step);
         FreeButton.Active = step == 0;
-        AdButton.Active = step is > 0 and < CoinLadderModel.maxWatch;
+        AdButton.Active = step is > 0 and < CoinLadderModel.StepCount;
     }
 
     void OnFreeTapped()
@@ -94,7 +94,7 @@ sealed class ShopItemFree : ShopShelf
             Children =
             [
                 glow = new Image(EffectSprites.Glow) { Offset = new(0, 22), Size = new(230), Tint = new(1, 0.9f, 0.4f, 1) }.Repeat(Reactions.Beat),
-                Coin = new Image { Sprite = Things.SpriteOf(step == CoinLadderModel.maxWatch - 1 ? "coins" : "coin"), Size = new(114), Offset = new(0, 24) },
+                Coin = new Image { Sprite = Things.SpriteOf(step == CoinLadderModel.StepCount - 1 ? "coins" : "coin"), Size = new(114), Offset = new(0, 24) },
                 amount = new Label("", TextStyles.OnOrange with { Size = 48 }) { Offset = new(0, -52) },
                 tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(96), Offset = new(0, 24), AppearsSoon = true },
             ];

@@ -13,7 +13,7 @@ public class VideoMeterData
 public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>, INewDay, IHallButton, IHallPopUps // alias CoinLadderModel
 {
     /// <summary>The number of steps.</summary>
-    public const int maxWatch = 5;
+    public const int StepCount = 5;
 
     const ScheduleNode Node = ScheduleNode.ps_v_ladderCoin;
 
@@ -22,12 +22,12 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
 
     static ScheduleItem? ScheduleItem => Schedule.Instance.GetItem(Node);
 
-    /// <summary>The next step, starting at 0, or <see cref="maxWatch"/> if all have been taken.</summary>
+    /// <summary>The next step, starting at 0, or <see cref="StepCount"/> if all have been taken.</summary>
     public int Step
     {
         get
         {
-            if (ScheduleItem is not { } item) return maxWatch;
+            if (ScheduleItem is not { } item) return StepCount;
             return Data.watchnum > 0 ? Data.watchnum : StepsTaken(item);
         }
     }
@@ -36,7 +36,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     public bool IsVideoShow => SecondsLeft > 0;
 
     /// <summary>Whether there are steps left today.</summary>
-    public bool HasStepsLeft() => IsVideoShow && Step < maxWatch;
+    public bool HasStepsLeft() => IsVideoShow && Step < StepCount;
 
     public long SecondsLeft => Schedule.Instance.GetSecondsLeft(Node);
 
@@ -58,7 +58,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     /// </summary>
     internal RewardFlight? Collect()
     {
-        if (ScheduleItem is not { } item || Step >= maxWatch) return null;
+        if (ScheduleItem is not { } item || Step >= StepCount) return null;
         var coins = new ItemAmount(ItemTable.Instance.GetPropId(Currency.Coin), CoinsOf(Step));
         // The schedule's item doesn't take over the steps from an old record, so the player may repeat some on the day of the update.
         if (Data.watchnum > 0) ClearOldRecord();
@@ -77,7 +77,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
 
     HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 60, "clapperboard", () => UIVideoMeterView.OnShow())
     {
-        IsShown = HasStepsLeft, SecondsLeft = () => SecondsLeft, Progress = () => (Step, maxWatch), RedDot = RedDotType.HallShopFreeAd,
+        IsShown = HasStepsLeft, SecondsLeft = () => SecondsLeft, Progress = () => (Step, StepCount), RedDot = RedDotType.HallShopFreeAd,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("video_ladderCoin", UIVideoMeterView.OnShow) { IsDue = HasStepsLeft }];
@@ -86,4 +86,5 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     static int StepsTaken(ScheduleItem item) => int.TryParse(item.GetExtraParams(defaultValue: null), out int taken) ? taken : 0;
 
     [Obsolete("Use HasStepsLeft")] public bool IsShwoRed() => HasStepsLeft();
+    [Obsolete("Use StepCount")] public const int maxWatch = StepCount;
 }

@@ -38,7 +38,7 @@ public sealed partial class UIVideoMeterView : UIPage
             Anchor = Anchor.Bottom, Offset = new(0, StepsBottom),
             Children =
             [
-                .. cells = [.. Enumerable.Range(0, CoinLadderModel.maxWatch).Select(static i => new StepCell(i))],
+                .. cells = [.. Enumerable.Range(0, CoinLadderModel.StepCount).Select(static i => new StepCell(i))],
                 cat = new Image
                 {
                     Sprite = Things.LargeSpriteOf("biscuit"), Size = new(CatSize), Pivot = new(0.5f, 0.08f), LetsTouchesThrough = true,
@@ -99,9 +99,9 @@ public sealed partial class UIVideoMeterView : UIPage
         int next = Ladder.Step;
         foreach (var cell in cells) cell.Show(next);
         FreeButton.Active = next == 0;
-        AdButton.Active = next is > 0 and < CoinLadderModel.maxWatch;
-        int allCoins = Enumerable.Range(0, CoinLadderModel.maxWatch).Sum(Ladder.CoinsOf);
-        if (next < CoinLadderModel.maxWatch) message.SetKeyId(EarnCoins, I18N.FormatNumber(allCoins));
+        AdButton.Active = next is > 0 and < CoinLadderModel.StepCount;
+        int allCoins = Enumerable.Range(0, CoinLadderModel.StepCount).Sum(Ladder.CoinsOf);
+        if (next < CoinLadderModel.StepCount) message.SetKeyId(EarnCoins, I18N.FormatNumber(allCoins));
         else message.SetKeyId(ComeBackTomorrow);
     }
 
@@ -140,7 +140,7 @@ public sealed partial class UIVideoMeterView : UIPage
         isClimbing = false;
         UpdateSteps();
         cat.OffsetTo(CatPosition(Ladder.Step), 0.3f, Ease.OutQuad);
-        if (Ladder.Step < CoinLadderModel.maxWatch) yield break;
+        if (Ladder.Step < CoinLadderModel.StepCount) yield break;
         SoundManager.Instance.PlaySound("win.mp3");
         // Congratulates first. When the page is opened again, it asks the player to come back tomorrow.
         message.SetKeyId(ThatWasAllForToday);
@@ -169,7 +169,7 @@ public sealed partial class UIVideoMeterView : UIPage
                 prize = new PathReward("step_velvet") { Interactable = false },
                 priceIcon = new Image { Sprite = Things.SpriteOf(step == 0 ? "gift" : "filmreel"), Offset = new(190, -20), Size = new(130) },
             ];
-            prize.Picture.Sprite = Things.LargeSpriteOf(step == CoinLadderModel.maxWatch - 1 ? "coins" : "coin");
+            prize.Picture.Sprite = Things.LargeSpriteOf(step == CoinLadderModel.StepCount - 1 ? "coins" : "coin");
         }
 
         public Image Coin => prize.Picture;
