@@ -13,7 +13,7 @@ public sealed class GameFeatures : FeatureList
         () => PassController.Instance.LoadPassKeyNumDB(),
         () => PassController.Instance.LoadFreePassportDB(),
         () => PassController.Instance.LoadPayPassportDB(),
-        () => PatientTable.Instance.LoadAreasConfigs(),
+        () => PatientTable.Instance.LoadPatients(),
         () => SignChestController.Instance.LoadSignConfigs(),
         () => SignController.Instance.LoadSignConfign(),
         () => GiftController.Instance.LoadGiftConfigDB(),

@@ -3,8 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The table of patients in the toy clinic, in the order in which the player's level unlocks them.</summary>
 public sealed class EarGameController : BaseController<EarGameController> // alias PatientTable
 {
-    /// <summary>Loads the patients, not areas as the name says.</summary>
-    public void LoadAreasConfigs() => LoadTable<List<PatientConfig>>("EarGameConfig.json", table => Patients = table);
+    public void LoadPatients() => LoadTable<List<PatientConfig>>("EarGameConfig.json", table => Patients = table);
 
     public List<PatientConfig> Patients { get; private set; } = [];
 
@@ -22,4 +21,5 @@ public sealed class EarGameController : BaseController<EarGameController> // ali
     public int GetCurNeedProgress() => Patients.FindOrLast(patient => patient.UnLockNum > UserModel.Instance.CurLevel)?.UnLockNum ?? 0;
 
     [Obsolete("Use Patients")] public List<PatientConfig> GetEarGameDB() => Patients;
+    [Obsolete("Use LoadPatients")] public void LoadAreasConfigs() => LoadPatients();
 }

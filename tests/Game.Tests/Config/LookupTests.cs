@@ -44,7 +44,7 @@ public class LookupTests
         var seed = SeedAdvController.Instance;
         var games = PatientTable.Instance;
         tables.Load(stages.LoadEndlessAdvConfigs, lava.LoadLavaAdvConfigDB, glacier.LoadGlacierConfig, glacier.LoadGlacierStageConfig,
-            seed.LoadSeedAdventureConfigDB, games.LoadAreasConfigs);
+            seed.LoadSeedAdventureConfigDB, games.LoadPatients);
 
         Assert.Equal([-1, 1, 5, 1, 5, 1], ResultsFor([0, 1, 5, 6, 10, 11], stage => stages.FindChest(stage)?.StageLevel));
         Assert.Equal(8, lava.GetResultLeftNum()?.WinPlayer);
