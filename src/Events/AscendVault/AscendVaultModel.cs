@@ -128,7 +128,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     int ReachedSteps => Data.ConfigLevelLimit.TakeWhile(wins => wins <= Data.PassLevel).Count();
 
     /// <summary>Returns whether the player has reached a step since the last visit to the vault's page.</summary>
-    public bool IsShowRed() => ReachedSteps > Data.BeforeOverNum;
+    public bool HasRedDot() => ReachedSteps > Data.BeforeOverNum;
 
     /// <summary>Returns whether the player has bought the vault and can claim something.</summary>
     public bool CheckIsCanShowResult() => Data is { IsUnLock: true, IsBuy: true } && GetClaimableSteps().Count > 0;
@@ -230,7 +230,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     /// <inheritdoc cref="IVault.MarkStepsAsSeen"/>
     public void ChangeOverItemData()
     {
-        if (!IsShowRed()) return;
+        if (!HasRedDot()) return;
         Data.BeforeOverNum = ReachedSteps;
         SaveData();
     }
@@ -250,6 +250,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     [Obsolete("Use GetClaimableSteps")] public IReadOnlyList<int> GetAllCanGetList() => GetClaimableSteps();
     [Obsolete("Use StartRound")] public void RefData(ScheduleItem? entry) => StartRound(entry);
     [Obsolete("Use AddWins")] public void PassLevelAndChange(int count) => AddWins(count);
+    [Obsolete("Use HasRedDot")] public bool IsShowRed() => HasRedDot();
 }
 
 /// <summary>The Winner's Vault. A step can have several rewards.</summary>

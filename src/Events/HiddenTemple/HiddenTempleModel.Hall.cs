@@ -9,10 +9,10 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
 
     protected override RedDotType? RedDot => RedDotType.Hidden;
 
-    protected override int PendingCount => IsShowRed() ? 1 : 0;
+    protected override int PendingCount => HasRedDot() ? 1 : 0;
 
     /// <summary>Returns whether the event's button has a red dot.</summary>
-    public bool IsShowRed() => Data.IsUnClock && (!Data.IsOpenView || IsCurCanOpen());
+    public bool HasRedDot() => Data.IsUnClock && (!Data.IsOpenView || IsCurCanOpen());
 
     // Before and after levels
 
@@ -55,4 +55,6 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
         if (canDig && hasPlayed) queue.Add(next => UIHiddenTempleView.OnShow(next, isRoundOver: true));
         else EndRound();
     }
+
+    [Obsolete("Use HasRedDot")] public bool IsShowRed() => HasRedDot();
 }

@@ -60,8 +60,10 @@ public sealed partial class PassModel
     public int GetPassAwardNum() =>
         Data.PassDatas.Keys.Sum(level => (IsClaimable(level, isFree: true) ? 1 : 0) + (IsClaimable(level, isFree: false) ? 1 : 0));
 
-    public bool IsShowRed() => Data.IsUnLock && GetPassAwardNum() > 0;
+    public bool HasRedDot() => Data.IsUnLock && GetPassAwardNum() > 0;
 
     /// <summary>Whether there is still something to earn, to claim or to buy.</summary>
     public bool IsCanGet => !Data.HasGoldenPass || !IsBoxFull() || GetPassAwardNum() > 0 || CheckHasBoxAward();
+
+    [Obsolete("Use HasRedDot")] public bool IsShowRed() => HasRedDot();
 }

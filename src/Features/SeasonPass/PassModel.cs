@@ -84,7 +84,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     {
         base.InitData();
         AddMissingLevels();
-        GameController.Instance.RedDots.Register(RedDotType.WendlePass, IsShowRed);
+        GameController.Instance.RedDots.Register(RedDotType.WendlePass, HasRedDot);
     }
 
     /// <summary>Adds the levels that are new in the table.</summary>

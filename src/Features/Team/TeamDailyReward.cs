@@ -41,7 +41,8 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     private protected override void OnFirstUse()
     {
         ResetOnNewDay();
-        GameController.Instance.RedDots.Register(RedDotType.GuideRankDailyReward, () => GuildClient.Instance.IsGuildMember() && IsShowRed());
+        var redDots = GameController.Instance.RedDots;
+        redDots.Register(RedDotType.GuideRankDailyReward, () => GuildClient.Instance.IsGuildMember() && HasRedDot());
     }
 
     /// <summary>The number of seconds until the day ends.</summary>
@@ -97,7 +98,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     }
 
     /// <summary>Whether there is a prize to claim, or the team is newly among the best.</summary>
-    public bool IsShowRed()
+    public bool HasRedDot()
     {
         bool wasAmongBest = Data.LastRank is >= 0 and < ShownRanks;
         // The first place (0) isn't counted here: only its prize sets the dot.
@@ -123,4 +124,5 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     }
 
     [Obsolete("Use ClaimPrize")] public IReadOnlyList<RewardFlight> Recived(int rank) => ClaimPrize(rank);
+    [Obsolete("Use HasRedDot")] public bool IsShowRed() => HasRedDot();
 }

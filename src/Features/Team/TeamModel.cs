@@ -77,7 +77,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
 
     private protected override void OnFirstUse()
     {
-        GameController.Instance.RedDots.Register(RedDotType.Team, IsShowRed);
+        GameController.Instance.RedDots.Register(RedDotType.Team, HasRedDot);
         GameController.Instance.RedDots.Register(RedDotType.GuideOtherHelpCount, CountTeammatesInNeed);
         EventGlobal.AddEvent(EventEnum.TeamLifeChange, static _ => UpdateDots());
         EventGlobal.AddEvent(EventEnum.UpdateUserName, static _ => UserService.Instance.UpUserName(UserModel.Instance.Name));
@@ -123,7 +123,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     /// Whether the team tab has a red dot. It appears for players who have no team, and for members who need lives and may ask for some.
     /// There is none until the service has answered.
     /// </summary>
-    public bool IsShowRed() => UserModel.Instance.CurLevel >= unlockLevel && GuildClient.Instance.IsInit
+    public bool HasRedDot() => UserModel.Instance.CurLevel >= unlockLevel && GuildClient.Instance.IsInit
         && (!GuildClient.Instance.IsGuildMember() || CanAskForLives);
 
     /// <summary>
@@ -133,7 +133,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     internal int CountTeammatesInNeed()
     {
         bool isMember = UserModel.Instance.CurLevel >= unlockLevel && GuildClient.Instance.IsGuildMember();
-        if (!isMember || CanAskForLives || TeamDailyReward.Instance.IsShowRed()) return 0;
+        if (!isMember || CanAskForLives || TeamDailyReward.Instance.HasRedDot()) return 0;
         return TeamChat.Instance.CountAnswerableRequests();
     }
 
@@ -145,4 +145,6 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         GameController.Instance.RedDots.UpdateDot(RedDotType.Team);
         GameController.Instance.RedDots.UpdateDot(RedDotType.GuideOtherHelpCount);
     }
+
+    [Obsolete("Use HasRedDot")] public bool IsShowRed() => HasRedDot();
 }

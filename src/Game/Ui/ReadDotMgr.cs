@@ -46,7 +46,7 @@ public enum RedDotType
 
 /// <summary>
 /// The red dots on buttons, which tell the player that something is waiting. A feature registers once what its dot depends on
-/// (<c>Register(RedDotType.Team, IsShowRed)</c>, in its model's InitData) and calls <see cref="UpdateDot"/> whenever that may have changed.
+/// (<c>Register(RedDotType.Team, HasRedDot)</c>, in its model's InitData) and calls <see cref="UpdateDot"/> whenever that may have changed.
 /// A view adds a <see cref="RedDot"/> to its button.
 /// </summary>
 public sealed class ReadDotMgr : Singleton<ReadDotMgr>

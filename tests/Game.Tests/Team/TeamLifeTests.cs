@@ -68,7 +68,7 @@ public class TeamLifeTests
         Assert.Equal(Chat.GetVisibleMessages().Count(IsRequestOfOther) - 1, Chat.CountAnswerableRequests());
         // The tab shows the number of open requests, because the player can't ask for lives again yet.
         Assert.Equal(Chat.CountAnswerableRequests(), TeamModel.Instance.CountTeammatesInNeed());
-        Assert.False(TeamModel.Instance.IsShowRed());
+        Assert.False(TeamModel.Instance.HasRedDot());
 
         // All of this is still known when the chat is opened again.
         Chat.Close();

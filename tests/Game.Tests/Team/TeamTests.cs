@@ -107,9 +107,9 @@ public class TeamTests
     [Fact]
     public void PlayersAreAskedToJoinATeamOnlyWhileOnline()
     {
-        using (Start()) Assert.True(TeamModel.Instance.IsShowRed());
+        using (Start()) Assert.True(TeamModel.Instance.HasRedDot());
         using var offline = TestGame.AtLevel(120);
-        Assert.False(TeamModel.Instance.IsShowRed());
+        Assert.False(TeamModel.Instance.HasRedDot());
     }
 
     [Fact]
@@ -211,7 +211,7 @@ public class TeamTests
         Assert.Empty(thirdPrizeAgain);
 
         daily.SetRank(0);
-        Assert.True(daily.IsShowRed());
+        Assert.True(daily.HasRedDot());
         var firstPrize = daily.ClaimPrize(0);
         Assert.Equal(3, firstPrize.Count);
 
