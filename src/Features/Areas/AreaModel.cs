@@ -56,7 +56,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     public bool IsHomeBuilt() => StepCount is not { } steps || Data.curProcess >= steps;
 
     /// <summary>Whether there are enough stars for the next step. A complete area shows no red dot, unlike the player's own homes.</summary>
-    public bool IsCanShowRedDot() => NextPrice is { } price && UserModel.Instance.IsEnough(price, Currency.Star);
+    public bool CanBuild() => NextPrice is { } price && UserModel.Instance.IsEnough(price, Currency.Star);
 
     /// <summary>
     /// Pays for the next step and builds it, if there are enough stars. The star counter is updated by the view that lets the stars fly.
@@ -183,4 +183,5 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     [Obsolete("Use TryMoveToNextHome")] public bool NextArea() => TryMoveToNextHome();
     [Obsolete("Use IsLastHome")] public bool IsAreaFinishedArea() => IsLastHome;
     [Obsolete("Use IsHomeBuilt")] public bool IsProcessComplete() => IsHomeBuilt();
+    [Obsolete("Use CanBuild")] public bool IsCanShowRedDot() => CanBuild();
 }

@@ -61,7 +61,7 @@ sealed class HomeButton : GameButton
             strip.Sprite = isLast ? Skins.Pill : Skins.BlueButton;
         }
         else if (!isLoading) progress.Show(homes.BuiltSteps, homes.StepCount ?? 0);
-        shine.Active = !isLoading && homes.IsCanShowRedDot();
+        shine.Active = !isLoading && homes.CanBuild();
         // Stars that are still flying to their counter don't count yet.
         long landedStars = UserModel.Instance.Star - RewardFlight.AmountInFlight(Currency.Star);
         hand.Active = shine.Active && !isDone && landedStars >= ReminderSteps * homes.NextPrice

@@ -32,7 +32,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.RedDots.Register(RedDotType.Area, static () => IHomes.Current.IsCanShowRedDot());
+        GameController.Instance.RedDots.Register(RedDotType.Area, static () => IHomes.Current.CanBuild());
     }
 
     /// <summary>Returns the name of a home's picture.</summary>
@@ -56,7 +56,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     public bool IsHomeBuilt() => HomeConfig is not { } home || Data.BuiltSteps >= home.StepCount;
 
     /// <summary>Whether the player can build something or move on to the next home.</summary>
-    public bool IsCanShowRedDot()
+    public bool CanBuild()
     {
         if (Steps.Count == 0 || IsLastHome && IsHomeBuilt()) return false;
         // Without a next step, the home is complete, and the player can move on.
@@ -158,4 +158,5 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     [Obsolete("Use TryMoveToNextHome")] public bool NextArea() => TryMoveToNextHome();
     [Obsolete("Use IsLastHome")] public bool IsAreaFinishedArea() => IsLastHome;
     [Obsolete("Use IsHomeBuilt")] public bool IsProcessComplete() => IsHomeBuilt();
+    [Obsolete("Use CanBuild")] public bool IsCanShowRedDot() => CanBuild();
 }

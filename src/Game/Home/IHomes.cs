@@ -30,7 +30,7 @@ interface IHomes
     bool IsHomeBuilt();
 
     /// <summary>Whether the player can build something. For the player's own homes, moving on to the next home counts too.</summary>
-    bool IsCanShowRedDot();
+    bool CanBuild();
 
     /// <summary>Whether the home is complete, but its chest is still closed.</summary>
     bool HasUnopenedChest { get; }

@@ -28,7 +28,7 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
 
     static HomeScenery Scenery => UIHallView.Instance!.Scenery;
 
-    static bool CanPayForStep => Model.IsCanShowRedDot();
+    static bool CanPayForStep => Model.CanBuild();
 
     internal PriceButton BuildButton { get; }
 

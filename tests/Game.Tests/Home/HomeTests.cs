@@ -36,7 +36,7 @@ public sealed class HomeTests : IDisposable
         Earn(1);
         Assert.Equal(2, Home.NextPrice);
         bool isBuilt = Home.TryBuild();
-        Assert.False(Home.IsCanShowRedDot());
+        Assert.False(Home.CanBuild());
         Assert.False(isBuilt);
         Assert.Equal(4, Home.Data.BuiltSteps);
         Assert.Equal(1, Player.Star);

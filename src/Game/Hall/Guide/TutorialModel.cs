@@ -170,7 +170,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps //
         bool isHomeLoaded = UIHallView.Instance is { Scenery.IsLoading: false };
         var home = HomeModel.Instance;
         bool isUntouched = home.Data is { CurHomeLv: 1, BuiltSteps: 0 };
-        bool canBuild = home.IsCanShowRedDot();
+        bool canBuild = home.CanBuild();
         if (isHomeLoaded && isUntouched && canBuild) ShowStep(FirstStarStep, next);
         else next();
     }
