@@ -41,13 +41,40 @@ static class PlayerSteps
         Assert.True(driver.RunUntil(static () => !UIManager.Instance.IsOpen<T>(), timeout), $"{typeof(T).Name} doesn't close.");
 
     /// <summary>Waits until a view is open and one of its buttons has stopped moving, then taps the button.</summary>
-    public static void Press<T>(this Driver driver, Func<T, Button> button) where T : UIPanel
+    public static void Press<T>(this Driver driver, Func<T, Button?> button) where T : UIPanel => driver.Tap(driver.WaitForButton(button));
+
+    /// <summary>Waits until a view is open and one of its buttons accepts a tap, and returns the button.</summary>
+    /// <param name="find">Returns the button, or null as long as there is none.</param>
+    public static Button WaitForButton<T>(this Driver driver, Func<T, Button?> find) where T : UIPanel
     {
-        var pressed = button(driver.WaitFor<T>(timeout: 5));
-        bool hasAppeared = driver.RunUntil(() => pressed.IsLive && pressed.Scale == Vector3.One, timeout: 5);
+        var view = driver.WaitFor<T>(timeout: 5);
+        Button? button = null;
+        bool hasAppeared = driver.RunUntil(() => (button = find(view)) is { IsLive: true } && button.Scale == Vector3.One, timeout: 5);
         Assert.True(hasAppeared, $"A button of {typeof(T).Name} doesn't appear.");
         // Every button ignores the second half of a quick double tap, and buttons that pay or decide something also that of a slow one.
-        driver.RunSeconds(pressed is GameButton { IgnoresEarlyTaps: true } ? 0.7f : 0.3f);
-        driver.Tap(pressed);
+        driver.RunSeconds(button is GameButton { IgnoresEarlyTaps: true } ? 0.7f : 0.3f);
+        return button!;
+    }
+
+    /// <summary>Waits until a chest has opened by itself, then takes out the rewards.</summary>
+    public static void TakeRewardsFromChest(this Driver driver)
+    {
+        bool isOpen = driver.RunUntil(static () => UIManager.Instance.GetOpenView<UIRewardBoxView>() is { ShowsRewards: true }, timeout: 5);
+        Assert.True(isOpen, "No chest opens.");
+        driver.Tap(Vector2.Zero);
+    }
+
+    /// <summary>Returns the first visible button with a text; null if there is none.</summary>
+    public static TextButton? MainButton(this UIPanel view) => view.GetBelow<TextButton>().FirstOrDefault(static button => button.IsLive);
+
+    /// <summary>Lets a single feature count levels as won.</summary>
+    public static void WinLevel(this ILevelObserver feature, int levels = 1)
+    {
+        for (int i = 0; i < levels; i++)
+        {
+            feature.LevelStarted();
+            // Some features count the win while the cards are enumerated.
+            _ = feature.LevelWon().Count();
+        }
     }
 }

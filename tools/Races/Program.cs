@@ -98,14 +98,12 @@ static class Program
             {
                 var (place, points) = PointsRace($"all_weeklyRanking{cup + 1}", player, monday.AddDays(10 * week), 7, earlier);
                 earlier = points / 7.0;
-                bool rises = place <= cups[cup].UpRank;
-                bool falls = !rises && place > 100 - cups[cup].DownRank;
-                results.Add(player, 0, rises ? 100 : 0);
-                results.Add(player, 1, falls ? 100 : 0);
+                int cupChange = cups[cup].CupChangeAt(place);
+                results.Add(player, 0, cupChange > 0 ? 100 : 0);
+                results.Add(player, 1, cupChange < 0 ? 100 : 0);
                 results.Add(player, 2, place <= 3 ? 100 : 0);
                 results.Add(player, 3, place);
-                if (rises) cup = Math.Min(cup + 1, cups.Count - 1);
-                else if (falls) cup = Math.Max(cup - 1, 0);
+                cup += cupChange;
             }
             results.Add(player, 4, cup + 1);
         }

@@ -10,7 +10,7 @@ public sealed partial class UIWeekRankView : UIPage
     const int TutorialId = 1100010;
 
     /// <summary>Texts about the places that rise to the next cup, those that keep their cup, and those that fall back.</summary>
-    const string BestMoveUp = "ID1287", BestStayAtTheTop = "ID1288", GetIntoTheBestToStay = "ID1308";
+    internal const string BestMoveUp = "ID1287", BestStayAtTheTop = "ID1288", GetIntoTheBestToStay = "ID1308";
 
     static readonly Colour Green = 0x2FA84A, Red = 0xD8304A;
 
@@ -185,8 +185,7 @@ public sealed partial class UIWeekRankView : UIPage
         if (index < players.Count) row.Show(index + 1, players[index], WeekRank.IsSelf(players[index]), previousPlace);
     }
 
-    /// <summary>The last place that isn't relegated.</summary>
-    static int LastSafePlace => WeekRankModel.MaxCount - WeekRank.Cup.DownRank;
+    static int LastSafePlace => WeekRank.Cup.LastSafePlace;
 
     static bool IsHighestCup => WeekRank.Cup.UpRank == 0;
 

@@ -54,7 +54,7 @@ public sealed record WeekResult(int Place, int Cup, int NextCup, IReadOnlyList<I
 /// </summary>
 public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWeeklyCup, ILevelObserver
 {
-    /// <summary>The number of players in a room. Places that fall back are counted from here, even if the room isn't full.</summary>
+    /// <summary>The number of players in a full room.</summary>
     public const int MaxCount = SharedRules.WeeklyCupSeats;
 
     const int MaxStreak = 5, SecondsPerWeek = 604_800;
@@ -163,16 +163,6 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
         _ => [],
     };
 
-    /// <summary>Returns the cup for the next week.</summary>
-    /// <param name="place">The player's final place; 0 without one.</param>
-    int NextStage(int place)
-    {
-        int highest = Math.Max(WeekRankController.Instance.GetWeekRankConfigDBs().Count - 1, 0);
-        if (place < 1) return Data.Stage;
-        if (place <= Cup.UpRank) return Math.Min(Data.Stage + 1, highest);
-        return place > MaxCount - Cup.DownRank ? Math.Max(Data.Stage - 1, 0) : Data.Stage;
-    }
-
     sealed class WeekSettlement : Settlement
     {
         static WeekRankModel WeekRank => WeekRankModel.Instance;
@@ -191,7 +181,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
             var cup = WeekRank.Cup;
             int place = WeekRank.Place;
             var prizes = ItemAmount.AddUp([.. ItemAmount.Pair(cup.RewardUpIds, cup.RewardUpNums), .. PrizesOf(cup, place)]);
-            WeekRank.LastWeek = new(place, data.Stage, WeekRank.NextStage(place), prizes);
+            WeekRank.LastWeek = new(place, data.Stage, data.Stage + cup.CupChangeAt(place), prizes);
             Statistics.WeekRankEndEvent(data.Stage + 1, place, (int)data.Score);
             data.Stage = WeekRank.LastWeek.NextCup;
             WeekRank.EndRound();

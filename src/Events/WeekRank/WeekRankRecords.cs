@@ -21,4 +21,16 @@ public class WeekRankConfigDB
     public int[] RewardNums_2 { get; set; } = [];
     public int[] RewardIds_3 { get; set; } = [];
     public int[] RewardNums_3 { get; set; } = [];
+
+    /// <summary>The last place that doesn't fall back, however many players the room has.</summary>
+    internal int LastSafePlace => WeekRankModel.MaxCount - DownRank;
+
+    /// <summary>Returns 1 if the player rises to the next cup, -1 after falling back to the previous one, and 0 otherwise.</summary>
+    /// <param name="place">The player's final place; 0 without one.</param>
+    public int CupChangeAt(int place)
+    {
+        if (place < 1) return 0;
+        if (place <= UpRank) return 1;
+        return place > LastSafePlace ? -1 : 0;
+    }
 }

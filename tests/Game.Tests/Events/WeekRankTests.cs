@@ -11,10 +11,21 @@ public class WeekRankTests
     /// <summary>Wins a level and returns the points that it brings.</summary>
     static int Win()
     {
-        ((ILevelObserver)WeekRank).LevelStarted();
         long scoreBefore = WeekRank.Data.Score;
-        _ = ((ILevelObserver)WeekRank).LevelWon().Count();
+        WeekRank.WinLevel();
         return (int)(WeekRank.Data.Score - scoreBefore);
+    }
+
+    /// <summary>Starts a week against the real service and wins some levels, the first of which finds rivals for the player.</summary>
+    static OnlineGame StartOnline(int wins)
+    {
+        var online = new OnlineGame(TestGame.Monday);
+        OnlyThis();
+        online.Driver.OpenQuietHall(level: 40);
+        Visit();
+        WeekRank.WinLevel(wins);
+        Assert.True(online.Driver.RunUntil(() => WeekRank.HasRivals()));
+        return online;
     }
 
     /// <summary>Enters a room with 99 rivals who have from 1 to 99 points.</summary>
@@ -38,53 +49,61 @@ public class WeekRankTests
     }
 
     [Fact]
-    public void WeeklyCupCountsWinStreaksAndPromotesTheWinnerOnce()
+    public void LongerWinStreaksBringMorePointsUntilTheWeekEnds()
     {
-        using var online = new OnlineGame(TestGame.Monday);
+        using var game = new TestGame();
+        game.StartUp();
         OnlyThis();
-        online.Driver.OpenQuietHall(level: 40);
         Visit();
         Assert.True(WeekRank.IsShownInHall());
         Assert.Equal(0, WeekRank.Place);
-
         int[] streakPoints = [.. Enumerable.Range(0, 6).Select(static _ => Win())];
         Assert.Equal([1, 2, 4, 6, 10, 10], streakPoints);
         ((ILevelObserver)WeekRank).LevelStarted();    // and given up
         int pointsAfterLoss = Win();
         Assert.Equal(1, pointsAfterLoss);
-        Assert.True(online.Driver.RunUntil(() => WeekRank.HasRivals()));
         Assert.Equal(34u, WeekRank.Data.Score);
-        Assert.True(WeekRank.Sort().Count > 50);
-        // The page opens by itself once. Its button still leads to the next level.
-        Visit();
-        online.Driver.RunSeconds(1);
-        online.Driver.Tap(UIManager.Instance.GetView<UIWeekRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
-        online.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.IsOpen<UIBeforeLevel>());
-        UIBeforeLevel.OnClose();
-
-        // On the first morning, hardly anybody else has won that much.
-        Assert.InRange(WeekRank.Place, 1, 30);
-        // The week has ended: later wins don't count, and the result is waiting.
-        online.PassTime(TimeSpan.FromDays(7.1));
+        GameTime.Move(TimeSpan.FromDays(7));
         int pointsAfterEnd = Win();
         Assert.Equal(0, pointsAfterEnd);
+        Assert.Empty(game.LoggedProblems);
+    }
+
+    [Fact]
+    public void RankingOpensByItselfAndItsButtonLeadsToTheNextLevel()
+    {
+        using var online = StartOnline(wins: 7);
+        Assert.True(WeekRank.Sort().Count > 50);
+        // On the first morning, hardly anybody else has won that much.
+        Assert.InRange(WeekRank.Place, 1, 30);
+        Visit();
+        online.Driver.Press<UIWeekRankView>(static page => page.MainButton());
+        online.Driver.WaitFor<UIBeforeLevel>(timeout: 1);
+        Assert.Empty(online.Game.LoggedProblems);
+    }
+
+    [Fact]
+    public void WinnerIsPaidOnceAndPlaysForTheNextCup()
+    {
+        using var online = StartOnline(wins: 1);
+        online.PassTime(TimeSpan.FromDays(7.1));
         Assert.True(WeekRank.Result.IsResultDue);
         Assert.Equal(0, ((IHallButton)WeekRank).HallButton.Rank!());    // The last known place isn't the final result.
         WeekRank.Data.Score = 5000;
         long coins = UserModel.Instance.Coin;
         Visit();
-        Assert.True(online.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIWeekRankReult>(), timeout: 5));
+        online.Driver.WaitFor<UIWeekRankReult>(timeout: 5);
         Assert.True(online.Driver.RunUntil(() => WeekRank.LastWeek is not null, timeout: 5));
         Assert.Equal(1, WeekRank.LastWeek!.Place);
         Assert.Equal(0, WeekRank.LastWeek.Cup);
         Assert.Equal(1, WeekRank.LastWeek.NextCup);
         Assert.Equal(1, WeekRank.Data.Stage);
-        int coinPrize = WeekRank.LastWeek.Prizes.First(static prize => prize.ItemId == Prop.Coins).Amount;
+        int coinPrize = WeekRank.LastWeek.Prizes.First(static prize => prize.PropID == Prop.Coins).PropNum;
         Assert.Equal(coins + coinPrize, UserModel.Instance.Coin);
         var secondResult = WeekRank.Result.Settle();
         Assert.Null(secondResult);
 
+        // The next week starts clean.
         online.PassTime(TimeSpan.FromDays(3));
         Visit();
         Assert.Equal(1, WeekRank.Data.Stage);
@@ -98,12 +117,7 @@ public class WeekRankTests
     [Fact]
     public void ReturningPlayerIsPaidForTheFinalPlace()
     {
-        using var online = new OnlineGame(TestGame.Monday);
-        OnlyThis();
-        online.Driver.OpenQuietHall(level: 40);
-        Visit();
-        for (int level = 0; level < 6; level++) Win();
-        Assert.True(online.Driver.RunUntil(() => WeekRank.HasRivals()));
+        using var online = StartOnline(wins: 6);
         Assert.InRange(WeekRank.Place, 1, 10);
         online.PassTime(TimeSpan.FromDays(9));
         Visit();
@@ -148,12 +162,7 @@ public class WeekRankTests
     [Fact]
     public void OpenCupPageShowsTheResultWhenTheWeekEnds()
     {
-        using var online = new OnlineGame(TestGame.Monday);
-        OnlyThis();
-        online.Driver.OpenQuietHall(level: 40);
-        Visit();
-        Win();
-        Assert.True(online.Driver.RunUntil(() => WeekRank.HasRivals()));
+        using var online = StartOnline(wins: 1);
         UIWeekRankView.OnShow();
         online.Driver.FinishTransitions();
         online.PassTime(TimeSpan.FromDays(7));
@@ -161,39 +170,33 @@ public class WeekRankTests
         Assert.False(UIManager.Instance.IsOpen<UIWeekRankView>());
     }
 
+    /// <summary>The lowest cup can't be lost, and there is no higher one than the last.</summary>
     [Theory]
-    [InlineData(0, 30, 1)]
-    [InlineData(0, 100, 0)]
-    [InlineData(1, 25, 2)]
-    [InlineData(1, 26, 1)]
-    [InlineData(1, 90, 1)]
-    [InlineData(1, 91, 0)]
-    [InlineData(5, 1, 5)]
-    [InlineData(5, 71, 4)]
-    public void FinalPlaceDecidesTheNextCup(int cup, int place, int nextCup)
+    // upRank, downRank, place, change
+    [InlineData(30, 0, 30, 1)]
+    [InlineData(30, 0, 100, 0)]
+    [InlineData(25, 10, 25, 1)]
+    [InlineData(25, 10, 26, 0)]
+    [InlineData(25, 10, 90, 0)]
+    [InlineData(25, 10, 91, -1)]
+    [InlineData(0, 30, 1, 0)]
+    [InlineData(0, 30, 71, -1)]
+    [InlineData(25, 10, 0, 0)]    // without a place
+    public void FinalPlaceDecidesTheNextCup(int upRank, int downRank, int place, int change)
     {
-        using var game = new TestGame();
-        game.StartUp();
-        OnlyThis();
-        Visit();
-        JoinRoom(cup, place);
-        Assert.Equal(place, WeekRank.Place);
-        WeekRank.Data.EndTime = GameTime.Seconds - 100_000;    // so long ago that the result doesn't wait for the service any more
-        var prizes = WeekRank.Result.Settle();
-        Assert.NotNull(prizes);
-        Assert.Equal(nextCup, WeekRank.Data.Stage);
-        Assert.False(WeekRank.Result.IsResultDue);
+        WeekRankConfigDB cup = new() { UpRank = upRank, DownRank = downRank };
+        Assert.Equal(change, cup.CupChangeAt(place));
     }
 
     /// <summary>
     /// The goal is visible exactly once: on the dividing line in the list or, while that is scrolled out of view, below the list.
     /// </summary>
     [Theory]
-    [InlineData(0, 60, "ID1287", 30)]
-    [InlineData(0, 28, "ID1287", 30)]
-    [InlineData(3, 95, "ID1308", 80)]
-    [InlineData(5, 20, "ID1288", 70)]
-    [InlineData(5, 74, "ID1308", 70)]
+    [InlineData(0, 60, UIWeekRankView.BestMoveUp, 30)]
+    [InlineData(0, 28, UIWeekRankView.BestMoveUp, 30)]
+    [InlineData(3, 95, UIWeekRankView.GetIntoTheBestToStay, 80)]
+    [InlineData(5, 20, UIWeekRankView.BestStayAtTheTop, 70)]
+    [InlineData(5, 74, UIWeekRankView.GetIntoTheBestToStay, 70)]
     public void CupPageShowsThePlayersGoalExactlyOnce(int cup, int place, string textId, int lastPlace)
     {
         using var game = new TestGame();
@@ -232,10 +235,7 @@ public class WeekRankTests
         using var game = new TestGame();
         game.StartUp();
         OnlyThis();
-        UserModel.Instance.SetLevel(40, () => UIHallView.OnShow());
-        Assert.True(game.Driver.RunUntil(static () => TopBar.Instance is not null));
-        game.Driver.RunSeconds(1);
-        HallHome.Instance!.ClearAsyncQueue();
+        game.Driver.OpenQuietHall(level: 40);
         Visit();
         JoinRoom(cup, place);
         WeekRank.Data.EndTime = GameTime.Seconds;
@@ -243,14 +243,13 @@ public class WeekRankTests
         long coins = UserModel.Instance.Coin;
         bool isInHall = false;
         UIWeekRankReult.OnShow(() => isInHall = true);
-        game.Driver.RunSeconds(3);
+        game.Driver.WaitForButton<UIWeekRankReult>(static page => page.MainButton());
         Host.Current.Input.PressKey(Key.Escape);
         // Escape counts as the first tap.
-        for (int tap = 1; tap < taps; tap++)
+        if (taps > 1)
         {
-            game.Driver.RunSeconds(4);
             Assert.False(isInHall);
-            game.Driver.Tap(Vector2.Zero);
+            game.Driver.TakeRewardsFromChest();
         }
         Assert.True(game.Driver.RunUntil(() => isInHall && !UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 4));
         // The counter in the hall includes the prize.
@@ -274,19 +273,15 @@ public class WeekRankTests
             UserModel.Instance.SetLevel(40, RunningLevel.StartAttempt);
             var level = RunningLevel.Instance;
             Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickObjects: true, AcceptsTouches: true }));
-            game.Driver.RunSeconds(1);
+            game.Driver.RunSeconds(1);    // The event learns of the level shortly after its start.
             level.Win();
-            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIPassLevel>(), timeout: 5));
-            var nextButton = UIManager.Instance.GetView<UIPassLevel>()!.ContinueButton;
-            Assert.True(game.Driver.RunUntil(() => nextButton.IsLive && nextButton.Scale == Vector3.One, timeout: 5));
-            game.Driver.RunSeconds(0.3f);
-            game.Driver.Tap(nextButton);
-            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIPassLvWeekRank>(), timeout: 1));
+            game.Driver.Press<UIPassLevel>(static view => view.ContinueButton);
+            game.Driver.WaitFor<UIPassLvWeekRank>(timeout: 1);
             Assert.True(WeekRank.Place < rankBefore);
             game.Driver.RunSeconds(0.3f);
             if (isTapped) game.Driver.Tap(Vector2.Zero);
-            Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIPassLvWeekRank>(), timeout: isTapped ? 0.1f : 2.7f));
-            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIHallView>(), timeout: 2));
+            game.Driver.WaitUntilClosed<UIPassLvWeekRank>(timeout: isTapped ? 0.1f : 2.7f);
+            game.Driver.WaitFor<UIHallView>(timeout: 2);
         }
         Assert.Empty(game.LoggedProblems);
     }

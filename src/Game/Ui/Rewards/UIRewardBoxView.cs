@@ -34,6 +34,9 @@ public sealed class UIRewardBoxView : UIPopUp
 
     protected override bool ReplaysEntrance => true;
 
+    /// <summary>Whether the rewards are visible, so that a tap claims them.</summary>
+    internal bool ShowsRewards => step == Step.Open;
+
     /// <summary>Grants rewards at once, then shows them. For methods that mark these rewards as taken.</summary>
     public static void OnShow(IReadOnlyList<ItemAmount> props, ChangeReason reason, Action? onClosed = null, int chest = GoldenChest,
         IReadOnlyList<RectNode>? targets = null) =>
