@@ -27,9 +27,9 @@ static class ControlSheet
                         Gap = 24,
                         Children =
                         [
-                            CreateButton(Skins.GreenButton, TextStyles.OnGreen, "Play"),
-                            CreateButton(Skins.BlueButton, TextStyles.OnBlue, "Later"),
-                            CreateButton(Skins.RedButton, TextStyles.OnRed, "Leave"),
+                            CreateButton(ButtonStyle.Green, "Play"),
+                            CreateButton(ButtonStyle.Blue, "Later"),
+                            CreateButton(ButtonStyle.Red, "Leave"),
                         ],
                     },
                     message = new Label("Nothing pressed yet", TextStyles.OnPanel),
@@ -46,10 +46,11 @@ static class ControlSheet
             },
         ];
 
-        Button CreateButton(Sprite skin, TextStyle style, string text) => new(skin, () => message.Text = $"{text}! ({name.Text}, {volume.Value:0%})")
-        {
-            Size = new(280, 140), Children = [new Label(text, style) { Offset = new(0, 8) }],
-        };
+        Button CreateButton(ButtonStyle style, string text) =>
+            new(style.Skin, () => message.Text = $"{text}! ({name.Text}, {volume.Value:0%})")
+            {
+                Size = new(280, 140), Children = [new Label(text, style.TextStyle) { Offset = new(0, 8) }],
+            };
     }
 
     static Image CreatePage(string text, Sprite skin) => new(skin) { Children = [new Label(text, TextStyles.OnPanel)] };

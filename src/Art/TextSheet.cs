@@ -36,9 +36,9 @@ static class TextSheet
             var (language, title, sentence) = samples[i];
             var (skin, textStyle) = (i % 3) switch
             {
-                0 => (Skins.GreenButton, TextStyles.OnGreen),
-                1 => (Skins.OrangeButton, TextStyles.OnOrange),
-                _ => (Skins.PurpleButton, TextStyles.OnPurple),
+                0 => ButtonStyle.Green,
+                1 => ButtonStyle.Orange,
+                _ => ButtonStyle.Purple,
             };
             float y = (i + 0.5f) * rowHeight;
             Add(x: 10, width: 450, skin, title, textStyle with { Size = 46 }, TextAlign.Centre);

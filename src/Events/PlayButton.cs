@@ -11,7 +11,7 @@ public sealed class PlayButton : TextButton
 
     /// <param name="offersLevel">Returns whether the next level counts for the event.</param>
     /// <param name="claim">Returns what claims the rewards that are due, or null if there are none.</param>
-    public PlayButton(UIPage page, Func<bool> offersLevel, Func<Action?>? claim = null) : base(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, static () => { })
+    public PlayButton(UIPage page, Func<bool> offersLevel, Func<Action?>? claim = null) : base(TextId.Play, static () => { })
     {
         this.offersLevel = offersLevel;
         this.claim = claim;

@@ -75,7 +75,7 @@ public class SummaryCard : RectNode
 
     /// <summary>A button that starts an event. It is smaller than the button that starts the level.</summary>
     public static TextButton StartButton(Action tapped) =>
-        new(Skins.BlueButton, TextStyles.OnBlue with { Size = 50 }, TextId.Start, tapped) { Size = new(250, 112) };
+        new(TextId.Start, tapped) { Style = ButtonStyle.Blue, Size = new(250, 112) };
 
     /// <summary>Creates the card of an event that the player can start, with one sentence and a start button.</summary>
     /// <param name="start">Starts the event. Receives the callback to call when the player has closed the event's pages.</param>

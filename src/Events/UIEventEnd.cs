@@ -47,10 +47,7 @@ public sealed partial class UIEventEnd : UIPopUp
                     Anchor = Anchor.Bottom, Size = new(760, 190), Offset = new(0, 420), SmallestSize = 34,
                 },
                 clock = new RectNode("clock") { Anchor = Anchor.Bottom, Offset = new(0, 274) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
-                {
-                    Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 116),
-                },
+                new TextButton(TextId.Continue, OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 116) },
             ],
         },
     ];

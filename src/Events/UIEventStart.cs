@@ -49,7 +49,7 @@ public abstract class UIEventStart : UIPopUp
                         Anchor = Anchor.Bottom, Size = new(800, SentenceHeight), SmallestSize = 34,
                     },
                     new CountdownClock(() => SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f) },
-                    StartBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartTapped)
+                    StartBtn = new TextButton(TextId.Start, OnStartTapped)
                     {
                         Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 124),
                     },

@@ -15,10 +15,7 @@ public sealed partial class UINewView : UIPopUp
             Scene = new("garden", 450) { Figures = [PopUpScene.Figure("gift", 370)] }, Size = new(900, 1180),
             Content =
             [
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
-                {
-                    Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
-                },
+                new TextButton(TextId.Continue, OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110) },
             ],
         },
     ];

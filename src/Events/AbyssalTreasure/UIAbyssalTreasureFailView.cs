@@ -89,7 +89,10 @@ public sealed partial class UIAbyssalTreasureFailView : UIPopUp
             ],
         },
         new Image { Sprite = Things.SpriteOf("abyss_bag"), Anchor = Anchor.Bottom, Offset = new(-400, 354), Size = new(190) },
-        new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.GiveUp, GiveUp) { Anchor = Anchor.Bottom, Offset = new(-320, 150), Size = new(330, 160) },
+        new TextButton(TextId.GiveUp, GiveUp)
+        {
+            Style = ButtonStyle.Red, Anchor = Anchor.Bottom, Offset = new(-320, 150), Size = new(330, 160),
+        },
         payButton = new PriceButton(TextId.Continue, Pay) { Anchor = Anchor.Bottom, Offset = new(184, 150), Size = new(620, 190) },
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
     ];

@@ -52,10 +52,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
                 ],
             },
             statusPicture = new Image { Size = new(360), Offset = new(0, -256) }.Wander(x: 0, y: 10, seconds: 1.3f),
-            continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueTapped)
-            {
-                Size = new(620, 200), Offset = new(0, -560),
-            },
+            continueButton = new TextButton(TextId.Continue, OnContinueTapped) { Size = new(620, 200), Offset = new(0, -560) },
             resultPanel = new Image(Skins.GoldRow)
             {
                 Size = new(960, 150), Offset = new(0, -760), Active = false,

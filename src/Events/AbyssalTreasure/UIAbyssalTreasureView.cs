@@ -90,10 +90,7 @@ public sealed class UIAbyssalTreasureView : UIPage
                     },
                 ],
             },
-            homeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 78 }, SwimHomeText, AskToGoHome)
-            {
-                Anchor = Anchor.Bottom, Offset = new(160, 146), Size = new(680, 190),
-            },
+            homeButton = new TextButton(SwimHomeText, AskToGoHome) { Anchor = Anchor.Bottom, Offset = new(160, 146), Size = new(680, 190) },
             new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(-330, 250), Size = new(520), Tint = new(1, 0.85f, 0.5f, 0.5f) },
             bagPicture = new Image { Anchor = Anchor.Bottom, Offset = new(-330, 250), Size = new(370) },
         ];

@@ -76,7 +76,7 @@ public sealed partial class UIArenaView : UIPage
                     {
                         Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
                     },
-                    playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayTapped)
+                    playButton = new TextButton(TextId.Play, OnPlayTapped)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
                     },

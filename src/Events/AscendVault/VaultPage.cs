@@ -45,7 +45,7 @@ public abstract class VaultPage : UIPage
                 heightOf: i => PathStep.HeightOf(steps.Count - i, CurrentStep)),
             Sign = new RectNode("sign") { Anchor = Anchor.Top, Offset = new(0, -362), Size = new(700, 104) },
             BuyButton = new PriceButton(TextId.Unlock, Buy) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(680, 180) },
-            claimAllButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, ClaimAll)
+            claimAllButton = new TextButton(TextId.ClaimAll, ClaimAll)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
             },

@@ -79,11 +79,11 @@ public sealed partial class UIBalloonFestivalView : UIPage
                     new TextBubble(TextId.LookingForRivals) { Offset = new(0, -330) },
                 ],
             },
-            playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
+            playButton = new TextButton(TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },
-            continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, ShowResult)
+            continueButton = new TextButton(TextId.Continue, ShowResult)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },

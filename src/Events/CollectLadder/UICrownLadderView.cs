@@ -40,10 +40,7 @@ public partial class UICollectReward : UIPage // alias UICrownLadderView
                 create: () => new(theme, Claim),
                 fill: static (row, i) => row.ScrollCellIndex(stepNumber: Count - i),
                 heightOf: static i => PathStep.HeightOf(Count - i, Ladder.Data.CurCollectid)),
-            new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 66 }, TextId.Play, OpenNextLevelPopUp)
-            {
-                Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
-            },
+            new TextButton(TextId.Play, OpenNextLevelPopUp) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180) },
         ];
         this.Listen(EventGlobal.EverySecond, () =>
         {

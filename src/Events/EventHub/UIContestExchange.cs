@@ -257,7 +257,10 @@ public sealed class UIExchangeAmount : UIPopUp
                         Children =
                         [
                             StepButton("–", x: -340, change: -1), StepButton("+", x: 340, change: 1),
-                            new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.Max, () => SetTimes(maxTimes)) { Size = new(190, 100), Offset = new(307, 112) },
+                            new TextButton(TextId.Max, () => SetTimes(maxTimes))
+                            {
+                                Style = ButtonStyle.Blue, Size = new(190, 100), Offset = new(307, 112),
+                            },
                             new Image(Skins.Pill)
                             {
                                 Size = new(200, 92), Offset = new(0, 84),
@@ -269,10 +272,7 @@ public sealed class UIExchangeAmount : UIPopUp
                             },
                         ],
                     },
-                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Exchange, Buy)
-                    {
-                        Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90),
-                    },
+                    new TextButton(TextId.Exchange, Buy) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90) },
                     new Stack
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 236), Gap = 12,

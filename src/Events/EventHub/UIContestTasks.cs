@@ -85,7 +85,7 @@ sealed class ContestTaskRow : Image
         title = new TextI18N("", TextStyles.OnPanel) { SmallestSize = 28, Align = TextAlign.Start },
         bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(326, 56) },
         rewards = new Stack { Anchor = Anchor.Right, Gap = 4 },
-        ClaimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
+        ClaimButton = new TextButton(TextId.Claim, () => claim(this))
         {
             Anchor = Anchor.Right, Size = new(250, 144), Offset = new(-146, 4),
         },

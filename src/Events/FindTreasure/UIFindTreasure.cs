@@ -31,7 +31,7 @@ public sealed partial class UIFindTreasureStart : UIPopUp
                 [
                     explanation = new TextI18N("", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
                     new CountdownClock(static () => SecondsLeft) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
-                    start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartTapped)
+                    start = new TextButton(TextId.Start, OnStartTapped)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
                     },
@@ -91,7 +91,7 @@ public sealed partial class UIFindTreasure : UIPopUp
                     },
                     help = new HelpButton(ShowHelp) { Anchor = Anchor.TopLeft, Offset = new(90, -130) },
                     rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -398), Vertical = true, Gap = 14 },
-                    bottomButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
+                    bottomButton = new TextButton(TextId.Continue, OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 86), Size = new(560, 170),
                     },

@@ -52,7 +52,7 @@ public sealed class UIFishPassView : UIPopUp
                     Anchor = Anchor.BottomStretch, Size = new(ListOverhang, 250), Offset = new(0, 366),
                     IsSideways = true, Softness = 24, RowHeight = CellWidth, Gap = CellGap, Margin = CellGap,
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
+                new TextButton(TextId.Continue, OnCloseClick)
                 {
                     ReactsToEscape = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 92),
                 },
@@ -233,7 +233,7 @@ public sealed class UIFishFailedView : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Size = new(760, 140), Offset = new(0, 296), SmallestSize = 30,
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
+                new TextButton(TextId.Continue, OnCloseClick)
                 {
                     ReactsToEscape = true, Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110),
                 },
@@ -284,7 +284,7 @@ public sealed class UIFishRewardView : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 316), SmallestSize = 30,
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
+                new TextButton(TextId.Continue, OnCloseClick)
                 {
                     ReactsToEscape = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 116),
                 },

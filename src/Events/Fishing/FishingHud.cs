@@ -3,11 +3,6 @@ namespace Tumbletray.Game;
 /// <summary>The part of the screen to press while fishing: the reel, and below it a button that says what to do.</summary>
 sealed class CastPad : RectNode, IPressable
 {
-    static readonly (Sprite Skin, TextStyle TextStyle)
-        ready = (Skins.GreenButton, TextStyles.OnGreen),
-        warning = (Skins.RedButton, TextStyles.OnRed),
-        disabled = (Skins.GreyButton, TextStyles.OnGrey);
-
     readonly Action onPressed;
     readonly Action<bool> onReleased;
     readonly Image button;
@@ -35,7 +30,12 @@ sealed class CastPad : RectNode, IPressable
     /// <param name="isWarning">Whether the text warns the player, such as to let go of the reel. The button is red then.</param>
     public void Show(string textId, bool isWarning = false, bool isDisabled = false)
     {
-        var (skin, textStyle) = (isWarning, isDisabled) switch { (true, _) => warning, (_, true) => disabled, _ => ready };
+        var (skin, textStyle) = (isWarning, isDisabled) switch
+        {
+            (true, _) => ButtonStyle.Red,
+            (_, true) => ButtonStyle.Grey,
+            _ => ButtonStyle.Green,
+        };
         if (text.KeyId == textId && button.Sprite == skin) return;
         button.Sprite = skin;
         text.Style = textStyle with { Size = 68 };

@@ -69,7 +69,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
             ],
         },
         ground = new RectNode("ground") { Anchor = Anchor.Bottom, Offset = new(0, BoardY) },
-        CompleteAllButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 46 }, BreakAll, CompleteAllBoards)
+        CompleteAllButton = new TextButton(BreakAll, CompleteAllBoards)
         {
             Anchor = Anchor.Top, Offset = new(426, -660), Size = new(220, 116),
         },
@@ -85,7 +85,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
                 {
                     Size = new(960, 200), Offset = new(0, -176),
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick) { Size = new(520, 180), Offset = new(0, -400) },
+                new TextButton(TextId.Continue, OnCloseClick) { Size = new(520, 180), Offset = new(0, -400) },
             ],
         },
     ];

@@ -27,10 +27,7 @@ public sealed partial class UIJewelChallengStart : UIPage
         },
         bar = new ProgressBar { Offset = new(0, -30), Size = new(700, 84) },
         chestSteps = new RectNode { Offset = new(0, -390) },
-        new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 66 }, TextId.Continue, OnCloseClick)
-        {
-            Anchor = Anchor.Bottom, Offset = new(0, 220), Size = new(600, 190),
-        },
+        new TextButton(TextId.Continue, OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 220), Size = new(600, 190) },
     ];
 
     /// <summary>Returns the chest for a reward. There are three chests, and the last one also stands for all later rewards.</summary>

@@ -30,10 +30,7 @@ public abstract class RaceJoinPage : CrossingPage
     protected RaceJoinPage(IHundredRace race) : base(race) => ControlLayer.Children =
     [
         new Button { Anchor = Anchor.Fill, Tapped = OnCloseClick },
-        nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
-        {
-            Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172),
-        },
+        nextButton = new TextButton(TextId.Continue, OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172) },
     ];
 
     static float RowY(int row) => float.Lerp(BackRowY, FrontRowY, row / (Rows - 1f));

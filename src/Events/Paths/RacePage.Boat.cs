@@ -60,7 +60,7 @@ public abstract partial class RacePage
         SoundManager.Instance.PlaySound("glacier6_boat.mp3");
         // After the end of the round, the player can only take the reward.
         if (IsEnd) return;
-        SpeechLayer.Add(new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.Claim, SailHome) { Offset = new(-262, 146), Size = new(400, 160) });
+        SpeechLayer.Add(new TextButton(TextId.Claim, SailHome) { Style = ButtonStyle.Blue, Offset = new(-262, 146), Size = new(400, 160) });
         nextButton.Offset = new(220, 150);
     }
 

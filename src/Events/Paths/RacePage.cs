@@ -74,10 +74,7 @@ public abstract partial class RacePage : CrossingPage
             ],
         },
         SpeechLayer = new RectNode("speech") { Anchor = Anchor.Bottom },
-        nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnNext)
-        {
-            Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172),
-        },
+        nextButton = new TextButton(TextId.Continue, OnNext) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172) },
     ];
 
     RectNode SpeechLayer { get; }

@@ -70,7 +70,7 @@ public sealed partial class UIRaceCarView : UIPage
                 ],
             },
             firstStarTip = new TextBubble(WhoGetsTheFirstStar) { Offset = new(0, -496) },
-            playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
+            playButton = new TextButton(TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },

@@ -55,7 +55,7 @@ public sealed partial class UISkyRaceView : UIPage
                 ],
             },
             goalBubble = new TextBubble(TextId.WinsToFinishLine) { Anchor = Anchor.Bottom, Offset = new(0, 336) },
-            playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
+            playButton = new TextButton(TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },

@@ -121,7 +121,7 @@ public sealed partial class UITreasureRankView : UIPage
     static Label BollardNumber(int slot) =>
         new($"{Streak.Points(slot)}", TextStyles.OnScene) { Offset = TreasureBeach.ToScreen(TreasureBeach.NumberPosition(slot)) };
 
-    static TextButton GreenButton(string textId, Action onTapped, bool closesView = false) => new(Skins.GreenButton, TextStyles.OnGreen, textId, onTapped)
+    static TextButton GreenButton(string textId, Action onTapped, bool closesView = false) => new(textId, onTapped)
     {
         ReactsToEscape = closesView, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130),
     };

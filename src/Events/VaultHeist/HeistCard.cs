@@ -43,7 +43,7 @@ sealed class HeistCard : Image
                     price = new Label("", TextStyles.OnBlue with { Size = 48 }) { Offset = new(68, 8) },
                 ],
             },
-            claimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, Claim) { Size = new(290, 118), Offset = new(0, -176) },
+            claimButton = new TextButton(TextId.ClaimShort, Claim) { Size = new(290, 118), Offset = new(0, -176) },
             tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(170), Offset = new(0, -150) },
             new Image { Sprite = Things.SpriteOf(pinPicture), Size = new(74), Offset = new(0, 248), Angles = new(0, 0, pinTilt) },
         ];

@@ -94,7 +94,7 @@ public sealed partial class UIVaultHeistView : UIPage
             },
             leftTeamSign = new TextBubble(TextId.YouLeftTheTeam) { Anchor = Anchor.Bottom, Offset = new(0, 396) },
             ownRow = new PlayerRow("key") { Anchor = Anchor.Bottom, Size = new(940, PlayerRow.RowHeight), Offset = new(0, 396) },
-            closeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
+            closeButton = new TextButton(TextId.Continue, OnCloseClick)
             {
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 190),
             },
@@ -131,7 +131,7 @@ public sealed partial class UIVaultHeistView : UIPage
                         NoPrizeDivider = static () => new(EarnKeysYourself, 0x5A4EE4, Boxes.MinOwnScore),
                         PrizeOf = Heist.GetSelfAwardConfig,
                     },
-                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowList(isShown: false))
+                    new TextButton(TextId.Continue, () => ShowList(isShown: false))
                     {
                         Anchor = Anchor.Bottom, Size = new(480, 150), Offset = new(0, 110),
                     },

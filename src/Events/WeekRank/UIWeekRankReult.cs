@@ -41,7 +41,7 @@ public sealed partial class UIWeekRankReult : UIPage
                     Anchor = Anchor.Top, Offset = new(0, -1330), Size = new(940, 150), SmallestSize = 40,
                 },
                 prizes = new Stack { Anchor = Anchor.Top, Offset = new(0, -1590), Gap = 24 },
-                claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
+                claim = new TextButton(TextId.Claim, OnCloseClick)
                 {
                     ReactsToEscape = true, Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190),
                 },

@@ -64,7 +64,7 @@ public sealed partial class UIWeekRankView : UIPage
             {
                 Anchor = Anchor.Bottom, Size = new(960, 64), Offset = new(0, 258), Wrap = false, SmallestSize = 32,
             },
-            new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
+            new TextButton(TextId.Play, OpenNextLevelPopUp) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
         ];
         WeekRank.FollowChanges(this, ShowRows);
         WeekRank.Result.WatchForEnd(this, () =>

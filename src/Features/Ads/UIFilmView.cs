@@ -91,11 +91,11 @@ public sealed partial class UIFilmView : UIPanel
                             {
                                 Anchor = Anchor.Bottom, Size = new(760, 160), Offset = new(0, 290),
                             },
-                            LeaveButton = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, Close)
+                            LeaveButton = new TextButton(TextId.Leave, Close)
                             {
-                                Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(-190, 100),
+                                Style = ButtonStyle.Red, Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(-190, 100),
                             },
-                            new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, ContinueFilm)
+                            new TextButton(TextId.Continue, ContinueFilm)
                             {
                                 Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(190, 100),
                             },

@@ -61,7 +61,7 @@ public sealed partial class UISignView : UIPopUp
                                     new Label("x2", TextStyles.OnPurple with { Size = 84 }) { Offset = new(70, 12) },
                                 ],
                             },
-                            SignButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnSignTapped) { Size = new(470, 176) },
+                            SignButton = new TextButton(TextId.Claim, OnSignTapped) { Size = new(470, 176) },
                         ],
                     },
                 ],

@@ -63,7 +63,7 @@ public sealed class RankBoard : RectNode
                     {
                         Size = new(800, 150), Offset = new(0, -10),
                     },
-                    retryButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.TryAgain, Load) { Size = new(420, 140), Offset = new(0, -170) },
+                    retryButton = new TextButton(TextId.TryAgain, Load) { Size = new(420, 140), Offset = new(0, -170) },
                 ],
             },
         ];

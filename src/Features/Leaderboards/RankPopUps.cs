@@ -40,7 +40,7 @@ public sealed partial class UIMastersResultView : UIPopUp
                 },
                 month = new MonthLabel(TextStyles.OnScene with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -210) },
                 podium = new Podium { Offset = new(0, -40) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
+                new TextButton(TextId.Continue, OnCloseClick)
                 {
                     ReactsToEscape = true, Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 110),
                 },

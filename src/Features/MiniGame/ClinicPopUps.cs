@@ -31,7 +31,7 @@ public sealed partial class UIOteherWinView : UIPopUp // alias UIPatientCuredVie
                 {
                     Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 334), SmallestSize = 34,
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
+                new TextButton(TextId.Continue, OnCloseClick)
                 {
                     ReactsToEscape = true, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
                 },
@@ -86,11 +86,8 @@ public sealed partial class UIOteherExitView : UIPopUp // alias UIStopTreatmentV
             Content =
             [
                 progress = new ProgressBar { Anchor = Anchor.Bottom, Offset = new(0, 430), Size = new(560, 66) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.PlayOn, OnCloseClick)
-                {
-                    Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 280),
-                },
-                new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnExitTapped) { Anchor = Anchor.Bottom, Offset = new(0, 90) },
+                new TextButton(TextId.PlayOn, OnCloseClick) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 280) },
+                new TextButton(TextId.Leave, OnExitTapped) { Style = ButtonStyle.Red, Anchor = Anchor.Bottom, Offset = new(0, 90) },
             ],
         },
     ];

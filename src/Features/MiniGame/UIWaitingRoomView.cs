@@ -138,7 +138,7 @@ public sealed partial class UIOtherGameView : UIPage // alias UIWaitingRoomView
                 },
                 new Image(Skins.Bubble) { Size = new(230, 200), Offset = new(392, -250), Children = [reward] },
                 Clinic.CanTreat(patient)
-                    ? new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, () => Open(patient)) { Size = new(520, 180), Offset = new(0, -440) }
+                    ? new TextButton(TextId.Start, () => Open(patient)) { Size = new(520, 180), Offset = new(0, -440) }
                     : new Image(Skins.Pill)
                     {
                         Size = new(600, 110), Offset = new(0, -430),

@@ -49,15 +49,17 @@ public sealed partial class UIBadgeChangeView : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 296),
                 },
-                lockedButton = CreateButton(Skins.GreyButton, TextStyles.OnBlue, WearIt, static () => UITipView.OnShow(I18N.GetText(HowToWinAMedal))),
-                putOnButton = CreateButton(Skins.GreenButton, TextStyles.OnGreen, WearIt, Toggle),
-                takeOffButton = CreateButton(Skins.BlueButton, TextStyles.OnBlue, TakeItOff, Toggle),
+                lockedButton = CreateButton(ButtonStyle.Grey with { TextStyle = TextStyles.OnBlue }, WearIt, Explain),
+                putOnButton = CreateButton(ButtonStyle.Green, WearIt, Toggle),
+                takeOffButton = CreateButton(ButtonStyle.Blue, TakeItOff, Toggle),
             ],
         },
     ];
 
-    static TextButton CreateButton(Sprite skin, TextStyle style, string textId, Action tapped) =>
-        new(skin, style, textId, tapped) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 100) };
+    static TextButton CreateButton(ButtonStyle style, string textId, Action tapped) =>
+        new(textId, tapped) { Style = style, Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 100) };
+
+    static void Explain() => UITipView.OnShow(I18N.GetText(HowToWinAMedal));
 
     protected override void Refresh()
     {

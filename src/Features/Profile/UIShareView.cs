@@ -97,10 +97,7 @@ public sealed partial class UIShareView : UIPopUp
                         savedText = new TextI18N(PhotoIsSaved, TextStyles.OnPanel with { Size = 40, Fill = 0x7381B5 }) { Size = new(760, 60), Wrap = false },
                     ],
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
-                {
-                    Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 90),
-                },
+                new TextButton(TextId.Continue, OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 90) },
             ],
         },
         flash = new ColourRect(Colour.White) { LetsTouchesThrough = true },

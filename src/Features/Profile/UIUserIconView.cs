@@ -99,10 +99,7 @@ public sealed partial class UIUserIconView : UIPage
                         Size = new(-64, 124), Offset = new(0, -90),
                     },
                     new RectNode { Anchor = Anchor.Top, Offset = new(0, -186), Children = pages },
-                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, Save)
-                    {
-                        Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 116),
-                    },
+                    new TextButton(TextId.Save, Save) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 116) },
                 ],
             },
         ];

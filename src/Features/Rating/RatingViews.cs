@@ -32,11 +32,11 @@ public sealed partial class UIGameRateView : RatingView
             Scene = new("garden", groundDistance: 566) { Figures = [PopUpScene.Figure("biscuit", 450)] }, Size = new(900, 990),
             Content =
             [
-                new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.No, () => ShowReply(likesGame: false))
+                new TextButton(TextId.No, () => ShowReply(likesGame: false))
                 {
-                    Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(-196, 120),
+                    Style = ButtonStyle.Blue, Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(-196, 120),
                 },
-                YesButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Yes, () => ShowReply(likesGame: true))
+                YesButton = new TextButton(TextId.Yes, () => ShowReply(likesGame: true))
                 {
                     Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(196, 120),
                 },
@@ -79,7 +79,7 @@ public sealed partial class UIGameRatingView : RatingView
                     Children = [new Image { Sprite = Things.SpriteOf("star"), Size = new(156) }],
                 })],
                 hint = new TextI18N(TapYourStars, TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },
-                ContinueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowReply(likesGame: chosenStar == LastStar))
+                ContinueButton = new TextButton(TextId.Continue, () => ShowReply(likesGame: chosenStar == LastStar))
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
                 },

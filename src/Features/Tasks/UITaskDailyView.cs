@@ -153,11 +153,11 @@ sealed class UITaskDailyItem : Image
         title = new TextI18N("", TextStyles.OnPanel) { SmallestSize = 28, Align = TextAlign.Start },
         bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(350, 60) },
         rewards = new Stack { Anchor = Anchor.Right },
-        goButton = new TextButton(Skins.BlueButton, TextStyles.OnBlue, "", () => open(this))
+        goButton = new TextButton("", () => open(this))
         {
-            Anchor = Anchor.Right, Size = new(220, 120), Offset = new(-136, 4),
+            Style = ButtonStyle.Blue, Anchor = Anchor.Right, Size = new(220, 120), Offset = new(-136, 4),
         },
-        ClaimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
+        ClaimButton = new TextButton(TextId.Claim, () => claim(this))
         {
             Anchor = Anchor.Right, Size = new(250, 150), Offset = new(-150, 4),
         },

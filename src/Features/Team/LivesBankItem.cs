@@ -24,10 +24,7 @@ public sealed class LivesBankItem : RectNode
             face = new PlayerPicture { Anchor = Anchor.Left, Size = new(116), Offset = new(82, 3) },
             name = new NameLabel { LetterSize = 42, Align = TextAlign.Start, Inset = new(158, 10, 370, 16) },
             heart = new Image { Sprite = Things.SpriteOf("heart"), Anchor = Anchor.Right, Size = new(92), Offset = new(-312, 4) },
-            claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, OnClaimTapped)
-            {
-                Anchor = Anchor.Right, Size = new(230, 110), Offset = new(-138, 4),
-            },
+            claim = new TextButton(TextId.ClaimShort, OnClaimTapped) { Anchor = Anchor.Right, Size = new(230, 110), Offset = new(-138, 4) },
         ];
     }
 

@@ -19,10 +19,7 @@ public sealed partial class UIKickOutTipView : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Size = new(760, 180), Offset = new(0, 312),
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.FindATeam, OnCloseClick)
-                {
-                    Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 110),
-                },
+                new TextButton(TextId.FindATeam, OnCloseClick) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 110) },
             ],
         },
     ];

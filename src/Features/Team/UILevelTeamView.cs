@@ -25,10 +25,7 @@ public sealed partial class UILevelTeamView : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 300),
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Join, ChangeTeam)
-                {
-                    Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110),
-                },
+                new TextButton(TextId.Join, ChangeTeam) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110) },
             ],
         },
     ];

@@ -67,10 +67,7 @@ public sealed partial class UILiveView : UIPopUp
 
     RectNode CreateTeamButton(string buttonTextId)
     {
-        var button = new TextButton(Skins.GreenButton, TextStyles.OnGreen, buttonTextId, LeaveForTeamPage)
-        {
-            Anchor = Anchor.Bottom, Size = new(640, 170), Offset = new(0, 110),
-        };
+        var button = new TextButton(buttonTextId, LeaveForTeamPage) { Anchor = Anchor.Bottom, Size = new(640, 170), Offset = new(0, 110) };
         teamButtons.Add(button);
         return button;
     }

@@ -20,10 +20,7 @@ public sealed partial class UITeamEditView : UIPopUp
             Content =
             [
                 form = new TeamForm(isNew: false) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.FormHeight) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, Save)
-                {
-                    Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90),
-                },
+                new TextButton(TextId.Save, Save) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90) },
             ],
         },
     ];

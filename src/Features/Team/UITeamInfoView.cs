@@ -60,9 +60,9 @@ public sealed partial class UITeamInfoView : UIPopUp
                     },
                     spinner = new Spinner(),
                     offlineHint = new TextI18N(TextId.TeamsAreUnreachable, TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 260) },
-                    join = CreateButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Join, Join, x: 0),
-                    leave = CreateButton(Skins.BlueButton, TextStyles.OnBlue, TextId.Leave, Leave, x: 0),
-                    edit = CreateButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Edit, Edit, x: 216),
+                    join = CreateButton(ButtonStyle.Green, TextId.Join, Join, x: 0),
+                    leave = CreateButton(ButtonStyle.Blue, TextId.Leave, Leave, x: 0),
+                    edit = CreateButton(ButtonStyle.Green, TextId.Edit, Edit, x: 216),
                 ],
             },
         ];
@@ -86,8 +86,8 @@ public sealed partial class UITeamInfoView : UIPopUp
             Children = [label = new TextI18N("", TextStyles.OnBlue with { Size = 38 }) { Inset = new(20, 0, 20, 6), Wrap = false }],
         };
 
-        static TextButton CreateButton(Sprite skin, TextStyle style, string textId, Action tapped, float x) =>
-            new(skin, style, textId, tapped) { Anchor = Anchor.Bottom, Size = new(400, 150), Offset = new(x, 84) };
+        static TextButton CreateButton(ButtonStyle style, string textId, Action tapped, float x) =>
+            new(textId, tapped) { Style = style, Anchor = Anchor.Bottom, Size = new(400, 150), Offset = new(x, 84) };
     }
 
     protected override void Refresh()

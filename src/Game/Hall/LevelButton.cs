@@ -3,13 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>The hall's big button: the next level and its difficulty, with the progress towards the next chest below.</summary>
 sealed class LevelButton : RectNode
 {
-    /// <summary>The skins, text styles and names of the difficulty grades, in the hall and in the pop-up before a level.</summary>
-    static readonly (Sprite Skin, TextStyle TextStyle, string? NameId)[] grades =
-    [
-        (Skins.GreenButton, TextStyles.OnGreen, null),
-        (Skins.RedButton, TextStyles.OnRed, TextId.Hard),
-        (Skins.PurpleButton, TextStyles.OnPurple, TextId.SuperHard),
-    ];
+    /// <summary>The colours and names of the difficulty grades, in the hall and in the pop-up before a level.</summary>
+    static readonly (ButtonStyle Style, string? NameId)[] grades =
+        [(ButtonStyle.Green, null), (ButtonStyle.Red, TextId.Hard), (ButtonStyle.Purple, TextId.SuperHard)];
 
     readonly Button button;
     readonly Label levelText;
@@ -40,7 +36,7 @@ sealed class LevelButton : RectNode
 
     /// <summary>Returns the look of a difficulty grade, and the id of its name. Normal levels have no name.</summary>
     /// <param name="grade">From <see cref="LevelModel.NormalGrade"/> to <see cref="LevelModel.HardestGrade"/>.</param>
-    public static (Sprite Skin, TextStyle TextStyle, string? NameId) LookOf(int grade) => grades[grade - 1];
+    public static (ButtonStyle Style, string? NameId) LookOf(int grade) => grades[grade - 1];
 
     /// <summary>The target for boosters that fly to the level button.</summary>
     public RectNode FlightTarget => button;
@@ -51,11 +47,11 @@ sealed class LevelButton : RectNode
 
     public void Show(int level, LevelModel levels)
     {
-        var (skin, textStyle, nameId) = LookOf(levels.DifficultyGrade);
+        var (style, nameId) = LookOf(levels.DifficultyGrade);
         const string levelWord = "ID8";
         bool isBeyondLastLevel = level > Consts.LevelMax;
-        button.Sprite = skin;
-        levelText.Style = textStyle with { Size = isBeyondLastLevel ? 64 : 108 };
+        button.Sprite = style.Skin;
+        levelText.Style = style.TextStyle with { Size = isBeyondLastLevel ? 64 : 108 };
         levelText.Text = isBeyondLastLevel ? I18N.GetText(TextId.NewLevelsAreComing) : $"{I18N.GetText(levelWord)} {level}";
         difficulty.Active = nameId is not null && !isBeyondLastLevel;
         if (nameId is not null) difficultyText.Text = I18N.GetText(nameId);

@@ -23,10 +23,7 @@ public sealed partial class UIAreaFinishedView : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Size = new(800, 150), Offset = new(0, 300),
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Watch, Watch)
-                {
-                    Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120),
-                },
+                new TextButton(TextId.Watch, Watch) { Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120) },
             ],
         },
     ];

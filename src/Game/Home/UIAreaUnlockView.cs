@@ -39,7 +39,7 @@ public sealed partial class UIAreaUnlockView : UIPage
                     {
                         Anchor = Anchor.Bottom, Size = new(980, 110), Offset = new(0, 430), Active = false, SmallestSize = 44, Wrap = false,
                     },
-                    UnlockButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 72 }, MoveInText, OnUnlockTapped)
+                    UnlockButton = new TextButton(MoveInText, OnUnlockTapped)
                     {
                         Anchor = Anchor.Bottom, Size = new(640, 196), Offset = new(0, 250),
                     },

@@ -110,10 +110,7 @@ static class PartsSheet
         public SamplePage() : base("balloonrace", 0xF29F05, BalloonRace, secondsLeft: () => 100_000, openHelp: () => { }) => Content =
         [
             new Image { Sprite = Things.LargeSpriteOf("airbasket_red"), Size = new(760), Offset = new(0, 20) },
-            new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnCloseClick)
-            {
-                Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220),
-            },
+            new TextButton(TextId.Play, OnCloseClick) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
         ];
     }
 

@@ -81,10 +81,10 @@ public sealed class PriceButton : GameButton
         {
             field = value;
             Interactable = !value;
-            Sprite = value ? Skins.GreyButton : Skins.GreenButton;
-            var style = value ? TextStyles.OnGrey : TextStyles.OnGreen;
-            text.Style = style with { Size = text.Style.Size };
-            price.Style = style with { Size = price.Style.Size };
+            var (skin, textStyle) = value ? ButtonStyle.Grey : ButtonStyle.Green;
+            Sprite = skin;
+            text.Style = textStyle with { Size = text.Style.Size };
+            price.Style = textStyle with { Size = price.Style.Size };
         }
     }
 

@@ -22,10 +22,7 @@ public sealed partial class UINoteView : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Size = new(740, 300), Offset = new(0, 372), SmallestSize = 34,
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
-                {
-                    Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
-                },
+                new TextButton(TextId.Continue, OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110) },
             ],
         },
     ];

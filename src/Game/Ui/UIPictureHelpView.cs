@@ -31,10 +31,7 @@ public class UIPictureHelpView : UIPopUp
             Content =
             [
                 lines = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, 16), Vertical = true, Gap = Gap },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
-                {
-                    Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 86),
-                },
+                new TextButton(TextId.Continue, OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 86) },
             ],
         },
     ];

@@ -34,14 +34,11 @@ public sealed class UIQuestionView : UIPopUp
                 {
                     IsPlainText = true, Anchor = Anchor.Bottom, Size = new(780, 180), Offset = new(0, 330),
                 },
-                no = new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.No, OnCloseClick)
+                no = new TextButton(TextId.No, OnCloseClick)
                 {
-                    IgnoresEarlyTaps = true, Anchor = Anchor.Bottom, Size = new(370, 160),
+                    Style = ButtonStyle.Blue, IgnoresEarlyTaps = true, Anchor = Anchor.Bottom, Size = new(370, 160),
                 },
-                yes = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Yes, OnYesTapped)
-                {
-                    IgnoresEarlyTaps = true, Anchor = Anchor.Bottom, Size = new(370, 160),
-                },
+                yes = new TextButton(TextId.Yes, OnYesTapped) { IgnoresEarlyTaps = true, Anchor = Anchor.Bottom, Size = new(370, 160) },
             ],
         },
     ];
@@ -61,13 +58,13 @@ public sealed class UIQuestionView : UIPopUp
         const float left = -196, right = 196;
         if (content.IsWarning)
         {
-            SetStyle(yes, Skins.RedButton, TextStyles.OnRed, left);
-            SetStyle(no, Skins.GreenButton, TextStyles.OnGreen, right);
+            SetStyle(yes, ButtonStyle.Red, left);
+            SetStyle(no, ButtonStyle.Green, right);
         }
         else
         {
-            SetStyle(no, Skins.BlueButton, TextStyles.OnBlue, left);
-            SetStyle(yes, Skins.GreenButton, TextStyles.OnGreen, right);
+            SetStyle(no, ButtonStyle.Blue, left);
+            SetStyle(yes, ButtonStyle.Green, right);
         }
         panel.Scene = SceneOf(content.SceneName, content.Picture);
     }
@@ -75,11 +72,10 @@ public sealed class UIQuestionView : UIPopUp
     static PopUpScene SceneOf(string sceneName, string picture) =>
         new(sceneName, groundDistance: 450) { Figures = [PopUpScene.Figure(picture, size: 370)] };
 
-    static void SetStyle(TextButton button, Sprite skin, TextStyle style, float x)
+    static void SetStyle(TextButton button, ButtonStyle style, float x)
     {
-        button.Sprite = skin;
+        button.Style = style;
         button.Offset = new(x, 120);
-        button.Text.Style = style with { Size = button.Text.Style.Size };
     }
 
     void OnYesTapped()

@@ -78,7 +78,7 @@ sealed class UISignChestListItem : Image
                 Inset = new(240, 96, 300, 104), SmallestSize = 28, Align = TextAlign.Start,
             },
             bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(570, 60), Offset = new(240, 66) },
-            ClaimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(shownId))
+            ClaimButton = new TextButton(TextId.Claim, () => claim(shownId))
             {
                 Anchor = Anchor.Right, Size = new(260, 130), Offset = new(-160, 4),
             },

@@ -31,11 +31,11 @@ public sealed partial class UIGatePassContinue : UIPopUp // alias UINewSeasonVie
                 new CountdownClock(() => result is null ? PassModel.Instance.SecondsLeft : 0) { Anchor = Anchor.Top, Offset = new(0, -20) },
                 text = new TextI18N("", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 150) },
                 rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 340), Gap = 16 },
-                continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueTapped)
+                continueButton = new TextButton(TextId.Continue, OnContinueTapped)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },
-                claimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
+                claimButton = new TextButton(TextId.Claim, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },

@@ -116,9 +116,9 @@ sealed class UIGatePassItem : PassRow
         currentStep.Active = isCurrent;
         badge.Offset = isCurrent ? new(0, -122) : Vector2.Zero;
         badge.Scale = new(isCurrent ? 1.1f : 0.8f);
-        if (isCurrent) ShowBadge(Skins.OrangeButton, TextStyles.OnOrange);
-        else if (level < shown.Level) ShowBadge(Skins.GreenButton, TextStyles.OnGreen);
-        else ShowBadge(Skins.BlueButton, TextStyles.OnBlue);
+        if (isCurrent) ShowBadge(ButtonStyle.Orange);
+        else if (level < shown.Level) ShowBadge(ButtonStyle.Green);
+        else ShowBadge(ButtonStyle.Blue);
         // The first level is complete from the beginning, so it has no number.
         levelNumber.Text = level > 1 ? $"{level - 1}" : "";
         startGift.Active = level == 1;
@@ -136,10 +136,10 @@ sealed class UIGatePassItem : PassRow
         }
     }
 
-    void ShowBadge(Sprite sprite, TextStyle style)
+    void ShowBadge(ButtonStyle style)
     {
-        badge.Sprite = sprite;
-        levelNumber.Style = style with { Size = 58 };
+        badge.Sprite = style.Skin;
+        levelNumber.Style = style.TextStyle with { Size = 58 };
     }
 
     /// <summary>Returns how much of the line to the next level is filled, from 0 to 1.</summary>

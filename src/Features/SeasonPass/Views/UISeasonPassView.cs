@@ -91,11 +91,11 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Gap = 36,
                 Children =
                 [
-                    BuyButton = new TextButton(golden.Button, golden.TextStyle with { Size = 56 }, TextId.GoldenPass, () => UIGoldenPassView.OnShow())
+                    BuyButton = new TextButton(TextId.GoldenPass, () => UIGoldenPassView.OnShow())
                     {
-                        Size = new(450, 172),
+                        Style = new(golden.Button, golden.TextStyle), Size = new(450, 172),
                     },
-                    ClaimAllButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnClaimAllTapped) { Size = new(480, 172) },
+                    ClaimAllButton = new TextButton(TextId.ClaimAll, OnClaimAllTapped) { Size = new(480, 172) },
                 ],
             },
         ];

@@ -175,10 +175,7 @@ public sealed class UICoinReserveTipsView : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(740, 190), SmallestSize = 32,
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueTapped)
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
-                },
+                new TextButton(TextId.Continue, OnContinueTapped) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180) },
             ],
         },
     ];

@@ -50,10 +50,7 @@ public sealed partial class UIIsLandTresureView : UIPage
                 Offset = TreasureIsle.TreasurePosition - new Vector2(0, 216), Size = new(940, 64), SmallestSize = 28,
             },
             packRows = new Stack { Pivot = new(0.5f, 1), Offset = TreasureIsle.TreasurePosition - new Vector2(0, 266), Vertical = true, Gap = 20 },
-            claimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
-            {
-                Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 150),
-            },
+            claimButton = new TextButton(TextId.Claim, OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 150) },
         ];
     }
 

@@ -73,9 +73,9 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
                     {
                         Anchor = Anchor.Top, Offset = new(0, -612), Size = new(640, 170), Price = RefillPrice,
                     },
-                    FreeButton = new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.AskTeamForLives, OnFreeTapped)
+                    FreeButton = new TextButton(TextId.AskTeamForLives, OnFreeTapped)
                     {
-                        Anchor = Anchor.Top, Offset = new(0, -796), Size = new(640, 150),
+                        Style = ButtonStyle.Blue, Anchor = Anchor.Top, Offset = new(0, -796), Size = new(640, 150),
                     },
                     lifeOffer = new Image(Skins.Card)
                     {

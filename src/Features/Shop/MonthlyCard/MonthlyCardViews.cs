@@ -113,7 +113,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 278), Size = new(680, 64), SmallestSize = 28,
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
+                new TextButton(TextId.Claim, OnCloseClick)
                 {
                     ReactsToEscape = true, Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176),
                 },

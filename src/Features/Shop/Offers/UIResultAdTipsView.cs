@@ -71,7 +71,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
                 },
                 coinsPicture = new Image { Sprite = Things.LargeSpriteOf("coins"), Anchor = Anchor.Top, Size = new(320), Offset = new(0, -170) },
                 coinsText = new Label("", TextStyles.OnOrange with { Size = 100 }) { Anchor = Anchor.Top, Offset = new(0, -306) },
-                GetAwardButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, ClaimCoins)
+                GetAwardButton = new TextButton(TextId.Claim, ClaimCoins)
                 {
                     ReactsToEscape = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -540),
                 },

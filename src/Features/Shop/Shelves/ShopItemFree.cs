@@ -26,10 +26,7 @@ sealed class ShopItemFree : ShopShelf
             Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18,
             Children = stepCells = [.. Enumerable.Range(0, CoinLadderModel.StepCount).Select(static step => new StepCell(step))],
         },
-        FreeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeTapped)
-        {
-            Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
-        },
+        FreeButton = new TextButton(TextId.Free, OnFreeTapped) { Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132) },
         AdButton = new GameButton(Skins.PurpleButton, OnAdTapped)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),

@@ -45,10 +45,7 @@ public sealed partial class UIVideoMeterView : UIPage
                 }.Repeat(Breathe),
             ],
         },
-        FreeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeTapped)
-        {
-            Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190),
-        },
+        FreeButton = new TextButton(TextId.Free, OnFreeTapped) { Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190) },
         AdButton = new GameButton(Skins.PurpleButton, OnAdTapped)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190), AppearsSoon = true,

@@ -39,7 +39,7 @@ public sealed partial class UIWelcomBack : UIPopUp
                 {
                     Anchor = Anchor.Top, Offset = new(0, -950), Size = new(780, 110), SmallestSize = 32,
                 },
-                continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
+                continueButton = new TextButton(TextId.Continue, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },

@@ -156,7 +156,7 @@ sealed class NewDailyItem : Image
             progressBar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f) },
             Flame = new Image { Sprite = Things.SpriteOf("flame"), Anchor = Anchor.Right },
             points = new Label("", TextStyles.OnOrange) { Anchor = Anchor.Right },
-            ClaimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
+            ClaimButton = new TextButton(TextId.Claim, () => claim(this))
             {
                 Anchor = Anchor.Right, Size = new(290, 132), Offset = new(-170, -46),
             },

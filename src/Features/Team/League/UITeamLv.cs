@@ -161,10 +161,7 @@ public sealed partial class UITeamLvResultView : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Size = new(800, 100), Offset = new(0, 276),
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
-                {
-                    Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 100),
-                },
+                new TextButton(TextId.Continue, OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 100) },
             ],
         },
     ];

@@ -26,15 +26,15 @@ public sealed partial class UIEditorLeaderView : UIPopUp
             [
                 face = new PlayerPicture { Anchor = Anchor.Top, Size = new(280), Offset = new(0, -176) },
                 name = new NameLabel { LetterSize = 60, Anchor = Anchor.Top, Size = new(700, 80), Offset = new(0, -478) },
-                CreateButton(Skins.BlueButton, TextStyles.OnBlue, TextId.Profile, OnProfile, y: 480),
-                CreateButton(Skins.BlueButton, TextStyles.OnBlue, MakeLeader, OnTransferGuild, y: 290),
-                CreateButton(Skins.RedButton, TextStyles.OnRed, Remove, OnKickOut, y: 100),
+                CreateButton(ButtonStyle.Blue, TextId.Profile, OnProfile, y: 480),
+                CreateButton(ButtonStyle.Blue, MakeLeader, OnTransferGuild, y: 290),
+                CreateButton(ButtonStyle.Red, Remove, OnKickOut, y: 100),
             ],
         },
     ];
 
-    static TextButton CreateButton(Sprite skin, TextStyle style, string textId, Action tapped, float y) =>
-        new(skin, style, textId, tapped) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, y) };
+    static TextButton CreateButton(ButtonStyle style, string textId, Action tapped, float y) =>
+        new(textId, tapped) { Style = style, Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, y) };
 
     protected override void Refresh()
     {

@@ -63,11 +63,11 @@ public sealed partial class UILaborTeam : UIListPage
         ];
         Footer.Children =
         [
-            leave = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, () => TeamMembership.Leave(Close))
+            leave = new TextButton(TextId.Leave, () => TeamMembership.Leave(Close))
             {
-                Size = new(400, 144), Offset = new(0, 6),
+                Style = ButtonStyle.Red, Size = new(400, 144), Offset = new(0, 6),
             },
-            edit = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Edit, UITeamEditView.OnShow) { Size = new(400, 144), Offset = new(216, 6) },
+            edit = new TextButton(TextId.Edit, UITeamEditView.OnShow) { Size = new(400, 144), Offset = new(216, 6) },
         ];
         this.KeepUpdated(ShowTeam, EventEnum.TeamProfileChange);
         this.Listen(EventEnum.UILaborTeamUpdate, Load);

@@ -54,7 +54,7 @@ public sealed class UITeamDailyReward : Image
                 ],
             },
             rewards = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Offset = new(36, 106) },
-            claimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, ClaimAll)
+            claimButton = new TextButton(TextId.ClaimShort, ClaimAll)
             {
                 Anchor = Anchor.BottomRight, Size = new(246, 140), Offset = new(-146, 106),
             },

@@ -24,7 +24,7 @@ public sealed partial class UISetLanguage : UIPopUp
         var otherLanguages = Enum.GetValues<LanguageType>().Where(I18N.CanDisplay).Where(language => language != current);
         rows.Children =
         [
-            new LanguageButton(current, onChosen: static () => { }, Skins.GreenButton, TextStyles.OnGreen with { Size = 62 }) { Size = new(864, 156) },
+            new LanguageButton(current, onChosen: static () => { }, ButtonStyle.Green, textSize: 62) { Size = new(864, 156) },
             new Stack
             {
                 Columns = 3, Gap = 18,
@@ -32,8 +32,7 @@ public sealed partial class UISetLanguage : UIPopUp
             },
         ];
 
-        LanguageButton CreateButton(LanguageType language) =>
-            new(language, () => Choose(language), Skins.BlueButton, TextStyles.OnBlue with { Size = 44 });
+        LanguageButton CreateButton(LanguageType language) => new(language, () => Choose(language), ButtonStyle.Blue, textSize: 44);
     }
 
     void Choose(LanguageType language)
@@ -51,12 +50,15 @@ public sealed partial class UISetLanguage : UIPopUp
 
     sealed class LanguageButton : GameButton
     {
-        public LanguageButton(LanguageType language, Action onChosen, Sprite skin, TextStyle textStyle) : base(skin, onChosen)
+        public LanguageButton(LanguageType language, Action onChosen, ButtonStyle style, float textSize) : base(style.Skin, onChosen)
         {
             // After a choice, another language is in this place.
             IgnoresEarlyTaps = true;
             Size = new(276, 146);
-            Add(new Label(I18N.GetText(TextId.LanguageName, language), textStyle) { Inset = new(26, 8, 26, 26), IsPlainText = true, SmallestSize = 34 });
+            Add(new Label(I18N.GetText(TextId.LanguageName, language), style.TextStyle with { Size = textSize })
+            {
+                Inset = new(26, 8, 26, 26), IsPlainText = true, SmallestSize = 34,
+            });
         }
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class UISettingName : UIPopUp
                     {
                         Anchor = Anchor.Top, Offset = new(0, -690), Size = new(740, 110),
                     },
-                    SaveButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnSaveTapped)
+                    SaveButton = new TextButton(TextId.Save, OnSaveTapped)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(520, 170),
                     },

@@ -27,7 +27,7 @@ public sealed partial class UIVersionUpdateView : UIPopUp
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 268), Size = new(740, 120),
                     },
-                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, hasPage ? update : TextId.Ok, hasPage ? OnUpdateTapped : OnCloseClick)
+                    new TextButton(hasPage ? update : TextId.Ok, hasPage ? OnUpdateTapped : OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 170),
                     },
@@ -130,10 +130,7 @@ public sealed partial class UIUpdateNoticeRewardView : UIPopUp
                     Anchor = Anchor.Bottom, Offset = new(0, 360), Gap = 40,
                     Children = cells = [new(width: 230, skin: Skins.Card), new(width: 230, skin: Skins.Card)],
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
-                },
+                new TextButton(TextId.Claim, OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170) },
             ],
         },
     ];

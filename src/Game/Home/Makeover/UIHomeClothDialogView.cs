@@ -46,9 +46,9 @@ public sealed partial class UIHomeClothDialogView : UIPanel
                 ],
             },
             new Button { Anchor = Anchor.Fill, Tapped = OnNextTapped },
-            new TextButton(Skins.BlueButton, TextStyles.OnBlue, skip, OnCloseClick)
+            new TextButton(skip, OnCloseClick)
             {
-                ReactsToEscape = true, Anchor = Anchor.TopRight, Size = new(336, 132), Offset = new(-195, -86),
+                Style = ButtonStyle.Blue, ReactsToEscape = true, Anchor = Anchor.TopRight, Size = new(336, 132), Offset = new(-195, -86),
             },
         ];
         this.KeepUpdated(() =>

@@ -44,7 +44,7 @@ public sealed partial class UIHomeClothStartView : UIPopUp
                         condition = new TextI18N(TextId.UnlocksAtLevel, TextStyles.OnBlue with { Size = 42 }) { Inset = new(30, 0, 30, 5), SmallestSize = 28, Wrap = false },
                     ],
                 },
-                StartButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartTapped)
+                StartButton = new TextButton(TextId.Start, OnStartTapped)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120),
                 },

@@ -101,7 +101,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
                                 },
                             ],
                         },
-                        StartButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayTapped) { Size = new(RowWidth, 200) },
+                        StartButton = new TextButton(TextId.Play, OnPlayTapped) { Size = new(RowWidth, 200) },
                     ],
                 },
             ],
@@ -122,10 +122,10 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
         isAwayAtEvent = false;
         ChosenBoosters.Instance.RestoreChoice();
         panel.Title.Args = [UserModel.Instance.CurLevel];
-        var (skin, textStyle, difficultyNameId) = LevelButton.LookOf(LevelModel.Instance.DifficultyGrade);
+        var (style, difficultyNameId) = LevelButton.LookOf(LevelModel.Instance.DifficultyGrade);
         difficultyLabel.Active = difficultyNameId is not null;
-        difficultyLabel.Sprite = skin;
-        difficultyText.Style = textStyle with { Size = 48 };
+        difficultyLabel.Sprite = style.Skin;
+        difficultyText.Style = style.TextStyle with { Size = 48 };
         if (difficultyNameId is not null) difficultyText.SetKeyId(difficultyNameId);
         winStreak.Init();
         events.InitTitle();

@@ -26,13 +26,13 @@ public abstract class LeaveView : UIPopUp
                 Content =
                 [
                     FailedTips,
-                    StayButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.PlayOn, OnCloseClick)
+                    StayButton = new TextButton(TextId.PlayOn, OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
                     },
-                    LeaveButton = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, GiveUp)
+                    LeaveButton = new TextButton(TextId.Leave, GiveUp)
                     {
-                        IgnoresEarlyTaps = true, Anchor = Anchor.Bottom, Offset = new(0, 100),
+                        Style = ButtonStyle.Red, IgnoresEarlyTaps = true, Anchor = Anchor.Bottom, Offset = new(0, 100),
                     },
                 ],
             },

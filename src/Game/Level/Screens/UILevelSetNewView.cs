@@ -32,13 +32,13 @@ public sealed partial class UILevelSetNewView : UIPopUp
                             new SwitchButton("vibration", TextId.ScreenShake, settings.IsShakeOn, settings.ChangeShake),
                         ],
                     },
-                    ResumeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.PlayOn, OnCloseClick)
+                    ResumeButton = new TextButton(TextId.PlayOn, OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
                     },
-                    LeaveButton = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnLeaveTapped)
+                    LeaveButton = new TextButton(TextId.Leave, OnLeaveTapped)
                     {
-                        Anchor = Anchor.Bottom, Offset = new(0, 100),
+                        Style = ButtonStyle.Red, Anchor = Anchor.Bottom, Offset = new(0, 100),
                     },
                 ],
             },

@@ -60,10 +60,7 @@ public sealed partial class UIPassLevel : UIPopUp
                                         new Image { Sprite = Things.SpriteOf("video"), Size = new(112), Offset = new(64, 12) },
                                     ],
                                 },
-                                ContinueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueTapped)
-                                {
-                                    Size = new(500, 190),
-                                },
+                                ContinueButton = new TextButton(TextId.Continue, OnContinueTapped) { Size = new(500, 190) },
                             ],
                         },
                     ],

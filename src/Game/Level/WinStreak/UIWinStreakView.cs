@@ -25,10 +25,7 @@ public sealed partial class UIWinStreakView : UIPopUp
                 }.Repeat(Reactions.Beat),
                 lines = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -386), Vertical = true, Gap = 12 },
                 new TextI18N(WinsBringHelp, TextStyles.OnPanel with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(780, 110) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayTapped)
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180),
-                },
+                new TextButton(TextId.Play, OnPlayTapped) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
             ],
         },
     ];

@@ -36,7 +36,7 @@ sealed class MailItem : RectNode
                 Size = new(460, 48), Offset = new(-36, -78), SmallestSize = 28, Wrap = false,
             },
             rewardStack = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0), Offset = new(36, 20) },
-            claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, () => onClaim(mail))
+            claim = new TextButton(TextId.ClaimShort, () => onClaim(mail))
             {
                 Anchor = Anchor.BottomRight, Size = new(300, 146), Offset = new(-184, 102),
             },

@@ -42,8 +42,8 @@ public sealed partial class UIMailView : UIListPage
         Footer.Children =
         [
             new Image(Skins.Sheet) { Inset = new(-40, -10, -40, -24) },
-            deleteOld = new TextButton(Skins.BlueButton, TextStyles.OnBlue, TidyUp, DeleteOldMails) { Offset = new(-236, 12), Size = new(420, 150) },
-            claimAll = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, ClaimAll) { Offset = new(236, 12), Size = new(420, 150) },
+            deleteOld = new TextButton(TidyUp, DeleteOldMails) { Style = ButtonStyle.Blue, Offset = new(-236, 12), Size = new(420, 150) },
+            claimAll = new TextButton(TextId.ClaimAll, ClaimAll) { Offset = new(236, 12), Size = new(420, 150) },
         ];
         // Mails can expire while the mailbox is open.
         this.EachSecond(UpdateButtons);
