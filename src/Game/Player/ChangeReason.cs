@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The reasons why the player got or spent something. Mails save these values. Keep numbered names together: the code adds a place or a stage
-/// to the first of them.
+/// The reasons why the player got or spent something. Mails save these values, and play statistics use the names of new ones. Keep numbered
+/// names together: the code adds a place or a stage to the first of them.
 /// </summary>
 public enum ResChangeType // alias ChangeReason
 {

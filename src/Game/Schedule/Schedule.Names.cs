@@ -77,11 +77,17 @@ public sealed partial class VanteoSdkManager // alias Schedule
         ChangeReason.ArenaStart => "beginOneOnOne",
         ChangeReason.AbyssalExchange => "abyssalTreasureExchangePoint",
         ChangeReason.FishAct or ChangeReason.FishRelive => "fishingEvent",
-        _ => "",
+        _ => NameOfOther(spent),
     };
 
     /// <summary>Returns the name for where something came from.</summary>
-    public static string NameOfSource(ChangeReason gained) => rewardSources.GetValueOrDefault(gained, "");
+    public static string NameOfSource(ChangeReason gained) => rewardSources.GetValueOrDefault(gained) ?? NameOfOther(gained);
+
+    /// <summary>
+    /// Returns the name of a reason that isn't listed here. Old reasons then have none, because the names are agreed. New ones are recorded
+    /// by their names in the code.
+    /// </summary>
+    static string NameOfOther(ChangeReason reason) => reason > ChangeReason.AbyssalGiftRank ? $"{reason}" : "";
 
     /// <summary>Things that were paid for count under the means of payment: "coin", "video" or "iap", which is money.</summary>
     static readonly Dictionary<ChangeReason, string> rewardSources = new()

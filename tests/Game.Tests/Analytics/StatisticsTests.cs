@@ -143,16 +143,15 @@ public class StatisticsTests
         Assert.Equal([1, 1], heist.TaskProgress);
     }
 
-    /// <summary>
-    /// Without a word in Schedule.Names.cs, the statistics lack everything that players get or pay for a new reason. Some of the old reasons
-    /// have none, because the words are agreed.
-    /// </summary>
     [Fact]
-    public void EveryNewReasonHasAWordInTheStatistics()
+    public void NewReasonsAreRecordedByTheirNames()
     {
-        const ChangeReason lastOldReason = ChangeReason.AbyssalGiftRank;
-        var newReasons = Enum.GetValues<ChangeReason>().Where(static reason => reason > lastOldReason);
-        Assert.DoesNotContain(newReasons, static reason => Schedule.NameOfSource(reason) == "" && Schedule.NameOfUse(reason) == "");
+        using var game = Start();
+        var newReason = Enum.GetValues<ChangeReason>().Max() + 1;
+        UserModel.Instance.AddCurrency(5, Currency.Coin, newReason);
+        Assert.Contains($" from={newReason} ", LastRecord);
+        Assert.True(UserModel.Instance.TryPay(5, Currency.Coin, newReason));
+        Assert.Contains($" to={newReason} ", LastRecord);
     }
 
     [Fact]
