@@ -184,14 +184,14 @@ public class ScheduleTests
     }
 
     /// <summary>
-    /// The schedule nodes of events that players take part in, without offers. Makeovers are left out, because they don't follow the
-    /// calendar.
+    /// Returns the schedule nodes of the events that players take part in, and of the daily tasks. Makeovers are left out, because they don't
+    /// follow the calendar, and so are offers.
     /// </summary>
-    static readonly string[] events =
+    static string[] FindEvents() =>
     [
-        "ps_battlePass", "ps_mainTop", "ps_hiddenTemple", "ps_balloonFestival", "ps_treasureHunt", "ps_3stageTime", "ps_oneOnOne",
-        "ps_winStreak", "ps_100Race", "ps_superRocket", "ps_teamTreasure", "ps_teamBattle", "ps_teamHeist", "ps_ascentVault", "ps_goldVault", "ps_4chests",
-        "ps_fishingEvent", "ps_dailyTask", "ps_glacierQuest", "ps_weeklyRanking", "ps_skyRush",
+        $"{ScheduleNode.ps_dailyTask}",
+        .. Participants.All<IHallEvent>().Select(static hallEvent => hallEvent.Node).Where(static node => node != ScheduleNode.ps_teamGift)
+            .Select(static node => $"{node}"),
     ];
 
     [Fact]
@@ -199,8 +199,9 @@ public class ScheduleTests
     {
         using var game = new TestGame();
         game.StartUp();
+        string[] events = FindEvents();
         const int day = 86400, leastAtATime = 4, mostAtATime = 8, mostStartingTogether = 4;
-        var entries = Shipped.Where(static entry => events.Contains(entry.Node)).ToLookup(static entry => entry.Node);
+        var entries = Shipped.Where(entry => events.Contains(entry.Node)).ToLookup(static entry => entry.Node);
         // Each level unlocks at most one event.
         Assert.Equal(events.Length, entries.Select(static eventEntries => eventEntries.Min(static entry => entry.Level)).Distinct().Count());
         long monday = new DateTimeOffset(2030, 1, 7, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
@@ -240,6 +241,6 @@ public class ScheduleTests
         game.StartUp();
         var saturday = new DateTimeOffset(2030, 1, 12, 12, 0, 0, TimeSpan.Zero);
         long[] noons = [.. Enumerable.Range(0, 8).Select(visit => saturday.AddDays(visit / 2 * 7 + visit % 2).ToUnixTimeSeconds())];
-        Assert.Empty(events.Except(Shipped.Where(entry => noons.Any(noon => IsRunning(entry, noon))).Select(static entry => entry.Node)));
+        Assert.Empty(FindEvents().Except(Shipped.Where(entry => noons.Any(noon => IsRunning(entry, noon))).Select(static entry => entry.Node)));
     }
 }
