@@ -18,7 +18,7 @@ public class DesktopTests
             UserModel.Instance.SetLevel(12);
             UIHallView.OnShow();
             game.Driver.RunSeconds(2);
-            var button = ((ProfileView)UIHallView.Instance!.Jump(HallTab.Power)!).ShareButton;
+            var button = ((ProfileView)UIHallView.Instance!.Jump(HallTab.Profile)!).ShareButton;
             bool isButtonVisible = true;
             game.Driver.Host.TakeScreenshot = () =>
             {

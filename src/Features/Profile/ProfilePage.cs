@@ -7,8 +7,7 @@ sealed class ProfilePage : Singleton<ProfilePage>, IModel, IHallPage, ILookEdito
 {
     void IModel.Init() { }
 
-    /// <summary>The tab of this page is called "Power".</summary>
-    HallTab IHallPage.Tab => HallTab.Power;
+    HallTab IHallPage.Tab => HallTab.Profile;
 
     HallPage IHallPage.CreateHallPage() => new ProfileView();
 
@@ -36,10 +35,10 @@ sealed class ProfilePage : Singleton<ProfilePage>, IModel, IHallPage, ILookEdito
             return;
         }
         if (ignoresOwnRow) return;
-        // HallTab.Power is the player's own page in the hall. Close the views that would cover it.
+        // Close the views that would cover the player's own page in the hall.
         views.Hide<UITeamInfoView>();
         views.Hide<UIRankView>();
-        UIHallView.Instance?.Jump(HallTab.Power);
+        UIHallView.Instance?.Jump(HallTab.Profile);
     }
 
     void IRankPages.OpenMasters() => UIRankView.OnShow();

@@ -9,8 +9,7 @@ public sealed partial class ProfileView
         UserModel.Instance.SetLevel(128);
         UserModel.Instance.Name = "Marmalade";
         UIHallView.OnShow();
-        // "Power" is the page with the profile.
-        UIHallView.Instance!.Jump(HallTab.Power);
+        UIHallView.Instance!.Jump(HallTab.Profile);
     }
 
     [PictureScene("profile-proud")]

@@ -7,7 +7,6 @@ public sealed partial class UIShareView
     {
         // Opens a profile with medals and a badge.
         ProfileView.ProudPicture(host);
-        // The player's profile is the hall page with the name "Power".
-        host.Clock.After(1.5f, () => OnShow(((ProfileView)UIHallView.Instance!.Jump(HallTab.Power)!).ShareButton));
+        host.Clock.After(1.5f, () => OnShow(((ProfileView)UIHallView.Instance!.Jump(HallTab.Profile)!).ShareButton));
     }
 }

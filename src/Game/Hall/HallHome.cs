@@ -107,7 +107,7 @@ public sealed class HallHome : RectNode
         var hall = UIHallView.Instance!;
         var settings = SettingsModel.Instance;
         // If no feature provides that page, ShowPage only shows a message, which would disturb the tutorial.
-        if (!settings.IsGuidingSetName || hall.HasPage(HallTab.Power)) hall.ShowPage(HallTab.Power, hasSound: false);
+        if (!settings.IsGuidingSetName || hall.HasPage(HallTab.Profile)) hall.ShowPage(HallTab.Profile, hasSound: false);
         if (settings.IsGuidingSetName) hall.After(0.5f, static () => UISettingName.OnShow(ChoosePicture));
         settings.IsGuidingSetName = false;
 

@@ -12,7 +12,7 @@ sealed class TabBar : RectNode
     static readonly (HallTab Type, string TextId, string Icon, RedDotType? Dot)[] definitions =
     [
         (HallTab.Shop, TextId.Shop, "shop", null),
-        (HallTab.Power, OwnProfile, "avatar1", RedDotType.ProfileMaster),    // the player's own page
+        (HallTab.Profile, OwnProfile, "avatar1", RedDotType.ProfileMaster),
         (HallTab.Main, TextId.Home, "house", null),
         (HallTab.Team, TextId.Team, "team", null),
         (HallTab.Rank, TextId.Ranks, "cup_gold", RedDotType.RankMaster),
@@ -60,7 +60,7 @@ sealed class TabBar : RectNode
             ],
         });
         this.KeepUpdated(() => TextI18N.MatchSizes([.. tabs.Select(static tab => tab.Text)], Tab.LargestText, width: TabWidth - 28));
-        this.KeepUpdated(() => AssetLoader.Instance.LoadHeadIcon(tabs[(int)HallTab.Power].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);
+        this.KeepUpdated(() => AssetLoader.Instance.LoadHeadIcon(tabs[(int)HallTab.Profile].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);
     }
 
     public void Choose(HallTab type)

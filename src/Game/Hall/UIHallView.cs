@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
-/// <summary>The hall's pages, in the order of their tabs. Power is the player's own page.</summary>
-public enum OpenType { Shop, Power, Main, Team, Rank } // alias HallTab
+/// <summary>The hall's pages, in the order of their tabs.</summary>
+public enum OpenType { Shop, Profile, Main, Team, Rank, [Obsolete("Use Profile")] Power = Profile } // alias HallTab
 
 /// <summary>
 /// The main screen: five pages side by side, and the tabs that open them. It is created once and kept, and shows the middle page again
@@ -10,7 +10,7 @@ public enum OpenType { Shop, Power, Main, Team, Rank } // alias HallTab
 public sealed partial class UIHallView : UIPanel
 {
     /// <summary>The pages beside the home page, by <see cref="HallTab"/>. Null for the home page and for pages that no feature provides.</summary>
-    readonly PageFrame?[] pages = new PageFrame?[Enum.GetValues<HallTab>().Length];
+    readonly PageFrame?[] pages = new PageFrame?[(int)HallTab.Rank + 1];
 
     /// <summary>The open page, or null while the home page is open.</summary>
     HallPage? openPage;

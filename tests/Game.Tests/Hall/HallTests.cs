@@ -98,7 +98,7 @@ public sealed class HallTests : IDisposable
         game.Driver.FinishTransitions();
         Assert.Equal(HallTab.Shop, Hall.CurrentPage);
         Assert.False(Hall.HallHome.IsLive);
-        foreach (var page in (HallTab[])[HallTab.Power, HallTab.Main])
+        foreach (var page in (HallTab[])[HallTab.Profile, HallTab.Main])
         {
             game.Driver.Drag(new(200, 0), new(-400, 0), 0.1f);
             game.Driver.RunSeconds(1);

@@ -307,7 +307,7 @@ public class RankingTests
         Assert.Equal(3, ProfileFacts.Own.PlayRank);
         UserModel.Instance.SetLevel(UserModel.Instance.CurLevel + 1);
         UIHallView.OnShow();
-        UIHallView.Instance!.Jump(HallTab.Power);
+        UIHallView.Instance!.Jump(HallTab.Profile);
         Assert.Equal(2, ProfileFacts.Own.PlayRank);
     }
 
