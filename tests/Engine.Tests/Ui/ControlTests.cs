@@ -26,12 +26,11 @@ public sealed class ControlTests : IDisposable
         Assert.Equal("2500", list.RowAt(2500)?.Text);
         Assert.Null(list.RowAt(9));
         driver.Drag(Vector2.Zero, new(0, 400), 0.1f);
-        driver.RunSeconds(3);
+        Assert.True(driver.RunUntil(() => !list.IsGliding));
         Assert.NotNull(list.RowAt((int)(list.Scroll.Y / 100) + 2));
         Assert.True(list.Scroll.Y > 250_000 - 450, "a fling carries on in its direction");
         list.Count = 3;
-        driver.RunSeconds(2);
-        Assert.Equal(0, list.Scroll.Y);
+        Assert.True(driver.RunUntil(() => list.Scroll.Y == 0, timeout: 2));
         Assert.InRange(created, 10, 13);
     }
 
@@ -42,7 +41,7 @@ public sealed class ControlTests : IDisposable
         var button = host.Screen.Add(new Button(Skin, () => taps++) { Size = new(200), NormalScale = 0.5f });
         driver.RunFrames(1);
         driver.Tap(Vector2.Zero);
-        driver.RunSeconds(1);
+        driver.FinishTransitions();
         Assert.Equal(1, taps);
         Assert.Equal(0.5f, button.Scale.X, 0.001f);
     }
@@ -110,7 +109,7 @@ public sealed class ControlTests : IDisposable
 
         driver.Drag(Vector2.Zero, new(300, 0), 0.2f);
         Assert.Equal(1, pages.Page);
-        driver.RunSeconds(2);
+        Assert.True(driver.RunUntil(() => pages.ScrollPosition == 1, timeout: 2));
         Assert.Equal(0, pages.Pages[1].WorldPosition.X, 0.01f);
 
         (int First, int Kept, int Left) Positions() => (XOf(first), XOf(kept), XOf(left));
@@ -220,18 +219,15 @@ public sealed class ControlTests : IDisposable
         var pages = host.Screen.Add(new PageView { Size = new(900, 900), Pages = [new RectNode { Children = [list] }, new RectNode(), new RectNode()] });
         driver.RunFrames(1);
         driver.Drag(new(200, 0), new(0, 0), 1);
-        driver.RunSeconds(1);
-        Assert.Equal(0, pages.ScrollPosition);
+        Assert.True(driver.RunUntil(() => pages.ScrollPosition == 0, timeout: 1));
         driver.Drag(new(0, -100), new(10, 100), 0.5f);
         Assert.Equal(0, pages.Page);
         Assert.True(list.Scroll.Y > 100);
         driver.Drag(new(200, 0), new(100, 0), 0.05f);
-        driver.RunSeconds(2);
         Assert.Equal(1, pages.Page);
-        Assert.Equal(1, pages.ScrollPosition);
+        Assert.True(driver.RunUntil(() => pages.ScrollPosition == 1, timeout: 2));
         Assert.False(list.IsLive);
         driver.Drag(new(-200, 0), new(150, 0), 1);
-        driver.RunSeconds(2);
         Assert.Equal(0, pages.Page);
     }
 
