@@ -118,8 +118,8 @@ abstract class EventsInLevelBenchmark(string state, bool areOn) : PlayBenchmark(
         ((IHallEvent)HiddenTempleModel.Instance).QueueIntroduction(new());
         BalloonFestivalModel.Instance.BeginRound();
         BalloonFestivalModel.Instance.StartWith([new() { UserId = "rival", Name = "Momo" }]);
-        AscendVaultModel.Instance.StartRound(Schedule.Instance.GetItem(ScheduleNode.ps_ascentVault));
-        AscendVaultGoldModel.Instance.StartRound(Schedule.Instance.GetItem(ScheduleNode.ps_goldVault));
+        AscendVaultModel.Instance.StartRound(Schedule.Instance.GetOccurrence(ScheduleNode.ps_ascentVault));
+        AscendVaultGoldModel.Instance.StartRound(Schedule.Instance.GetOccurrence(ScheduleNode.ps_goldVault));
     }
 
     public override void Run() => Driver.RunFrames(60);

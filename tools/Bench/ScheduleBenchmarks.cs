@@ -33,7 +33,7 @@ class NodeQueryBenchmark() : ScheduleBenchmark("ask for a node, a million times"
     public override void Run()
     {
         var schedule = Schedule.Instance;
-        for (int i = 0; i < 1_000_000; i++) schedule.GetItem(ScheduleNode.ps_battlePass);
+        for (int i = 0; i < 1_000_000; i++) schedule.GetOccurrence(ScheduleNode.ps_battlePass);
     }
 }
 

@@ -31,8 +31,8 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
     /// </summary>
     public static bool IsShowGiftIcon() => AbyssalActivityModel.Instance.IsOpen && SecondsLeft > 0 && Packs.Count > 0;
 
-    public static IReadOnlyList<ScheduleItem> Packs =>
-        Schedule.Instance.GetItem(Node) is { } node
+    public static IReadOnlyList<ScheduleOccurrence> Packs =>
+        Schedule.Instance.GetOccurrence(Node) is { } node
             ? [.. node.Parts.Where(static pack => pack.Rewards.Count > 0).Take(PackCount)]
             : [];
 

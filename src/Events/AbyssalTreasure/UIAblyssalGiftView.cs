@@ -26,7 +26,7 @@ public sealed partial class UIAblyssalGiftView : UIPage
 
     void ShowPacks() => rows.Children = [.. AblyssalGiftModel.Packs.Select(CreateRow)];
 
-    OfferRow CreateRow(ScheduleItem pack, int index)
+    OfferRow CreateRow(ScheduleOccurrence pack, int index)
     {
         var row = new OfferRow(Buy) { Columns = 4 };
         row.Show(pack.Rewards, pack.Price, Shop.IsCanBuy(index) ? OfferState.ForSale : OfferState.Taken);

@@ -68,7 +68,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
     void BeginRound()
     {
         this.MarkAsIntroduced();
-        StartRound(Schedule.Instance.GetItem(Node));
+        StartRound(Schedule.Instance.GetOccurrence(Node));
     }
 
     public override void QueueResult(AsyncQueue queue)

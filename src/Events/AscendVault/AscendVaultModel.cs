@@ -143,7 +143,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     // Rounds
 
     /// <summary>Starts a new round with the ladder of this schedule entry.</summary>
-    public void StartRound(ScheduleItem? entry)
+    public void StartRound(ScheduleOccurrence? entry)
     {
         Data.IsBuy = false;
         Data.GetAwardStr = "";
@@ -156,7 +156,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
         ReadSteps([.. steps.Select(static step => (WinsFor(step), step.Rewards))]);
         SaveData();
 
-        static int WinsFor(ScheduleItem step) => int.TryParse(step.GetInfos()["level"], out int wins) ? wins : -1;
+        static int WinsFor(ScheduleOccurrence step) => int.TryParse(step.GetInfos()["level"], out int wins) ? wins : -1;
     }
 
     /// <summary>Adds the steps of a schedule entry to the ladder.</summary>
@@ -186,7 +186,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
 
     public void Buy(Action<IReadOnlyList<RewardFlight>> onBought)
     {
-        if (!Data.IsBuy) Checkout.Buy(Schedule.Instance.GetItem(Node), () => onBought(BuyStatusChange()));
+        if (!Data.IsBuy) Checkout.Buy(Schedule.Instance.GetOccurrence(Node), () => onBought(BuyStatusChange()));
     }
 
     /// <summary>Unlocks the vault after the purchase. Returns the rewards that are paid at once.</summary>
@@ -248,7 +248,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     }
 
     [Obsolete("Use GetClaimableSteps")] public IReadOnlyList<int> GetAllCanGetList() => GetClaimableSteps();
-    [Obsolete("Use StartRound")] public void RefData(ScheduleItem? entry) => StartRound(entry);
+    [Obsolete("Use StartRound")] public void RefData(ScheduleOccurrence? entry) => StartRound(entry);
     [Obsolete("Use AddWins")] public void PassLevelAndChange(int count) => AddWins(count);
     [Obsolete("Use HasRedDot")] public bool IsShowRed() => HasRedDot();
 }

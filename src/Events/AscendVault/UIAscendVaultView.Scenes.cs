@@ -24,7 +24,7 @@ public sealed partial class UIAscendVaultView
     static void PrepareVault(Host host, int wins, Action next) => EventScenes.StartGame(host, ScheduleNode.ps_ascentVault, () =>
     {
         var vault = AscendVaultModel.Instance;
-        vault.StartRound(Schedule.Instance.GetItem(vault.Node));
+        vault.StartRound(Schedule.Instance.GetOccurrence(vault.Node));
         vault.AddWins(wins);
         next();
     });
@@ -35,7 +35,7 @@ public sealed partial class UIAscendVaultGoldView
     [PictureScene("vault-gold")]
     static void Picture(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_goldVault, () =>
     {
-        Vault.StartRound(Schedule.Instance.GetItem(Vault.Node));
+        Vault.StartRound(Schedule.Instance.GetOccurrence(Vault.Node));
         Vault.AddWins(11);
         OnShow();
     });

@@ -79,7 +79,7 @@ public abstract class VaultPage : UIPage
         rows.Count = steps.Count;
         rows.Refresh();
         BuyButton.Active = !vault.IsBought && !_isFinish;
-        BuyButton.MoneyPrice = Schedule.Instance.GetItem(vault.Definition.Node)?.Price;
+        BuyButton.MoneyPrice = Schedule.Instance.GetOccurrence(vault.Definition.Node)?.Price;
         claimAllButton.Active = vault.IsBought && steps.Count(static step => step is { IsReached: true, IsClaimed: false }) > 1;
     }
 

@@ -214,7 +214,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         this.MarkAsIntroduced();
         Data.IsDaiyReward = false;
         Data.LevelStage = 1;
-        Data.StartTime = Schedule.Instance.GetItem(Node)?.GetStartTime() ?? now;
+        Data.StartTime = Schedule.Instance.GetOccurrence(Node)?.GetStartTime() ?? now;
         Data.EndTime = Data.MaxLocalTime = now + ScheduledSecondsLeft;
         Data.WinList = [];
         Data.BalloonRewardItemDatas = NewRewards();

@@ -20,8 +20,8 @@ public sealed partial class CollectModel : // alias CrownLadderModel
     {
         get
         {
-            if (Schedule.Instance.GetItem(Node) is { } item && item.GetStartTime() == Data.StartTimes)
-                field = item.GetInfos().GetValueOrDefault("look") == CrownLadderTheme.Frost.Suffix ? CrownLadderTheme.Frost : CrownLadderTheme.Velvet;
+            if (Schedule.Instance.GetOccurrence(Node) is { } occurrence && occurrence.GetStartTime() == Data.StartTimes)
+                field = occurrence.GetInfos().GetValueOrDefault("look") == CrownLadderTheme.Frost.Suffix ? CrownLadderTheme.Frost : CrownLadderTheme.Velvet;
             return field;
         }
     } = CrownLadderTheme.Velvet;

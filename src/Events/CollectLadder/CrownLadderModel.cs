@@ -76,7 +76,8 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     public override bool IsShownInHall() => Data.IsUnLock && Current is not null;
 
     /// <summary>The seconds left in the player's round; 0 if the schedule already has the next one.</summary>
-    public override long RoundSecondsLeft => Schedule.Instance.GetItem(Node)?.GetStartTime() == Data.StartTimes ? ScheduledSecondsLeft : 0;
+    public override long RoundSecondsLeft =>
+        Schedule.Instance.GetOccurrence(Node)?.GetStartTime() == Data.StartTimes ? ScheduledSecondsLeft : 0;
 
     protected override CollectDatas NewRecord()
     {
@@ -128,13 +129,13 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     /// <summary>Updates whether the player takes part in a running round. Each new round starts the ladder again.</summary>
     public void UpdateRound()
     {
-        if (Schedule.Instance.GetItem(Node) is not { } item) Data.IsUnLock = false;
-        else if (item.GetStartTime() == Data.StartTimes) Data.IsUnLock = ScheduledSecondsLeft > 0;
+        if (Schedule.Instance.GetOccurrence(Node) is not { } occurrence) Data.IsUnLock = false;
+        else if (occurrence.GetStartTime() == Data.StartTimes) Data.IsUnLock = ScheduledSecondsLeft > 0;
         else
         {
             // Only rounds of players who know the ladder are reported.
             if (Data.IsOpenCollectHlep && Data.StartTimes > 0) Statistics.CollectEventEnd(Data.CurCollectid);
-            Data.StartTimes = item.GetStartTime();
+            Data.StartTimes = occurrence.GetStartTime();
             RefreshCollect();
         }
         SaveData();

@@ -8,7 +8,7 @@ public partial class UICollectReward // alias UICrownLadderView
     [PictureScene("crowns-frost")]
     static void Frost(Host host) => ShowLadder(host, static () =>
     {
-        Schedule.Instance.GetItem(ScheduleNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;
+        Schedule.Instance.GetOccurrence(ScheduleNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;
         Ladder.OnOpenCollectHelpView();
         Ladder.CountCollected("crown", 9);
     });

@@ -83,7 +83,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
         Data.IsRankResult = false;
         Data.BeforeOpenTime = 0;
         Data.BeforeInitGift = GameTime.Seconds;
-        Data.ActEndTime = Schedule.Instance.GetItem(Node)?.ScheduledEnd ?? 0;
+        Data.ActEndTime = Schedule.Instance.GetOccurrence(Node)?.ScheduledEnd ?? 0;
         HasHallButton = true;
         PrepareRound();
         SaveData();

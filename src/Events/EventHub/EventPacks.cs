@@ -8,12 +8,12 @@ public enum PackKind { Free, Video, Paid }
 /// <param name="Number">The number that the player sees after the pack's name, such as 2 in "Fishing Gift II".</param>
 /// <param name="IsPerRound">Whether the limit on uses is for the whole round instead of each day.</param>
 /// <param name="HasOwnName">Whether the pack has a name of its own, without a number.</param>
-public sealed record EventPack(ScheduleItem Item, PackKind Kind, int Number, bool IsPerRound, bool HasOwnName)
+public sealed record EventPack(ScheduleOccurrence Offer, PackKind Kind, int Number, bool IsPerRound, bool HasOwnName)
 {
-    public IReadOnlyList<ItemAmount> Rewards { get; } = Item.Rewards;
+    public IReadOnlyList<ItemAmount> Rewards { get; } = Offer.Rewards;
 
     /// <summary>How often the pack can be taken; 0 means without limit.</summary>
-    public int MaxUses => Item.MaxUses;
+    public int MaxUses => Offer.MaxUses;
 
     /// <summary>
     /// How often the pack has been taken. Saved with the schedule's entry as text, because the schedule's own counter leaves out free
@@ -21,8 +21,8 @@ public sealed record EventPack(ScheduleItem Item, PackKind Kind, int Number, boo
     /// </summary>
     public int UseCount
     {
-        get => int.TryParse(Item.GetExtraParamsByID(defaultValue: null), CultureInfo.InvariantCulture, out int used) ? used : 0;
-        internal set => Item.SaveExtraParamsByID(value.ToString(CultureInfo.InvariantCulture));
+        get => int.TryParse(Offer.GetExtraParamsByID(defaultValue: null), CultureInfo.InvariantCulture, out int used) ? used : 0;
+        internal set => Offer.SaveExtraParamsByID(value.ToString(CultureInfo.InvariantCulture));
     }
 
     public bool IsUsedUp => MaxUses > 0 && UseCount >= MaxUses;
@@ -33,7 +33,7 @@ public sealed record EventPack(ScheduleItem Item, PackKind Kind, int Number, boo
 public sealed class EventPacks(IContest contest, ScheduleNode node, Func<PackKind, ChangeReason> reasonOf)
 {
     /// <summary>The packs that were last read, and the schedule's entry that they belong to.</summary>
-    (ScheduleItem Entry, EventPack[] Packs) cached;
+    (ScheduleOccurrence Occurrence, EventPack[] Packs) cached;
 
     /// <summary>The name of the pack page in analytics.</summary>
     public required StatisticsSubject AnalyticsName { get; init; }
@@ -50,8 +50,8 @@ public sealed class EventPacks(IContest contest, ScheduleNode node, Func<PackKin
     {
         get
         {
-            if (Schedule.Instance.GetItem(node) is not { } entry) return [];
-            if (cached.Entry != entry) cached = (entry, [.. ReadPacks(entry)]);
+            if (Schedule.Instance.GetOccurrence(node) is not { } occurrence) return [];
+            if (cached.Occurrence != occurrence) cached = (occurrence, [.. ReadPacks(occurrence)]);
             return cached.Packs;
         }
     }
@@ -59,13 +59,13 @@ public sealed class EventPacks(IContest contest, ScheduleNode node, Func<PackKin
     /// <summary>Whether there is a pack that the player can take without paying money.</summary>
     public bool HasFreeOrVideoPack => !contest.IsOver && Packs.Any(static pack => pack.Kind != PackKind.Paid && !pack.IsUsedUp);
 
-    IEnumerable<EventPack> ReadPacks(ScheduleItem entry)
+    IEnumerable<EventPack> ReadPacks(ScheduleOccurrence occurrence)
     {
         int lastPaidNumber = 0;
-        foreach (var item in entry.Parts)
+        foreach (var offer in occurrence.Parts)
         {
-            var settings = item.GetInfos();
-            if (ParseKind(settings.GetValueOrDefault("giftPack_ID")) is not { } kind || item.Rewards.Count == 0) continue;
+            var settings = offer.GetInfos();
+            if (ParseKind(settings.GetValueOrDefault("giftPack_ID")) is not { } kind || offer.Rewards.Count == 0) continue;
             bool isPerRound = settings.GetValueOrDefault("limitType") == "period";
             // A "pod" is a fishing rod, and its pack is named after it.
             bool hasOwnName = settings.GetValueOrDefault("giftType") == "pod";
@@ -76,7 +76,7 @@ public sealed class EventPacks(IContest contest, ScheduleNode node, Func<PackKin
                 _ when PaidDailyPackNumber is { } dailyNumber && !isPerRound => dailyNumber,
                 _ => hasOwnName ? 0 : ++lastPaidNumber,
             };
-            yield return new(item, kind, number, isPerRound, hasOwnName);
+            yield return new(offer, kind, number, isPerRound, hasOwnName);
         }
 
         static PackKind? ParseKind(string? word) => word switch
@@ -96,7 +96,7 @@ public sealed class EventPacks(IContest contest, ScheduleNode node, Func<PackKin
         {
             pack.UseCount = 0;
             // The schedule counts as well, and would otherwise stop offering the pack.
-            pack.Item.ResetUses();
+            pack.Offer.ResetUses();
         }
         contest.Record.BeforeInitGift = GameTime.Seconds;
         contest.SaveData();
@@ -110,8 +110,8 @@ public sealed class EventPacks(IContest contest, ScheduleNode node, Func<PackKin
         switch (pack.Kind)
         {
             case PackKind.Free: Grant(); break;
-            case PackKind.Video: ADManager.Instance.CallShowAd(pack.Item, Grant); break;
-            default: Checkout.Buy(pack.Item, Grant); break;
+            case PackKind.Video: ADManager.Instance.CallShowAd(pack.Offer, Grant); break;
+            default: Checkout.Buy(pack.Offer, Grant); break;
         }
 
         void Grant()

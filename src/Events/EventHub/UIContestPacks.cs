@@ -109,7 +109,7 @@ sealed class PackCard : Image
         rewards.Children = [.. pack.Rewards.Select(reward => new RewardCell(reward, cellSize) { IsClaimed = hub.Exchange.Owns(reward.ItemId) })];
         rewards.Alpha = pack.IsUsedUp ? 0.5f : 1;
         // Without a price, the button says "Free".
-        price.MoneyPrice = pack.Kind == PackKind.Paid ? pack.Item.Price : null;
+        price.MoneyPrice = pack.Kind == PackKind.Paid ? pack.Offer.Price : null;
         bool isVideo = pack.Kind == PackKind.Video;
         price.Active = !pack.IsUsedUp && !isVideo;
         video.Active = !pack.IsUsedUp && isVideo;

@@ -156,7 +156,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     /// </summary>
     int CountMissedRounds()
     {
-        if (Data.BeforeOpenTime == 0 || Schedule.Instance.GetItem(Node) is not { } round) return 0;
+        if (Data.BeforeOpenTime == 0 || Schedule.Instance.GetOccurrence(Node) is not { } round) return 0;
         int missed = 0;
         long? start = NextStart(Data.BeforeOpenTime);
         while (start < round.GetStartTime() && missed < RememberedRounds)

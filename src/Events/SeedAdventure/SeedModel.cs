@@ -88,7 +88,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     /// <summary>Starts a new round. Its stage depends on where the seed stood at the end of the last round.</summary>
     public void BeginRound()
     {
-        long start = Schedule.Instance.GetItem(Node)?.GetStartTime() ?? GameTime.Seconds;
+        long start = Schedule.Instance.GetOccurrence(Node)?.GetStartTime() ?? GameTime.Seconds;
         bool hasLastRound = Data.StartTime > 0 && Data.StartTime != start;
         if (hasLastRound)
         {

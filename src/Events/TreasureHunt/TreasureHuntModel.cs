@@ -155,7 +155,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
                 data.AiUserid = standing.Last(row => !IsSelf(row)).UserId;
             }
             if (!Racers.TryGetValue(data.AiUserid, out var rival)) return false;
-            long start = Schedule.Instance.GetItem(Hunt.Node)?.GetStartTime() ?? 0, duration = EndTime - start;
+            long start = Schedule.Instance.GetOccurrence(Hunt.Node)?.GetStartTime() ?? 0, duration = EndTime - start;
             // After the end, the rival's score no longer changes.
             if (remaining > 0 && start > 0 && duration > remaining)
             {

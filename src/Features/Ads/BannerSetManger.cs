@@ -53,7 +53,7 @@ public sealed partial class BannerSetManger : RectNode
 
     /// <summary>Whether the window is tall enough, advertisements aren't switched off and the schedule has a banner.</summary>
     static bool CanShowBanner() => Host.Current.Screen.Height >= ScreenFit.MinUnitsHigh + BannerHeight
-        && !ADManager.AreAdsRemoved && ScheduleTable.Instance.FindItem(nameof(ScheduleNode.ad_banner)) is not null;
+        && !ADManager.AreAdsRemoved && ScheduleTable.Instance.FindOccurrence(nameof(ScheduleNode.ad_banner)) is not null;
 
     void UpdateVisibility()
     {

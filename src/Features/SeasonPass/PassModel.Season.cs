@@ -28,7 +28,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         }
     }
 
-    static ScheduleItem? Season => Schedule.Instance.GetItem(PassNode);
+    static ScheduleOccurrence? Season => Schedule.Instance.GetOccurrence(PassNode);
 
     static long ScheduledSecondsLeft => Schedule.Instance.GetSecondsLeft(PassNode);
 

@@ -37,7 +37,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
 
     public static bool IsGreat(int slot) => greatSlots.Contains(slot);
 
-    static ScheduleItem? ScheduleItem => Schedule.Instance.GetItem(ScheduleNode.ps_turntable_12slot);
+    static ScheduleOccurrence? Occurrence => Schedule.Instance.GetOccurrence(ScheduleNode.ps_turntable_12slot);
 
     public long SecondsLeft => Schedule.Instance.GetSecondsLeft(ScheduleNode.ps_turntable_12slot);
 
@@ -48,10 +48,10 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     public bool IsShownInHall()
     {
         if (SecondsLeft < 1) return false;
-        if (ScheduleItem is { } item && item.GetExtraParams(defaultValue: null) is null)
+        if (Occurrence is { } occurrence && occurrence.GetExtraParams(defaultValue: null) is null)
         {
             // Any text marks this round of the event as set up.
-            item.SaveExtraParams("set up");
+            occurrence.SaveExtraParams("set up");
             SetUpWheel();
         }
         return IsShowCheck();

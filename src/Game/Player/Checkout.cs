@@ -49,7 +49,7 @@ static partial class Checkout
     /// so.
     /// </summary>
     /// <param name="done">Called once the offer is paid for or its video was watched to the end.</param>
-    public static void Buy(ScheduleItem? offer, Action done)
+    public static void Buy(ScheduleOccurrence? offer, Action done)
     {
         var state = Host.Current.Service<State>();
         if (offer is { IsOver: true })

@@ -17,7 +17,7 @@ public sealed class ADManager : Singleton<ADManager>
     static readonly string[] singleVideoOffers = ["video_freeCoin", "video_turntable"];
 
     /// <summary>The offer of each node when a view last asked for it; null if there was none.</summary>
-    readonly Dictionary<ScheduleNode, ScheduleItem?> offers = [];
+    readonly Dictionary<ScheduleNode, ScheduleOccurrence?> offers = [];
 
     /// <summary>The real time of the last request by node name.</summary>
     double lastRequestTime = double.NegativeInfinity;
@@ -33,7 +33,8 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>Whether a video with a reward is being shown. The game is paused meanwhile.</summary>
     public bool IsShowingVideo { get; private set; }
 
-    static ScheduleItem? ItemOf(ScheduleNode node) => VideoPlayer is null ? null : ScheduleTable.Instance.FindItem(Schedule.NameOf(node));
+    static ScheduleOccurrence? OccurrenceOf(ScheduleNode node) =>
+        VideoPlayer is null ? null : ScheduleTable.Instance.FindOccurrence(Schedule.NameOf(node));
 
     internal static IVideoPlayer? VideoPlayer => Participants.Find<IVideoPlayer>();
 
@@ -49,11 +50,11 @@ public sealed class ADManager : Singleton<ADManager>
 
     bool FindOffer(ScheduleNode node, bool countsAsSeen)
     {
-        var item = ItemOf(node);
-        if (countsAsSeen) item?.CountAsSeen();
-        offers[node] = item;
-        if (item is not null) VideoPlayer?.Prepare();
-        return item is not null;
+        var occurrence = OccurrenceOf(node);
+        if (countsAsSeen) occurrence?.CountAsSeen();
+        offers[node] = occurrence;
+        if (occurrence is not null) VideoPlayer?.Prepare();
+        return occurrence is not null;
     }
 
     /// <summary>Returns a value that the schedule has for an offered video, such as an amount, or an empty string.</summary>
@@ -69,7 +70,7 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>
     /// Plays the video of an offer. See <see cref="ShowRewardVideoAD(ScheduleNode, Action, Action, bool)"/> for the parameters.
     /// </summary>
-    public void CallShowAd(ScheduleItem? offer, Action callBack, Action? failCall = null, bool countsAsSeen = false)
+    public void CallShowAd(ScheduleOccurrence? offer, Action callBack, Action? failCall = null, bool countsAsSeen = false)
     {
         if (offer is null || IsShowingVideo)
         {
@@ -99,7 +100,7 @@ public sealed class ADManager : Singleton<ADManager>
         double now = Host.Current.Clock.RealNow;
         if (now - lastRequestTime < MinTapInterval) return;
         lastRequestTime = now;
-        CallShowAd(ScheduleTable.Instance.FindItem(nodeName), callBack);
+        CallShowAd(ScheduleTable.Instance.FindOccurrence(nodeName), callBack);
     }
 
     /// <summary>
@@ -114,7 +115,7 @@ public sealed class ADManager : Singleton<ADManager>
     /// off. Others see one per session at most, or one a day if the game stays open. Several levels must be won before the next one.
     /// </summary>
     public bool HasInterstitial(ScheduleNode node) =>
-        !AreAdsRemoved && lastShownDay != CommonModel.Instance.LoginDay && UserModel.Instance.AllowsInterstitial && ItemOf(node) is not null;
+        !AreAdsRemoved && lastShownDay != CommonModel.Instance.LoginDay && UserModel.Instance.AllowsInterstitial && OccurrenceOf(node) is not null;
 
     /// <summary>Returns whether an advertisement was shown between two levels since the last call.</summary>
     internal bool TakeShownInterstitial()
@@ -136,9 +137,9 @@ public sealed class ADManager : Singleton<ADManager>
         UserModel.Instance.DelayNextInterstitial();
         lastShownDay = CommonModel.Instance.LoginDay;
         hasShownInterstitial = true;
-        var item = ItemOf(node)!;
-        item.CountAsSeen();
-        item.Use(_ => action?.Invoke());
+        var occurrence = OccurrenceOf(node)!;
+        occurrence.CountAsSeen();
+        occurrence.Use(_ => action?.Invoke());
     }
 
     [Obsolete("Use ValueOf")] public string GetItemKeyStr(ScheduleNode node, string key) => ValueOf(node, key);

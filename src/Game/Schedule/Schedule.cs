@@ -17,7 +17,7 @@ public enum ActivityStatus
 public enum TimeType { STARTTIME, ENDTIME }
 
 /// <summary>
-/// The game's interface to the schedule: which events and offers are available (<see cref="GetItem"/>), for how long
+/// The game's interface to the schedule: which events and offers are available (<see cref="GetOccurrence"/>), for how long
 /// (<see cref="GetSecondsLeft"/>), and whether the player has met them (<see cref="CheckActivityStatus"/>). The schedule is only read
 /// again after the player has returned to the hall, so calls in every frame cost nothing.
 /// </summary>
@@ -32,69 +32,72 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
 
     internal static string NameOf(ScheduleNode node) => nodeNames[(int)node];
 
-    readonly CachedItem[] cache = new CachedItem[nodeNames.Length];
+    readonly CachedOccurrence[] cache = new CachedOccurrence[nodeNames.Length];
 
-    /// <summary>The items that make views pop up in the hall, by the names of these views.</summary>
-    readonly OrderedDictionary<string, ScheduleItem> popUpItems = [];
+    /// <summary>The occurrences that make views pop up in the hall, by the names of these views.</summary>
+    readonly OrderedDictionary<string, ScheduleOccurrence> popUpOccurrences = [];
 
-    struct CachedItem
+    struct CachedOccurrence
     {
-        public ScheduleItem? Item;
+        public ScheduleOccurrence? Occurrence;
         public bool IsFresh;
     }
 
     /// <summary>
-    /// Reads the schedule again if the player has returned to the hall in the meantime and the node's item is missing, over or used up.
+    /// Reads the schedule again if the player has returned to the hall in the meantime and the node's occurrence is missing, over or used
+    /// up.
     /// </summary>
     public void ReloadIfDue(ScheduleNode node)
     {
         ref var cached = ref cache[(int)node];
         if (cached.IsFresh) return;
-        if (cached.Item is not { IsOffered: true }) Reload(node);
+        if (cached.Occurrence is not { IsOffered: true }) Reload(node);
         else cached.IsFresh = true;
     }
 
     /// <summary>Reads the schedule again in any case.</summary>
-    public void Reload(ScheduleNode node) => cache[(int)node] = new() { Item = ScheduleTable.Instance.FindItem(NameOf(node)), IsFresh = true };
+    public void Reload(ScheduleNode node) => cache[(int)node] = new() { Occurrence = ScheduleTable.Instance.FindOccurrence(NameOf(node)), IsFresh = true };
 
-    public bool IsAvailable(ScheduleNode node) => GetItem(node) is not null;
+    public bool IsAvailable(ScheduleNode node) => GetOccurrence(node) is not null;
 
     /// <summary>Returns what is available for a node, or null.</summary>
-    public ScheduleItem? GetItem(ScheduleNode node)
+    public ScheduleOccurrence? GetOccurrence(ScheduleNode node)
     {
         ReloadIfDue(node);
-        return cache[(int)node].Item;
+        return cache[(int)node].Occurrence;
     }
 
-    /// <summary>Returns a node's item like <see cref="GetItem"/>, but null as soon as it is over, used up or bought.</summary>
-    internal ScheduleItem? GetOffer(ScheduleNode node) => GetItem(node) is { IsOffered: true } offer ? offer : null;
+    /// <summary>Returns a node's occurrence like <see cref="GetOccurrence"/>, but null as soon as it is over, used up or bought.</summary>
+    internal ScheduleOccurrence? GetOffer(ScheduleNode node) => GetOccurrence(node) is { IsOffered: true } offer ? offer : null;
 
-    /// <summary>Returns the seconds until a node's item ends, or 0 if there is none.</summary>
-    public long GetSecondsLeft(ScheduleNode node) => Math.Max(GetItem(node)?.SecondsLeft ?? 0, 0);
+    /// <summary>Returns the seconds until a node's occurrence ends, or 0 if there is none.</summary>
+    public long GetSecondsLeft(ScheduleNode node) => Math.Max(GetOccurrence(node)?.SecondsLeft ?? 0, 0);
 
-    /// <summary>Returns when a node's item started or ends, or the current time if there is none.</summary>
+    /// <summary>Returns when a node's occurrence started or ends, or the current time if there is none.</summary>
     public DateTime GetActivityTime(ScheduleNode node, out bool isAvailable, TimeType timeType)
     {
-        var item = GetItem(node);
-        isAvailable = item is not null && (timeType == TimeType.STARTTIME || item.SecondsLeft >= 1);
+        var occurrence = GetOccurrence(node);
+        isAvailable = occurrence is not null && (timeType == TimeType.STARTTIME || occurrence.SecondsLeft >= 1);
         if (!isAvailable) return GetNowDateTime();
-        return timeType == TimeType.STARTTIME ? NumToTime(item!.GetStartTime()) : GetNowDateTime().AddSeconds(item!.SecondsLeft);
+        return timeType == TimeType.STARTTIME
+            ? NumToTime(occurrence!.GetStartTime())
+            : GetNowDateTime().AddSeconds(occurrence!.SecondsLeft);
     }
 
     /// <summary>Returns what an event offers the player now: an introduction, a running round, a result or nothing.</summary>
     /// <param name="isTakingPart">Whether the player takes part in a round that hasn't been settled yet, maybe an earlier one.</param>
     public ActivityStatus CheckActivityStatus(ScheduleNode node, bool isTakingPart)
     {
-        if (GetItem(node) is not { } item)
+        if (GetOccurrence(node) is not { } occurrence)
         {
             // The event isn't running. If the player has taken part, that round is over, unless the schedule no longer knows the event.
             bool isRoundOver = isTakingPart && ScheduleTable.Instance.HasEntries(NameOf(node));
             return isRoundOver ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
         }
-        string? mark = item.GetExtraParams(defaultValue: null);
+        string? mark = occurrence.GetExtraParams(defaultValue: null);
         // The player hasn't been introduced to this round, so it is an earlier one that still has to be settled.
         if (isTakingPart && string.IsNullOrEmpty(mark)) return ActivityStatus.ActivityResult;
-        return item.IsFirstShow() && mark != IntroducedMark ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
+        return occurrence.IsFirstShow() && mark != IntroducedMark ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
     }
 
     /// <summary>
@@ -103,18 +106,18 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     /// </summary>
     public bool MarkAsIntroduced(ScheduleNode node)
     {
-        if (GetItem(node) is not { } item) return false;
-        item.SaveExtraParams(IntroducedMark);
+        if (GetOccurrence(node) is not { } occurrence) return false;
+        occurrence.SaveExtraParams(IntroducedMark);
         return true;
     }
 
     /// <summary>Counts one more time that the player has seen a node's entry, like one of its pop-ups.</summary>
-    public void CountAsSeen(ScheduleNode node) => GetItem(node)?.CountAsSeen();
+    public void CountAsSeen(ScheduleNode node) => GetOccurrence(node)?.CountAsSeen();
 
-    /// <summary>Forgets a node's item, so that the schedule is read again.</summary>
+    /// <summary>Forgets a node's occurrence, so that the schedule is read again.</summary>
     public void Forget(ScheduleNode node) => cache[(int)node] = default;
 
-    /// <summary>Lets the schedule start the next events. Items that have ended are looked up again.</summary>
+    /// <summary>Lets the schedule start the next events. Those that have ended are looked up again.</summary>
     public void RefreshSchedule()
     {
         foreach (ref var cached in cache.AsSpan()) cached.IsFresh = false;
@@ -128,17 +131,17 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     /// </summary>
     public List<string> FindDuePopUps()
     {
-        popUpItems.Clear();
-        foreach (var item in ScheduleTable.Instance.DuePopUps())
-            if (item.GetInfos().GetValueOrDefault("UI") is { Length: > 0 } name) popUpItems.TryAdd(name, item);
-        return [.. popUpItems.Keys];
+        popUpOccurrences.Clear();
+        foreach (var occurrence in ScheduleTable.Instance.DuePopUps())
+            if (occurrence.GetInfos().GetValueOrDefault("UI") is { Length: > 0 } name) popUpOccurrences.TryAdd(name, occurrence);
+        return [.. popUpOccurrences.Keys];
     }
 
-    /// <summary>Returns the item that made a view pop up.</summary>
-    public ScheduleItem? ItemOfPopUp(string viewName) => popUpItems.GetValueOrDefault(viewName);
+    /// <summary>Returns the occurrence that made a view pop up.</summary>
+    public ScheduleOccurrence? OccurrenceOfPopUp(string viewName) => popUpOccurrences.GetValueOrDefault(viewName);
 
     /// <summary>Called when a view has popped up in the hall.</summary>
-    public void CountPopUpAsSeen(string viewName) => ItemOfPopUp(viewName)?.CountAsSeen();
+    public void CountPopUpAsSeen(string viewName) => OccurrenceOfPopUp(viewName)?.CountAsSeen();
 
     // About the player, the machine and the time
 
@@ -172,13 +175,13 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     [Obsolete("Use ReloadIfDue")] public void CheckGetActivityData(ScheduleNode node) => ReloadIfDue(node);
     [Obsolete("Use Forget")] public void ClearCurNodeItem(ScheduleNode node) => Forget(node);
     [Obsolete("Use FindDuePopUps")] public List<string> GetOpenShowList() => FindDuePopUps();
-    [Obsolete("Use ItemOfPopUp")] public ScheduleItem? GetFirstOpenItem(string viewName) => ItemOfPopUp(viewName);
+    [Obsolete("Use OccurrenceOfPopUp")] public ScheduleOccurrence? GetFirstOpenItem(string viewName) => OccurrenceOfPopUp(viewName);
     [Obsolete("Use CountPopUpAsSeen")] public void MainOpenActionShow(string viewName) => CountPopUpAsSeen(viewName);
     [Obsolete("Use ShowHelp")] public void OpenHelpRpa(Action? onClosed = null) => ShowHelp(onClosed);
     [Obsolete("Use ThankForRating")] public void OpenGateView(Action? onClosed = null) => ThankForRating(onClosed);
-    // With "mayReload: false", the item that was found last is used instead of reading the schedule again.
+    // With "mayReload: false", the occurrence that was found last is used instead of reading the schedule again.
     [Obsolete("Use IsAvailable")] public bool IsExsitGet(ScheduleNode node, bool mayReload = true) => GetPosItem(node, mayReload) is not null;
-    [Obsolete("Use GetItem")] public ScheduleItem? GetPosItem(ScheduleNode node, bool mayReload = true) => mayReload ? GetItem(node) : cache[(int)node].Item;
+    [Obsolete("Use GetOccurrence")] public ScheduleOccurrence? GetPosItem(ScheduleNode node, bool mayReload = true) => mayReload ? GetOccurrence(node) : cache[(int)node].Occurrence;
     [Obsolete("Use GetSecondsLeft")] public long GetSeverEndTime(ScheduleNode node) => GetSecondsLeft(node);
     [Obsolete("Use MarkAsIntroduced")] public bool ChangeActivityStatus(ScheduleNode node) => MarkAsIntroduced(node);
     [Obsolete("Use CountAsSeen")] public void OpenActivity(ScheduleNode node) => CountAsSeen(node);

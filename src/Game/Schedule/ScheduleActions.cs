@@ -11,9 +11,9 @@ static class ScheduleActions
     }
 
     /// <summary>Performs the action. <paramref name="done"/> is called once, on a later frame, with whether it was completed.</summary>
-    internal static void Perform(ScheduleItem item, Action<bool> done)
+    internal static void Perform(ScheduleOccurrence occurrence, Action<bool> done)
     {
-        if (!Enum.TryParse(item.Entry.ACTION, out KXCOPSStyle style)) style = KXCOPSStyle.free;
+        if (!Enum.TryParse(occurrence.Entry.ACTION, out KXCOPSStyle style)) style = KXCOPSStyle.free;
         switch (style)
         {
             case KXCOPSStyle.inApp or KXCOPSStyle.inAppUnConsume:

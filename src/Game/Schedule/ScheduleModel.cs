@@ -73,7 +73,7 @@ public sealed class ScheduleModel : BaseModel<ScheduleModel, ScheduleData>
 
     /// <summary>
     /// Whether there is a record of an entry for the occurrence that began at <paramref name="start"/>. It is created when the game first
-    /// asks for the entry's item.
+    /// asks for the entry's occurrence.
     /// </summary>
     internal bool HasRecord(ScheduleConfigDB entry, long start) =>
         Data.Entries.TryGetValue(entry.Id, out var record) && record.Start == entry.ToEntryTime(start);

@@ -6,8 +6,8 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr> // alias ScheduleTable
     readonly Dictionary<string, ScheduleConfigDB> entries = [];
     readonly Dictionary<string, ScheduleConfigDB[]> byNode = [];
 
-    /// <summary>The latest item of each entry. During an occurrence, each request returns the same object.</summary>
-    readonly Dictionary<string, ScheduleItem> items = [];
+    /// <summary>The latest occurrence of each entry. While it lasts, each request returns the same object.</summary>
+    readonly Dictionary<string, ScheduleOccurrence> occurrences = [];
 
     internal IReadOnlyCollection<ScheduleConfigDB> Entries => entries.Values;
 
@@ -18,7 +18,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr> // alias ScheduleTable
     {
         entries.Clear();
         byNode.Clear();
-        items.Clear();
+        occurrences.Clear();
         foreach (var entry in table) entries[entry.Id] = entry;
         foreach (var node in table.Where(static entry => entry.Node != "").GroupBy(static entry => entry.Node)) byNode[node.Key] = [.. node];
     }
@@ -27,17 +27,17 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr> // alias ScheduleTable
 
     /// <summary>
     /// Returns what a node offers now, or null. If it has several entries, the first one that fits is chosen. Once this has returned its
-    /// item, that entry stays chosen until its end, even if the player's level fits another one by then.
+    /// occurrence, that entry stays chosen until its end, even if the player's level fits another one by then.
     /// </summary>
-    public ScheduleItem? FindItem(string nodeName) => ChosenEntry(nodeName) is { } entry ? ItemOf(entry) : null;
+    public ScheduleOccurrence? FindOccurrence(string nodeName) => ChosenEntry(nodeName) is { } entry ? OccurrenceOf(entry) : null;
 
-    /// <summary>Returns the entry that is chosen for a node at the moment. Only <see cref="FindItem"/> makes the choice final.</summary>
+    /// <summary>Returns the entry that is now chosen for a node. Only <see cref="FindOccurrence"/> makes the choice final.</summary>
     internal ScheduleConfigDB? ChosenEntry(string nodeName)
     {
         if (!byNode.TryGetValue(nodeName, out var choices)) return null;
         // A single entry needs no choice, so it is returned even while it isn't available.
         if (choices.Length == 1) return choices[0];
-        // An entry that FindItem has already returned has a record. It stays chosen.
+        // An entry that FindOccurrence has already returned has a record. It stays chosen.
         return Array.Find(choices, static choice => IsAvailable(choice, out var window) && ScheduleModel.Instance.HasRecord(choice, window.Start))
             ?? Array.Find(choices, static choice => IsAvailable(choice, out _));
     }
@@ -50,36 +50,36 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr> // alias ScheduleTable
     {
         if (ScheduleModel.Instance.HasPermanentFlag(entry.Keeps)) return true;
         // Without a record, the player can't have used anything yet, and ItemOf would create one.
-        return ScheduleModel.Instance.HasRecord(entry, start) && ItemOf(entry) is null;
+        return ScheduleModel.Instance.HasRecord(entry, start) && OccurrenceOf(entry) is null;
     }
 
     /// <summary>Whether the schedule has entries for a node, available or not.</summary>
     public bool HasEntries(string nodeName) => byNode.ContainsKey(nodeName);
 
     /// <summary>Returns what should pop up in the hall now, in order.</summary>
-    internal List<ScheduleItem> DuePopUps() =>
+    internal List<ScheduleOccurrence> DuePopUps() =>
     [
         .. entries.Values.Where(static entry => entry.Pop > 0).OrderBy(static entry => entry.Pop)
-            .Select(OfferOf).OfType<ScheduleItem>().Where(static item => item.Record.Shows < item.Entry.PopTimes),
+            .Select(OfferOf).OfType<ScheduleOccurrence>().Where(static occurrence => occurrence.Record.Shows < occurrence.Entry.PopTimes),
     ];
 
-    /// <summary>Returns the item of an entry. Returns null if it isn't available, or if another entry is chosen for its node.</summary>
-    ScheduleItem? OfferOf(ScheduleConfigDB entry)
+    /// <summary>Returns the present occurrence of an entry. Null if there is none, or if another entry is chosen for its node.</summary>
+    ScheduleOccurrence? OfferOf(ScheduleConfigDB entry)
     {
-        var item = entry.Node == "" ? ItemOf(entry) : FindItem(entry.Node);
-        return item?.Entry == entry ? item : null;
+        var occurrence = entry.Node == "" ? OccurrenceOf(entry) : FindOccurrence(entry.Node);
+        return occurrence?.Entry == entry ? occurrence : null;
     }
 
-    /// <summary>Returns the item of an entry, or null if it isn't available, whatever entry is chosen for its node.</summary>
-    ScheduleItem? ItemOf(ScheduleConfigDB entry)
+    /// <summary>Returns the present occurrence of an entry, or null if there is none, whatever entry is chosen for its node.</summary>
+    ScheduleOccurrence? OccurrenceOf(ScheduleConfigDB entry)
     {
         if (!IsAvailable(entry, out var window)) return null;
-        if (!items.TryGetValue(entry.Id, out var item) || item.GetStartTime() != window.Start)
+        if (!occurrences.TryGetValue(entry.Id, out var occurrence) || occurrence.GetStartTime() != window.Start)
         {
-            item = new(entry, window.Start, window.End);
-            items[entry.Id] = item;
+            occurrence = new(entry, window.Start, window.End);
+            occurrences[entry.Id] = occurrence;
         }
-        return item.IsOffered ? item : null;
+        return occurrence.IsOffered ? occurrence : null;
     }
 
     /// <summary>Returns whether an entry runs at present and the player's level is high enough for it.</summary>
@@ -92,6 +92,6 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr> // alias ScheduleTable
         return now >= window.Start && now < window.End && (isSetByTester || UserModel.Instance.CurLevel >= entry.Level);
     }
 
-    [Obsolete("Use FindItem")] public ScheduleItem? GetOPSItem(string nodeName) => FindItem(nodeName);
+    [Obsolete("Use FindOccurrence")] public ScheduleOccurrence? GetOPSItem(string nodeName) => FindOccurrence(nodeName);
     [Obsolete("Use HasEntries")] public bool GetOPSLegitimate(string nodeName) => HasEntries(nodeName);
 }

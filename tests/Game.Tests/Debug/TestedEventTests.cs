@@ -12,7 +12,7 @@ public class TestedEventTests
 
     static void Run(string command) => Commands.Single(entry => entry.Name == command).Run();
 
-    static string? RunningEventAt(string node) => ScheduleTable.Instance.FindItem(node)?.Entry.Id;
+    static string? RunningEventAt(string node) => ScheduleTable.Instance.FindOccurrence(node)?.Entry.Id;
 
     [Fact]
     public void TesterViewsStayClosedToPlayersEvenWithDebugLogging()

@@ -19,7 +19,7 @@ public class EventJourneyTests
             new() { Id = "step", Infos = { ["level"] = "1" }, Items = { ["coin"] = "100" } },
         ]);
         Schedule.Instance.RefreshSchedule();
-        Schedule.Instance.GetItem(ScheduleNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;    // ice crowns count as well
+        Schedule.Instance.GetOccurrence(ScheduleNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;    // ice crowns count as well
         var temple = HiddenTempleModel.Instance;
         var crowns = CrownLadderModel.Instance;
         var race = BalloonFestivalModel.Instance;
@@ -28,7 +28,7 @@ public class EventJourneyTests
         crowns.UpdateRound();
         race.BeginRound();
         race.StartWith([new() { UserId = "rival", Name = "Momo" }]);
-        vault.StartRound(Schedule.Instance.GetItem(vault.Node));
+        vault.StartRound(Schedule.Instance.GetOccurrence(vault.Node));
 
         UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
         game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects);

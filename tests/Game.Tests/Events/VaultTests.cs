@@ -193,7 +193,7 @@ public class VaultTests
     {
         using var game = new TestGame();
         Start(game);
-        Gold.StartRound(Schedule.Instance.GetItem(Gold.Node));
+        Gold.StartRound(Schedule.Instance.GetOccurrence(Gold.Node));
         Assert.Equal(1200, Gold.Data.MaxShow);
         Assert.Single(Gold.Data.ConfigListAward);
         long coinsBefore = UserModel.Instance.Coin;

@@ -11,12 +11,12 @@ public class ScheduleTests
 
     static Schedule Schedule => Schedule.Instance;
 
-    static ScheduleItem? Item
+    static ScheduleOccurrence? Occurrence
     {
         get
         {
             Schedule.RefreshSchedule();
-            return Schedule.GetItem(ScheduleNode.ps_hiddenTemple);
+            return Schedule.GetOccurrence(ScheduleNode.ps_hiddenTemple);
         }
     }
 
@@ -33,23 +33,23 @@ public class ScheduleTests
     public void ScheduledEventStartsEndsAndStartsAgain()
     {
         using var game = Start();
-        Assert.Null(Item);
+        Assert.Null(Occurrence);
         GameTime.Move(TimeSpan.FromHours(8));
         Assert.Equal(0, Schedule.GetSecondsLeft(ScheduleNode.ps_hiddenTemple));    // the schedule was last read before the event started
-        Assert.Equal(2 * 86400, Item!.SecondsLeft);
+        Assert.Equal(2 * 86400, Occurrence!.SecondsLeft);
         Assert.Equal(ActivityStatus.FirstOpen, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, false));
         Schedule.MarkAsIntroduced(ScheduleNode.ps_hiddenTemple);
         Assert.Equal(ActivityStatus.ActivityLive, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromDays(2));
-        Assert.Null(Item);
+        Assert.Null(Occurrence);
         Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromDays(5));
         // The next round has started, but the result of the last one is still to be shown.
-        Assert.NotNull(Item);
+        Assert.NotNull(Occurrence);
         Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, true));
         UserModel.Instance.SetLevel(4);
         Schedule.Forget(ScheduleNode.ps_hiddenTemple);
-        Assert.Null(Item);
+        Assert.Null(Occurrence);
     }
 
     [Fact]
@@ -59,26 +59,26 @@ public class ScheduleTests
         using (var game = Start(store, monday.AddHours(9)))
         {
             List<bool> done = [];
-            Item!.SaveExtraParams("two left");
-            Item.Use(done.Add);
+            Occurrence!.SaveExtraParams("two left");
+            Occurrence.Use(done.Add);
             Assert.Empty(done);
             game.Driver.RunFrames(2);
             Assert.Equal([true], done);
-            Assert.Equal(1, Item.Uses);
+            Assert.Equal(1, Occurrence.Uses);
         }
         using (var game = Start(store, monday.AddHours(20)))
         {
-            Assert.Equal("two left", Item!.GetExtraParams(null));
-            Assert.Equal(1, Item.Uses);
-            Item.Use();
+            Assert.Equal("two left", Occurrence!.GetExtraParams(null));
+            Assert.Equal(1, Occurrence.Uses);
+            Occurrence.Use();
             game.Driver.RunFrames(2);
             Schedule.Forget(ScheduleNode.ps_hiddenTemple);
-            Assert.Null(Item);    // used up
+            Assert.Null(Occurrence);    // used up
         }
         using (Start(store, monday.AddDays(8)))
         {
-            Assert.Null(Item!.GetExtraParams(null));
-            Assert.Equal(0, Item.Uses);
+            Assert.Null(Occurrence!.GetExtraParams(null));
+            Assert.Equal(0, Occurrence.Uses);
         }
     }
 
@@ -92,27 +92,27 @@ public class ScheduleTests
             TIMES_ACTION = parts.Count, Children = parts,
         };
         ScheduleTable.Instance.SetEntries([Tasks("hard", 20, "pack", "pack"), Tasks("easy", 5), new() { Id = "pack", ACTION = "inApp", PRICE = "1.99" }]);
-        Assert.Equal("easy", Item!.Entry.Id);
+        Assert.Equal("easy", Occurrence!.Entry.Id);
         UserModel.Instance.SetLevel(20);
         Schedule.Forget(ScheduleNode.ps_hiddenTemple);
-        Assert.Equal("easy", Item!.Entry.Id);
+        Assert.Equal("easy", Occurrence!.Entry.Id);
         Assert.Equal("easy", Assert.Single(ScheduleTable.Instance.DuePopUps()).Entry.Id);
         GameTime.Move(TimeSpan.FromDays(2));
-        Assert.Equal("hard", Item!.Entry.Id);
+        Assert.Equal("hard", Occurrence!.Entry.Id);
 
         // Buying a part uses up the whole offer. A failed purchase changes nothing.
-        var pack = Item.Parts[0];
+        var pack = Occurrence.Parts[0];
         Assert.Equal("$1.99", pack.Price);
         List<bool> done = [];
         ScheduleActions.PurchasesSucceed = false;
         pack.Use(done.Add);
         game.Driver.RunFrames(2);
-        Assert.Equal(0, Item!.Uses);
+        Assert.Equal(0, Occurrence!.Uses);
         ScheduleActions.PurchasesSucceed = true;
         for (int i = 0; i < 2; i++) pack.Use(done.Add);
         game.Driver.RunFrames(2);
         Assert.Equal([false, true, true], done);
-        Assert.Null(Item);
+        Assert.Null(Occurrence);
     }
 
     [Fact]
@@ -121,16 +121,16 @@ public class ScheduleTests
         var store = new PreferenceStore();
         using (Start(store, monday.AddHours(9)))
         {
-            Assert.NotNull(Item);
+            Assert.NotNull(Occurrence);
             Schedule.MarkAsIntroduced(ScheduleNode.ps_hiddenTemple);
         }
         using var game = Start(store, monday.AddHours(33));
         // By the new schedule, the event would have started this morning.
         ScheduleTable.Instance.SetEntries([new() { Id = weeklyEvent.Id, Node = weeklyEvent.Node, From = "2031-05-06 08:00", Every = "9d", Lasts = "2d" }]);
-        Assert.Equal(23 * 3600, Item!.SecondsLeft);
+        Assert.Equal(23 * 3600, Occurrence!.SecondsLeft);
         Assert.Equal(ActivityStatus.ActivityLive, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromHours(23));
-        Assert.Equal(86400, Item!.SecondsLeft);
+        Assert.Equal(86400, Occurrence!.SecondsLeft);
         Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, true));
         Assert.Equal(ActivityStatus.FirstOpen, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, false));
     }
@@ -141,16 +141,17 @@ public class ScheduleTests
         var store = new PreferenceStore();
         using (Start(store, monday.AddHours(9)))
         {
-            Assert.NotNull(Item);
+            Assert.NotNull(Occurrence);
             Schedule.MarkAsIntroduced(ScheduleNode.ps_hiddenTemple);
         }
         // The round ended an hour ago. By the new schedule it would last until the evening.
         using var game = Start(store, monday.AddHours(57));
         ScheduleTable.Instance.SetEntries([new() { Id = weeklyEvent.Id, Node = weeklyEvent.Node, From = "2031-05-05 20:00", Every = "7d", Lasts = "2d" }]);
-        Assert.Null(Item);
+        Assert.Null(Occurrence);
         Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromDays(6));
-        Assert.Equal(ActivityStatus.FirstOpen, Item is null ? default : Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, false));
+        Assert.NotNull(Occurrence);
+        Assert.Equal(ActivityStatus.FirstOpen, Schedule.CheckActivityStatus(ScheduleNode.ps_hiddenTemple, false));
     }
 
     // The shipped schedule

@@ -33,15 +33,15 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     /// The current schedule entry of the piggy bank. When an entry ends, the next week's entry replaces it immediately, because the player
     /// may be looking at the page.
     /// </summary>
-    internal static ScheduleItem? Offer
+    internal static ScheduleOccurrence? Offer
     {
         get
         {
             const ScheduleNode node = ScheduleNode.ps_piggyBank;
             var schedule = Schedule.Instance;
             // The countdown doesn't matter here, because the next entry only starts at the scheduled end.
-            if (schedule.GetItem(node)?.ScheduledEnd <= GameTime.Seconds) schedule.Reload(node);
-            return schedule.GetItem(node);
+            if (schedule.GetOccurrence(node)?.ScheduledEnd <= GameTime.Seconds) schedule.Reload(node);
+            return schedule.GetOccurrence(node);
         }
     }
 

@@ -41,7 +41,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         }
     }
 
-    static ScheduleItem? Offer => Schedule.Instance.GetItem(ScheduleNode.ps_teamGift);
+    static ScheduleOccurrence? Offer => Schedule.Instance.GetOccurrence(ScheduleNode.ps_teamGift);
 
     public static long SecondsLeft => Schedule.Instance.GetSecondsLeft(ScheduleNode.ps_teamGift);
 

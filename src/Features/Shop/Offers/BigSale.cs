@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class BigSale : Singleton<BigSale>, IModel, IHallButton, IHallPopUps
 {
-    internal static ScheduleItem? Offer => Schedule.Instance.GetOffer(ScheduleNode.ps_singleChoice);
+    internal static ScheduleOccurrence? Offer => Schedule.Instance.GetOffer(ScheduleNode.ps_singleChoice);
 
     public void Init() { }
 

@@ -9,13 +9,13 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     /// <summary>The name by which the schedule opens the pop-up with the discount.</summary>
     const string DiscountPopUp = "removeads_coin_discount";
 
-    internal static ScheduleItem? Offer =>
+    internal static ScheduleOccurrence? Offer =>
         Schedule.Instance.GetOffer(ScheduleNode.ps_removeadsCoin) ?? Schedule.Instance.GetOffer(ScheduleNode.ps_removeads);
 
     public void Init() { }
 
     /// <summary>Grants what was paid for: the removal of ads and all other rewards of the offer.</summary>
-    internal static void Grant(ScheduleItem offer, ChangeReason reason, Action? next = null) =>
+    internal static void Grant(ScheduleOccurrence offer, ChangeReason reason, Action? next = null) =>
         UIRewardBoxView.OnShow([new(AdRemovalId, 1), .. offer.Rewards], reason, next, chest: UIRewardBoxView.ChestNumberOf("chest_silver"));
 
     HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 80, "noads", Open)
@@ -37,10 +37,10 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
         PopUp("removeads", ChangeReason.RemoveAdGift, static () => Schedule.Instance.GetOffer(ScheduleNode.ps_removeads)),
         PopUp("removeads_coin", ChangeReason.NoAdGift, static () => Schedule.Instance.GetOffer(ScheduleNode.ps_removeadsCoin)),
         // The schedule has no node for this offer, so it is found by the name of the pop-up.
-        PopUp(DiscountPopUp, ChangeReason.RemoveAdOffer, static () => Schedule.Instance.ItemOfPopUp(DiscountPopUp)),
+        PopUp(DiscountPopUp, ChangeReason.RemoveAdOffer, static () => Schedule.Instance.OccurrenceOfPopUp(DiscountPopUp)),
     ];
 
-    static HallPopUp PopUp(string name, ChangeReason reason, Func<ScheduleItem?> findOffer) =>
+    static HallPopUp PopUp(string name, ChangeReason reason, Func<ScheduleOccurrence?> findOffer) =>
         new(name, next => UIRemoveAdView.OnShow(findOffer(), reason, next))
         {
             // Not for players who have bought the removal of ads.

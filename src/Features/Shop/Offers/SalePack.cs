@@ -8,7 +8,7 @@ sealed class SalePack : Image
     static readonly string[] containers = ["purse", "coinbag", "coinjar", "chest_open_gold"];
 
     /// <param name="rank">The pack's position by price, 0 for the cheapest.</param>
-    public SalePack(ScheduleItem pack, int rank, bool isBest, Action buy) : base(isBest ? Skins.GoldRow : Skins.Row)
+    public SalePack(ScheduleOccurrence pack, int rank, bool isBest, Action buy) : base(isBest ? Skins.GoldRow : Skins.Row)
     {
         Size = new(980, isBest ? 540 : 250);
         float pictureSize = isBest ? 400 : 186;

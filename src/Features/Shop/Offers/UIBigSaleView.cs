@@ -41,13 +41,13 @@ public sealed partial class UIBigSaleView : UIPage
         // Counts as today's offer, so that the treasure island and the coin card don't open by themselves as well.
         OfferModel.Instance.MarkOfferAsOpened();
         // Skip packs without contents.
-        ScheduleItem[] packs = [.. BigSale.Offer?.Parts.Where(static pack => pack.Rewards.Count > 0) ?? []];
+        ScheduleOccurrence[] packs = [.. BigSale.Offer?.Parts.Where(static pack => pack.Rewards.Count > 0) ?? []];
         var rows = packs.Select((pack, rank) => new SalePack(pack, rank, isBest: rank == packs.Length - 1, () => Buy(pack)));
         packList.Children = [.. rows.Reverse()];
         for (int i = 0; i < packs.Length; i++) packList.Children[i].ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.07f * i);
     }
 
-    void Buy(ScheduleItem pack) => Checkout.Buy(pack, () =>
+    void Buy(ScheduleOccurrence pack) => Checkout.Buy(pack, () =>
     {
         // This sale is over for the player. Read the schedule again, which may have another one.
         Schedule.Instance.Reload(ScheduleNode.ps_singleChoice);

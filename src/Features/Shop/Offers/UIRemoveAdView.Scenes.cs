@@ -8,7 +8,7 @@ public sealed partial class UIRemoveAdView
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(60);
         var entry = ScheduleTable.Instance.FindEntry("noAdsDiscount")!;
-        var offer = new ScheduleItem(entry, start: GameTime.Seconds, end: GameTime.Seconds + 3600);
+        var offer = new ScheduleOccurrence(entry, start: GameTime.Seconds, end: GameTime.Seconds + 3600);
         OnShow(offer, ChangeReason.RemoveAdOffer, () => { });
     }
 }

@@ -7,13 +7,13 @@ public sealed partial class UIRemoveAdView : UIPopUp
     readonly Label coinText, oldPrice;
     readonly ColourRect strikethrough;
     readonly TextI18N discountText;
-    ScheduleItem? offer;
+    ScheduleOccurrence? offer;
     ChangeReason reason;
 
     internal PriceButton BuyButton { get; }
 
     /// <param name="onClosed">Called when this closes, or immediately if there is nothing to sell.</param>
-    public static void OnShow(ScheduleItem? offer, ChangeReason reason, Action onClosed)
+    public static void OnShow(ScheduleOccurrence? offer, ChangeReason reason, Action onClosed)
     {
         if (offer is null || UserModel.Instance.HasRemovedAds) onClosed();
         else UIManager.Instance.Show<UIRemoveAdView>(view =>

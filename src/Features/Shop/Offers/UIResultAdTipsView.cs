@@ -25,16 +25,16 @@ public sealed partial class UIResultAdTipsView : UIPopUp
     internal Button GetAwardButton { get; }
 
     /// <summary>The schedule's entry for this view. The ad itself has another one, <see cref="ScheduleNode.n_lvComplete"/>.</summary>
-    static ScheduleItem? ScheduleItem => Schedule.Instance.GetItem(ScheduleNode.pop_n_lvComplete);
+    static ScheduleOccurrence? Occurrence => Schedule.Instance.GetOccurrence(ScheduleNode.pop_n_lvComplete);
 
-    static ScheduleItem? Part(int index) => ScheduleItem?.Parts.ElementAtOrDefault(index);
+    static ScheduleOccurrence? Part(int index) => Occurrence?.Parts.ElementAtOrDefault(index);
 
     static int Coins => Part(CoinsPart)?.Rewards.Sum(static reward => reward.Amount) ?? 0;
 
     /// <summary>
     /// The offer to remove ads: today's discount if there is one, otherwise the normal offer. There is none on the player's first day.
     /// </summary>
-    static ScheduleItem? Offer
+    static ScheduleOccurrence? Offer
     {
         get
         {
@@ -50,7 +50,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
     public static void OnShow(Action next)
     {
         // Without an announcement, this plays the ad at once or, if none is due, only calls "next".
-        if (!ADManager.Instance.HasInterstitial(ScheduleNode.n_lvComplete) || ScheduleItem is null)
+        if (!ADManager.Instance.HasInterstitial(ScheduleNode.n_lvComplete) || Occurrence is null)
             ADManager.Instance.ShowInterstitial(ScheduleNode.n_lvComplete, next);
         else UIManager.Instance.Show<UIResultAdTipsView>(view => view.next = next);
     }

@@ -63,26 +63,26 @@ sealed class ShopRemoveAd : ShopShelf
             buy.Size = new(380, 132);
         }
 
-        ScheduleItem? ScheduleItem => Schedule.Instance.GetItem(node);
+        ScheduleOccurrence? Occurrence => Schedule.Instance.GetOccurrence(node);
 
         public void Init()
         {
-            if (ScheduleItem is not { } item) return;
-            buy.MoneyPrice = item.Price;
+            if (Occurrence is not { } occurrence) return;
+            buy.MoneyPrice = occurrence.Price;
             // The plain offer has no rewards.
-            var rewards = item.Rewards;
+            var rewards = occurrence.Rewards;
             coinPicture.Active = rewards.Count > 0;
             coinAmount.Text = string.Concat(rewards.Select(static reward => $"+{I18N.FormatNumber(reward.Amount)}"));
-            badge.Active = item.GetInfos().TryGetValue("percent_off", out string? percentOff);
+            badge.Active = occurrence.GetInfos().TryGetValue("percent_off", out string? percentOff);
             percent.SetKeyId(TextId.PercentOff, percentOff ?? "");
         }
 
         void OnBuy()
         {
-            if (ScheduleItem is { } item)
-                Checkout.Buy(item, () =>
+            if (Occurrence is { } occurrence)
+                Checkout.Buy(occurrence, () =>
                 {
-                    NoAdsOffers.Grant(item, ChangeReason.RemoveAdGift);
+                    NoAdsOffers.Grant(occurrence, ChangeReason.RemoveAdGift);
                     EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, Id);
                 });
         }

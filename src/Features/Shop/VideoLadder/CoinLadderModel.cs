@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>The saved state of the coin ladder.</summary>
 public class VideoMeterData
 {
-    /// <summary>The steps that were taken today, in records of older versions. The schedule's item keeps this number now.</summary>
+    /// <summary>The steps that were taken today, in records of older versions. The schedule keeps this number now.</summary>
     public int watchnum { get; set; }
 }
 
@@ -20,15 +20,15 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     /// <summary>The coins for each step, unless the schedule sets others.</summary>
     static readonly int[] defaultCoins = [100, 100, 100, 100, 900];
 
-    static ScheduleItem? ScheduleItem => Schedule.Instance.GetItem(Node);
+    static ScheduleOccurrence? Occurrence => Schedule.Instance.GetOccurrence(Node);
 
     /// <summary>The next step, starting at 0, or <see cref="StepCount"/> if all have been taken.</summary>
     public int Step
     {
         get
         {
-            if (ScheduleItem is not { } item) return StepCount;
-            return Data.watchnum > 0 ? Data.watchnum : StepsTaken(item);
+            if (Occurrence is not { } occurrence) return StepCount;
+            return Data.watchnum > 0 ? Data.watchnum : StepsTaken(occurrence);
         }
     }
 
@@ -49,7 +49,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     /// <summary>Returns the coins for a step. The schedule can set them.</summary>
     public int CoinsOf(int step)
     {
-        string? text = ScheduleItem?.GetInfos().GetValueOrDefault($"coin{step + 1}");
+        string? text = Occurrence?.GetInfos().GetValueOrDefault($"coin{step + 1}");
         return int.TryParse(text, out int coins) ? coins : defaultCoins[step];
     }
 
@@ -58,11 +58,11 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     /// </summary>
     internal RewardFlight? Collect()
     {
-        if (ScheduleItem is not { } item || Step >= StepCount) return null;
+        if (Occurrence is not { } occurrence || Step >= StepCount) return null;
         var coins = new ItemAmount(ItemTable.Instance.GetPropId(Currency.Coin), CoinsOf(Step));
-        // The schedule's item doesn't take over the steps from an old record, so the player may repeat some on the day of the update.
+        // The schedule doesn't take over the steps from an old record, so the player may repeat some on the day of the update.
         if (Data.watchnum > 0) ClearOldRecord();
-        item.SaveExtraParams((StepsTaken(item) + 1).ToString(CultureInfo.InvariantCulture));
+        occurrence.SaveExtraParams((StepsTaken(occurrence) + 1).ToString(CultureInfo.InvariantCulture));
         GameController.Instance.RedDots.UpdateDot(RedDotType.HallShopFreeAd);
         return RewardFlight.Grant([coins], ChangeReason.WatchAdGift)[0];
     }
@@ -82,8 +82,9 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("video_ladderCoin", UIVideoMeterView.OnShow) { IsDue = HasStepsLeft }];
 
-    /// <summary>Returns the number of steps taken today, which is saved as text with the schedule's item.</summary>
-    static int StepsTaken(ScheduleItem item) => int.TryParse(item.GetExtraParams(defaultValue: null), out int taken) ? taken : 0;
+    /// <summary>Returns the number of steps taken today, which is saved as text in the schedule's record.</summary>
+    static int StepsTaken(ScheduleOccurrence occurrence) =>
+        int.TryParse(occurrence.GetExtraParams(defaultValue: null), out int taken) ? taken : 0;
 
     [Obsolete("Use HasStepsLeft")] public bool IsShwoRed() => HasStepsLeft();
     [Obsolete("Use StepCount")] public const int maxWatch = StepCount;

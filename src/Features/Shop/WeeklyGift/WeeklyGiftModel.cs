@@ -27,9 +27,9 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
 {
     protected override WeeklyGiftData NewRecord() => new() { StartTime = GameTime.Now.Ticks, TypeId = 1 };
 
-    static ScheduleItem? Track => Schedule.Instance.GetItem(ScheduleNode.ps_track);
+    static ScheduleOccurrence? Track => Schedule.Instance.GetOccurrence(ScheduleNode.ps_track);
 
-    public static IReadOnlyList<ScheduleItem> Gifts => Track?.Parts ?? [];
+    public static IReadOnlyList<ScheduleOccurrence> Gifts => Track?.Parts ?? [];
 
     public static long SecondsLeft => Schedule.Instance.GetSecondsLeft(ScheduleNode.ps_track);
 

@@ -57,7 +57,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
     /// <summary>The progress of the task for wins in a row when the present level started.</summary>
     int streakProgress;
 
-    static ScheduleItem? ScheduleItem => Schedule.Instance.GetItem(ScheduleNode.ps_dailyTask);
+    static ScheduleOccurrence? Occurrence => Schedule.Instance.GetOccurrence(ScheduleNode.ps_dailyTask);
 
     static NewDailyController Tables => NewDailyController.Instance;
 
@@ -99,7 +99,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
         if (SecondsLeft < 1 || UserModel.Instance.CurLevel <= FirstLevel) return false;
         // Data.beforeStart is in local time, but older versions saved it in UTC. Comparing it with the earlier of the two keeps a day from being
         // reset twice.
-        long start = Math.Min(ScheduleItem!.Record.Start, ScheduleItem.GetStartTime());
+        long start = Math.Min(Occurrence!.Record.Start, Occurrence.GetStartTime());
         if (Data.beforeStart < start) BeginDay();
         return true;
     }
@@ -107,7 +107,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
     /// <summary>Starts the event's day: resets the points, the boxes and the tasks.</summary>
     void BeginDay()
     {
-        if (ScheduleItem is not { } today) return;
+        if (Occurrence is not { } today) return;
         ReportUnfinishedDay();
         Data.IsUnLock = true;
         Data.LastOpen = GameTime.Seconds;

@@ -184,7 +184,7 @@ sealed class NewDailyItem : Image
         Task = task;
         // The schedule gives the crown ladder a "look" only for its winter theme.
         bool isFrosty = task.TaskType == (int)TaskTypeEnum.CollectKey
-            && Schedule.Instance.GetItem(ScheduleNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
+            && Schedule.Instance.GetOccurrence(ScheduleNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
         AssetLoader.Instance.LoadTaskIcon(icon, isFrosty ? FrostCrownIcon : task.TaskIcon);
         title.SetKeyId(isFrosty ? CollectEventItems : task.TaskContent, task.TaskNum);
         progressBar.Show(Math.Min(DailyEventModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);

@@ -10,7 +10,8 @@ static class LevelVideos
     /// although the player hasn't asked for it. After a refusal, this is false until the schedule makes the video available anew.
     /// </summary>
     public static bool TryOfferOnce(ScheduleNode node) =>
-        ScheduleTable.Instance.FindItem(Schedule.NameOf(node)) is { } video && video.IsFirstShow() && ADManager.Instance.OfferVideo(node);
+        ScheduleTable.Instance.FindOccurrence(Schedule.NameOf(node)) is { } video
+        && video.IsFirstShow() && ADManager.Instance.OfferVideo(node);
 
     /// <summary>Plays a video while the level waits.</summary>
     /// <param name="onRewarded">Called when the player has watched the video to its end.</param>

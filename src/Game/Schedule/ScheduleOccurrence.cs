@@ -3,13 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>
 /// One occurrence of a schedule entry. It ends by itself. What the player does with it is saved until the next occurrence.
 /// </summary>
-public sealed class KXOPSItem // alias ScheduleItem
+public sealed class KXOPSItem // alias ScheduleOccurrence
 {
     readonly long start, end;
-    readonly ScheduleItem? parent;
+    readonly ScheduleOccurrence? parent;
 
     /// <param name="parent">The offer of which this is a part, or null.</param>
-    internal KXOPSItem(ScheduleConfigDB entry, long start, long end, ScheduleItem? parent = null)
+    internal KXOPSItem(ScheduleConfigDB entry, long start, long end, ScheduleOccurrence? parent = null)
     {
         Entry = entry;
         this.start = start;
@@ -126,10 +126,10 @@ public sealed class KXOPSItem // alias ScheduleItem
     /// <summary>
     /// The parts of an offer in order, such as steps or packs to choose from. Buying a part also counts as using the whole offer.
     /// </summary>
-    public List<ScheduleItem> Parts => field ??=
+    public List<ScheduleOccurrence> Parts => field ??=
     [
         .. Entry.Children.Select(ScheduleTable.Instance.FindEntry).OfType<ScheduleConfigDB>()
-            .Select(part => new ScheduleItem(part, start, end, parent: this)),
+            .Select(part => new ScheduleOccurrence(part, start, end, parent: this)),
     ];
 
     /// <summary>Starts the countdown, unless it is already running.</summary>
@@ -165,5 +165,5 @@ public sealed class KXOPSItem // alias ScheduleItem
     [Obsolete("Use SecondsLeft")] public long GetEndTime() => SecondsLeft;
     [Obsolete("Use CountAsSeen")] public void ActionShow(string? opsExtraParams = null) => CountAsSeen();
     [Obsolete("Call Use")] public void ActionClick(Action<bool>? callback = null) => Use(callback);
-    [Obsolete("Use Parts")] public List<ScheduleItem> GetKXOPSItemList() => Parts;
+    [Obsolete("Use Parts")] public List<ScheduleOccurrence> GetKXOPSItemList() => Parts;
 }
