@@ -179,6 +179,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
     [Obsolete("Use CountPopUpAsSeen")] public void MainOpenActionShow(string viewName) => CountPopUpAsSeen(viewName);
     [Obsolete("Use ShowHelp")] public void OpenHelpRpa(Action? onClosed = null) => ShowHelp(onClosed);
     [Obsolete("Use ThankForRating")] public void OpenGateView(Action? onClosed = null) => ThankForRating(onClosed);
+    [Obsolete("Use GetOccurrence")] public ScheduleOccurrence? GetItem(ScheduleNode node) => GetOccurrence(node);
     // With "mayReload: false", the occurrence that was found last is used instead of reading the schedule again.
     [Obsolete("Use IsAvailable")] public bool IsExsitGet(ScheduleNode node, bool mayReload = true) => GetPosItem(node, mayReload) is not null;
     [Obsolete("Use GetOccurrence")] public ScheduleOccurrence? GetPosItem(ScheduleNode node, bool mayReload = true) => mayReload ? GetOccurrence(node) : cache[(int)node].Occurrence;

@@ -152,7 +152,7 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
     });
 
     /// <summary>
-    /// Flies the items that a level has brought for an event: icons appear beside the event's button one after another and jump onto it.
+    /// Flies the finds that a level has brought for an event: icons appear beside the event's button one after another and jump onto it.
     /// </summary>
     /// <param name="onLanded">Called for each icon that lands.</param>
     /// <param name="onAllLanded">Called when the last icon has landed, or at once if the button isn't visible.</param>
