@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>Plain names for the boosters: <c>BoosterModel.Instance.GetItemNum(Booster.Wind)</c>.</summary>
 public static class Booster
 {
-    // Chosen before a level. The pocket watch on the board is an object, not a booster.
+    // Chosen before a level. The pocket watch, which players find on the board, is another item.
     public const BoosterType Lightning = BoosterType.LevelItemType_Flash, Clock = BoosterType.LevelItemType_Time;
 
     // Used in a level

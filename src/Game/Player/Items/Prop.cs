@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The ids of items in ItemConfig.json that the code needs by name: <c>new ItemAmount(Prop.Coins, 500)</c>.</summary>
 public static class Prop
 {
-    // The clock is the booster that is chosen before a level. The pocket watch on the board is an object, not this item.
+    // The clock is the booster that is chosen before a level. The pocket watch, which players find on the board, is another item.
     public const int Coins = 1000, Star = 1012, Life = 1007, Lightning = 1001, Clock = 1014, Magnet = 1002, Undo = 1003, Wind = 1004, Freeze = 1015;
 
     /// <summary>Items whose amount is a number of seconds.</summary>
