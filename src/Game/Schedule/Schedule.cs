@@ -111,7 +111,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager> // al
         return true;
     }
 
-    /// <summary>Counts one more time that the player has seen a node's entry, like one of its pop-ups.</summary>
+    /// <summary>Counts a node's entry as seen once more, as if it had popped up.</summary>
     public void CountAsSeen(ScheduleNode node) => GetOccurrence(node)?.CountAsSeen();
 
     /// <summary>Forgets a node's occurrence, so that the schedule is read again.</summary>
