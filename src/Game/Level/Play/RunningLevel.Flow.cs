@@ -180,7 +180,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     bool Fail()
     {
         if (Phase != LevelPhase.Playing) return false;
-        Phase = LevelPhase.Lost;
+        Phase = LevelPhase.Failed;
         FailCount++;
         PlayerActions.Report(PlayerAction.FailedLevel);
         return true;

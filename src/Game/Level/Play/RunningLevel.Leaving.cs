@@ -8,7 +8,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         var (recallCount, seconds, strike) = HelpFor(type);
         // Add the seconds at once. The clock that brings them is only animation.
         AddGameTime(seconds);
-        if (Phase == LevelPhase.Lost) Phase = LevelPhase.Resuming;
+        if (Phase == LevelPhase.Failed) Phase = LevelPhase.Resuming;
         After(ReturnToBoard(recallCount), () =>
         {
             if (Phase != LevelPhase.Resuming) return;

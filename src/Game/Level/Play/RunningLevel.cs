@@ -10,7 +10,7 @@ public enum LevelPhase
     Playing,
 
     /// <summary>The tray is full or time is up, but the player can still go on.</summary>
-    Lost,
+    Failed,
 
     /// <summary>The player goes on after a loss. The level waits until the objects have returned from the tray.</summary>
     Resuming,
@@ -81,12 +81,12 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
     public LevelPhase Phase { get; private set; }
 
     /// <summary>Whether a level is being played, including a loss after which the player may go on.</summary>
-    public bool isInGame => Phase is LevelPhase.Dealing or LevelPhase.Playing or LevelPhase.Lost or LevelPhase.Resuming;
+    public bool isInGame => Phase is LevelPhase.Dealing or LevelPhase.Playing or LevelPhase.Failed or LevelPhase.Resuming;
 
     /// <summary>Whether all targets are collected.</summary>
     public bool IsWin => Phase == LevelPhase.Won;
 
-    public bool IsFail => Phase is LevelPhase.Lost or LevelPhase.GivenUp;
+    public bool IsFail => Phase is LevelPhase.Failed or LevelPhase.GivenUp;
 
     /// <summary>Whether the board accepts touches, and the pause button and the boosters react.</summary>
     public bool AcceptsTouches => Phase == LevelPhase.Playing && !LevelPauses.IsBoardCovered;

@@ -62,7 +62,7 @@ public abstract class LeaveView : UIPopUp
     static bool IsLevelUndecided => RunningLevel.Instance.IsEntering || RunningLevel.Instance.Phase switch
     {
         LevelPhase.Dealing or LevelPhase.Playing or LevelPhase.Resuming => true,
-        LevelPhase.Lost => VisibleOffer is null,
+        LevelPhase.Failed => VisibleOffer is null,
         _ => false,
     };
 

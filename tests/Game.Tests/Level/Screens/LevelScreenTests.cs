@@ -350,7 +350,7 @@ public sealed class LevelScreenTests : IDisposable
 
         void LoseAndGoOn<T>() where T : ReviveView
         {
-            Assert.True(game.Driver.RunUntil(() => Level.Phase == LevelPhase.Lost));
+            Assert.True(game.Driver.RunUntil(() => Level.Phase == LevelPhase.Failed));
             AssertAskedUntil(() => UIManager.Instance.GetOpenView<T>()?.HasAppeared == true);
             // Now the offer to go on shows the cost.
             Assert.False(IsAskedBeforeClosing());
