@@ -242,7 +242,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         SaveData();
     }
 
-    void ILevelObserver.LevelLost() => isInLevel = false;
+    void ILevelObserver.LevelGivenUp() => isInLevel = false;
 
     IEnumerable<WinCard> ILevelObserver.LevelWon() => CountWin() is > 0 and var pointsWon ? [new(Glove, $"+{pointsWon}")] : [];
 

@@ -84,7 +84,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
 
     void ILevelObserver.LevelReached() => PassLevel();
 
-    void ILevelObserver.LevelLost() => FailPass();
+    void ILevelObserver.LevelGivenUp() => FailPass();
 
     /// <summary>Counts a won level. If it was the last one to the next stone, the puppy goes there.</summary>
     public void PassLevel()

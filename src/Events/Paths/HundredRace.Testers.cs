@@ -49,6 +49,6 @@ public abstract partial class HundredRace<T, D> : ITesterCommands
         ILevelObserver level = this;
         level.LevelStarted();
         if (isWon) _ = level.LevelWon();
-        else level.LevelLost();
+        else level.LevelGivenUp();
     }
 }

@@ -320,7 +320,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         return [];
     }
 
-    void ILevelObserver.LevelLost()
+    void ILevelObserver.LevelGivenUp()
     {
         if (stepAtStake is not { } step) return;
         fallenFrom = step;

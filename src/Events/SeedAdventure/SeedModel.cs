@@ -145,7 +145,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
         return [new(Seed, $"{Step}/{TopStep}")];
     }
 
-    void ILevelObserver.LevelLost()
+    void ILevelObserver.LevelGivenUp()
     {
         if (isLevelCounted) Statistics.Level_Fail_limted(streak.LengthBeforeLevel);
         isLevelCounted = false;

@@ -82,7 +82,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         return [new(Rocket, $"{wins}/{MaxProNum}")];
     }
 
-    void ILevelObserver.LevelLost()
+    void ILevelObserver.LevelGivenUp()
     {
         if (!IsShownInHall()) return;
         DeselectFreeLightning();

@@ -80,7 +80,7 @@ public interface ILevelObserver
     void LevelReached() { }
 
     /// <summary>Called when the player gives up a level.</summary>
-    void LevelLost() { }
+    void LevelGivenUp() { }
 }
 
 /// <summary>A card on the win screen: a picture with a text below it.</summary>

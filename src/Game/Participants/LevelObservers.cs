@@ -17,10 +17,10 @@ static class LevelObservers
         () => EventGlobal.DispatchEvent(EventEnum.LevelStarted));
 
     /// <summary>Called when the player gives up a level.</summary>
-    public static void LevelLost() => RunAll(
+    public static void LevelGivenUp() => RunAll(
         () => CommonModel.Instance.TodayGameTimes++,
         Statistics.LevelGivenUp,
-        () => CallAll(static observer => observer.LevelLost()));
+        () => CallAll(static observer => observer.LevelGivenUp()));
 
     /// <summary>Lets all features count a won level, in order, and returns what the win screen shows.</summary>
     public static IReadOnlyList<WinCard> LevelWon()

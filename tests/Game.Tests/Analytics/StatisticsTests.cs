@@ -74,7 +74,7 @@ public class StatisticsTests
             return [];
         }
 
-        void ILevelObserver.LevelLost() => Calls.Add($"{typeof(T).Name} lost");
+        void ILevelObserver.LevelGivenUp() => Calls.Add($"{typeof(T).Name} lost");
     }
 
     class Pigeons : Observer<Pigeons>;

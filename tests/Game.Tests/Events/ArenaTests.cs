@@ -21,7 +21,7 @@ public class ArenaTests(ITestOutputHelper output)
     static void Lose()
     {
         StartLevel();
-        ((ILevelObserver)Arena).LevelLost();
+        ((ILevelObserver)Arena).LevelGivenUp();
     }
 
     static void Win()

@@ -43,7 +43,7 @@ public class HundredRaceTests
     static void Lose(ILevelObserver race)
     {
         race.LevelStarted();
-        race.LevelLost();
+        race.LevelGivenUp();
     }
 
     static void Join(IHundredRace race)
@@ -152,7 +152,7 @@ public class HundredRaceTests
         for (int i = 0; i < 4; i++) Win(Lava);
         StartLevel(Lava);
         Assert.Equal("4/7", Assert.Single(((IStake)Lava).CurrentStakes()).Amount);
-        ((ILevelObserver)Lava).LevelLost();
+        ((ILevelObserver)Lava).LevelGivenUp();
         var news = Lava.TakeNews();
         var laterNews = Lava.TakeNews();
         Assert.Equal(4, news.From);
@@ -397,7 +397,7 @@ public class HundredRaceTests
         Join(Glacier);
         StartLevel(Glacier);
         Wait(TimeSpan.FromMinutes(10));
-        ((ILevelObserver)Glacier).LevelLost();
+        ((ILevelObserver)Glacier).LevelGivenUp();
         Assert.InRange(Glacier.WaitSecondsLeft, 1190, 1200);
         var news = Glacier.TakeNews();
         Assert.True(news.HasFallen);

@@ -20,7 +20,7 @@ sealed record SimulatedRacer(double WinChance, int LevelSeconds)
         if (isWon) UserModel.Instance.WinLevel();
         else
         {
-            foreach (var observer in Participants.All<ILevelObserver>()) observer.LevelLost();
+            foreach (var observer in Participants.All<ILevelObserver>()) observer.LevelGivenUp();
         }
         wait(TimeSpan.FromSeconds(SecondsBetweenLevels));
     }

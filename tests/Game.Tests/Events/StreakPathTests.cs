@@ -167,7 +167,7 @@ public class StreakPathTests
         level.LevelStarted();
         Assert.Equal(0, Rocket.Data.WinTime);
         Assert.True(Rocket.IsFlying);
-        level.LevelLost();
+        level.LevelGivenUp();
         BoosterModel.Instance.AddItem(1001, 1, ChangeReason.GM);
         Assert.False(Rocket.IsFlying);
         Assert.False(IsSelectedBeforeLevel());

@@ -84,7 +84,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// <summary>Called when the player gives the level up. After that, nothing happens in it any more.</summary>
     public void GiveUp()
     {
-        LevelObservers.LevelLost();
+        LevelObservers.LevelGivenUp();
         Phase = LevelPhase.GivenUp;
     }
 
