@@ -82,7 +82,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
         return ClaimRewards();
     }
 
-    void ILevelObserver.LevelReached() => PassLevel();
+    void ILevelObserver.NextLevelUnlocked() => PassLevel();
 
     void ILevelObserver.LevelGivenUp() => FailPass();
 

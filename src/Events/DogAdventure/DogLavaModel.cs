@@ -22,7 +22,7 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelO
     /// <summary>Higher than the last level, so that players never reach it.</summary>
     const int UnlockLevel = 99_999_999;
 
-    void ILevelObserver.LevelReached()
+    void ILevelObserver.NextLevelUnlocked()
     {
         if (UserModel.Instance.CurLevel < UnlockLevel || Data.IsUnlock) return;
         Data.IsUnlock = true;

@@ -160,7 +160,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     }
 
     /// <summary>Saves that the player has won a level this month.</summary>
-    public void LevelReached()
+    public void NextLevelUnlocked()
     {
         if (IsThisMonth(Data.TimeEnter)) return;
         UpdateMonthToShow();

@@ -77,7 +77,7 @@ public interface ILevelObserver
     IEnumerable<WinCard> LevelWon() => [];
 
     /// <summary>Called after a win, when the player's level number has risen, for whatever unlocks at a level.</summary>
-    void LevelReached() { }
+    void NextLevelUnlocked() { }
 
     /// <summary>Called when the player gives up a level.</summary>
     void LevelGivenUp() { }

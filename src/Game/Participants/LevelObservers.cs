@@ -37,9 +37,9 @@ static class LevelObservers
     }
 
     /// <summary>Called when a win has raised the player's level.</summary>
-    public static void LevelReached() => RunAll(
+    public static void NextLevelUnlocked() => RunAll(
         () => Statistics.LevelPassed(RunningLevel.Instance.ClearedPercent),
-        () => CallAll(static observer => observer.LevelReached(), firstTypes: typeof(WinningStreakModel)));
+        () => CallAll(static observer => observer.NextLevelUnlocked(), firstTypes: typeof(WinningStreakModel)));
 
     static void RunAll(params ReadOnlySpan<Action> steps)
     {

@@ -10,7 +10,7 @@ public sealed partial class UserModel
     {
         var cards = LevelObservers.LevelWon();
         SaveLevel(Data.lv + 1);
-        LevelObservers.LevelReached();
+        LevelObservers.NextLevelUnlocked();
         NotifyLevelChange();
         EventGlobal.DispatchEvent(EventEnum.UpdateEarGame);
         return cards;

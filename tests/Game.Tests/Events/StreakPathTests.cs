@@ -206,7 +206,7 @@ public class StreakPathTests
         using var game = TestGame.AtLevel(15);
         var endless = WinningStreakModel.Instance;
         ILevelObserver level = endless;
-        level.LevelReached();
+        level.NextLevelUnlocked();
         Assert.Empty(endless.FreeBoosters);
         UserModel.Instance.SetLevel(16);
         Assert.True(endless.Data.IsStart);
@@ -217,7 +217,7 @@ public class StreakPathTests
             for (int wins = 1; wins <= 6; wins++)
             {
                 level.LevelStarted();
-                level.LevelReached();
+                level.NextLevelUnlocked();
                 Assert.Equal(Math.Min(wins, 5), endless.Data.PassLevelNum);
                 Assert.NotEmpty(endless.FreeBoosters);
             }

@@ -133,7 +133,7 @@ public class RankingTests
         using var game = new TestGame(clock: () => middleOfMarch);
         game.StartUp();
         UserModel.Instance.SetLevel(40);
-        MonthlyRankingModel.Instance.LevelReached();
+        MonthlyRankingModel.Instance.NextLevelUnlocked();
         Assert.False(MonthlyRankingModel.Instance.AreMastersDue(isGuild: false));
         GameTime.Move(TimeSpan.FromDays(daysLater));
         Assert.Equal(isShown, MonthlyRankingModel.Instance.AreMastersDue(isGuild: false));
@@ -146,7 +146,7 @@ public class RankingTests
     {
         using var online = new OnlineGame(middleOfMarch);
         UserModel.Instance.SetLevel(40);
-        MonthlyRankingModel.Instance.LevelReached();
+        MonthlyRankingModel.Instance.NextLevelUnlocked();
         UIHallView.OnShow();
         var page = UIHallView.Instance!.Jump(HallTab.Rank)!;
         online.Driver.RunSeconds(3);

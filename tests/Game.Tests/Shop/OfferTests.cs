@@ -153,7 +153,7 @@ public sealed class OfferTests
         bool IsIslandOpen(DateTimeOffset day)
         {
             using var game = Start(store, day);
-            ((ILevelObserver)Gifts).LevelReached();
+            ((ILevelObserver)Gifts).NextLevelUnlocked();
             Gifts.TryStartNextOffer();
             return Gifts.IsIslandOpen;
         }

@@ -69,7 +69,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, // alia
 
     // Rotation of the offers
 
-    void ILevelObserver.LevelReached() => UnlockOffers();
+    void ILevelObserver.NextLevelUnlocked() => UnlockOffers();
 
     /// <summary>
     /// Unlocks the surprise gift and starts a sale if the player's level has reached them. Only one sale starts at a time.

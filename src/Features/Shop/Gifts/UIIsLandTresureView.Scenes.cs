@@ -7,7 +7,7 @@ public sealed partial class UIIsLandTresureView
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
-        ((ILevelObserver)Gifts).LevelReached();
+        ((ILevelObserver)Gifts).NextLevelUnlocked();
         while (!Gifts.IsIslandOpen)
         {
             GameTime.Move(TimeSpan.FromDays(1));

@@ -135,7 +135,7 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     long PointsForNextWeek => Data.NextEndtime == NewWeekEnd ? Data.NextScore : 0;
 
     /// <summary>Called when the player has won a level, which is a point for the team.</summary>
-    public void LevelReached()
+    public void NextLevelUnlocked()
     {
         // Unlike IsGuildMember, this is also right before the service has answered.
         if (!Guild.HasTeam) return;

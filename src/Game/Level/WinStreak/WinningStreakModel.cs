@@ -21,7 +21,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     protected override EndlessAdvData NewRecord() => new() { StageLevel = 1 };
 
-    void ILevelObserver.LevelReached() => CountWin();
+    void ILevelObserver.NextLevelUnlocked() => CountWin();
 
     public void CountWin()
     {
