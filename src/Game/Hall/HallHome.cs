@@ -113,11 +113,11 @@ public sealed class HallHome : RectNode
 
         static void ChoosePicture()
         {
-            if (Participants.Find<ILookEditor>() is { } editor) editor.Open(onClosed: GoHome);
-            else GoHome();
+            if (Participants.Find<ILookEditor>() is { } editor) editor.Open(onClosed: ShowMainPage);
+            else ShowMainPage();
         }
 
-        static void GoHome() => UIHallView.Instance!.ShowPage(HallTab.Main, hasSound: false);
+        static void ShowMainPage() => UIHallView.Instance!.ShowPage(HallTab.Main, hasSound: false);
     }
 
     /// <summary>Opens the settings. If there is a newer version, the player sees it there, so the red dot for it disappears.</summary>

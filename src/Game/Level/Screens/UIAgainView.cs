@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Shown when a level has ended without a win. The player can try again for another life, with boosters if wanted, or go home.
+/// Shown when a level has ended without a win. The player can try again for another life, with boosters if wanted, or go to the hall.
 /// </summary>
 public sealed partial class UIAgainView : UIPopUp
 {
@@ -142,5 +142,5 @@ public sealed partial class UIAgainView : UIPopUp
     }
 
     /// <summary>Returns to the hall. <see cref="UIPanel.OnCloseClick"/> only closes this view.</summary>
-    void OnLeaveTapped() => UILevelMaskView.GoHome(OnCloseClick);
+    void OnLeaveTapped() => UILevelMaskView.GoToHall(OnCloseClick);
 }

@@ -1,7 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Covers the screen while a level or the hall is being prepared. It shows the table on the way into a level, and the sky on the way home.
+/// Covers the screen while a level or the hall is being prepared. It shows the table on the way into a level, and the sky on the way to the
+/// hall.
 /// </summary>
 public sealed class UILevelMaskView : UIPanel
 {
@@ -11,7 +12,7 @@ public sealed class UILevelMaskView : UIPanel
     readonly LevelBackground table;
     readonly Sky sky;
     Action? onCovered, onUncovered;
-    bool isGoingHome;
+    bool isGoingToHall;
 
     public override UILayer UILayer => UILayer.Load;
 
@@ -20,13 +21,13 @@ public sealed class UILevelMaskView : UIPanel
     internal override bool HidesAll => IsOpen && mask.Alpha == 1;
 
     /// <param name="onCovered">Called when the screen is covered. As a rule it starts the level.</param>
-    public static void OnShow(Action onCovered) => Show(onCovered: onCovered, isGoingHome: false);
+    public static void OnShow(Action onCovered) => Show(onCovered: onCovered, isGoingToHall: false);
 
-    static void Show(Action onCovered, bool isGoingHome) =>
+    static void Show(Action onCovered, bool isGoingToHall) =>
         UIManager.Instance.Show<UILevelMaskView>(view =>
         {
             view.onCovered = onCovered;
-            view.isGoingHome = isGoingHome;
+            view.isGoingToHall = isGoingToHall;
         });
 
     /// <summary>Uncovers the board and lets the objects fall.</summary>
@@ -34,12 +35,12 @@ public sealed class UILevelMaskView : UIPanel
 
     /// <summary>Leaves the level for the hall.</summary>
     /// <param name="onHallOpened">Called when the hall is open, but still covered.</param>
-    public static void GoHome(Action onHallOpened) => Show(() =>
+    public static void GoToHall(Action onHallOpened) => Show(() =>
     {
         RunningLevel.Instance.ExitLevelGame();
         onHallOpened();
         FadeOut();
-    }, isGoingHome: true);
+    }, isGoingToHall: true);
 
     public UILevelMaskView() => Children =
     [mask = new RectNode { Anchor = Anchor.Fill, Touchable = true, Children = [table = new LevelBackground(), sky = new Sky()] }];
@@ -49,9 +50,9 @@ public sealed class UILevelMaskView : UIPanel
         // The view may still be uncovering something. Cancel that.
         StopRoutines();
         onUncovered = null;
-        table.Active = !isGoingHome;
-        sky.Active = isGoingHome;
-        if (!isGoingHome) table.Tabletop = UILevel.CurrentTabletop;
+        table.Active = !isGoingToHall;
+        sky.Active = isGoingToHall;
+        if (!isGoingToHall) table.Tabletop = UILevel.CurrentTabletop;
         mask.Alpha = 0;
         mask.FadeTo(1, FadeSeconds).Unscaled().Then(() => onCovered?.Invoke());
     }

@@ -179,7 +179,7 @@ public sealed partial class UIPassLevel : UIPopUp
         Leave();
     });
 
-    void Leave() => PlayFeatureSteps(LevelMoment.Leaving, GoHome);
+    void Leave() => PlayFeatureSteps(LevelMoment.Leaving, GoToHall);
 
     /// <summary>Shows the views that features have for a moment of a level, then goes on.</summary>
     internal static void PlayFeatureSteps(LevelMoment moment, Action next)
@@ -189,11 +189,11 @@ public sealed partial class UIPassLevel : UIPopUp
         queue.Start();
     }
 
-    void GoHome()
+    void GoToHall()
     {
         // This has to happen before the hall appears, so that its counter waits for the stars.
         if (prize.Stars > 0) UIFlyRewardView.AddReward(RewardFlight.Launch(Currency.Star, prize.Stars));
-        UILevelMaskView.GoHome(OnCloseClick);
+        UILevelMaskView.GoToHall(OnCloseClick);
     }
 
     static Image CreateCard(Sprite skin, string picture, RectNode below)
