@@ -38,7 +38,7 @@ static class AllEventScenes
         driver.RunUntil(() => level.CanPickObjects);
         driver.RunSeconds(3);
         // Collect the finds of all events, such as crowns and keys.
-        foreach (var find in level.Objects.Where(static boardObject => boardObject.HiddenGroup is not null).ToArray()) level.MouseUp(find);
+        foreach (var find in level.Objects.Where(static boardObject => boardObject.HiddenGroup is not null).ToArray()) level.OnObjectTapped(find);
         level.Win();
         driver.RunUntil(views.IsOpen<UIPassLevel>);
         driver.RunSeconds(4);

@@ -53,7 +53,7 @@ public class StatisticsTests
             UserModel.Instance.SetLevel(number, RunningLevel.StartAttempt);
             var level = RunningLevel.Instance;
             Assert.True(game.Driver.RunUntil(() => level.CanPickObjects));
-            foreach (var kind in level.Objects.GroupBy(static boardObject => boardObject.Name).Take(TrayDisplay.SlotCount).ToArray()) level.MouseUp(kind.First());
+            foreach (var kind in level.Objects.GroupBy(static boardObject => boardObject.Name).Take(TrayDisplay.SlotCount).ToArray()) level.OnObjectTapped(kind.First());
             game.Driver.RunSeconds(3);
             game.Driver.Tap(continueButton(UIManager.Instance.GetView<UILevelContinue>()!));
             Assert.True(game.Driver.RunUntil(() => level.CanPickObjects, timeout: 60));

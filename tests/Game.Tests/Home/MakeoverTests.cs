@@ -355,7 +355,7 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickObjects: true, AcceptsTouches: true }));
         var stars = level.Objects.Where(static boardObject => boardObject.Kind == ObjectKind.BuildStar).ToArray();
         Assert.Equal(3, stars.Length);
-        foreach (var star in stars) level.MouseUp(star);
+        foreach (var star in stars) level.OnObjectTapped(star);
         if (wins)
         {
             bool isWon = new LevelPlayer(game.Driver).Play();

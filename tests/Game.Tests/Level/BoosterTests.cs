@@ -27,7 +27,7 @@ public sealed class BoosterTests : IDisposable
 
     void Take(string name, int count)
     {
-        foreach (var taken in Level.Objects.Where(boardObject => boardObject.Name == name).Take(count).ToArray()) Level.MouseUp(taken);
+        foreach (var taken in Level.Objects.Where(boardObject => boardObject.Name == name).Take(count).ToArray()) Level.OnObjectTapped(taken);
     }
 
     void Press(BoosterType type) => game.Driver.Tap(UILevel.Instance!.Boosters[type]);
@@ -226,7 +226,7 @@ public sealed class BoosterTests : IDisposable
             int objectsBefore = Level.Objects.Count + Level.Tray.Objects.Count;
             for (int taps = 0; taps < 60 && Level.isInGame && !Level.IsFail; taps++)
             {
-                if (random.Next(3) > 0) Level.MouseUp(Level.Objects[random.Next(Level.Objects.Count)]);
+                if (random.Next(3) > 0) Level.OnObjectTapped(Level.Objects[random.Next(Level.Objects.Count)]);
                 else
                 {
                     var type = boosters[random.Next(boosters.Length)];

@@ -29,7 +29,7 @@ public sealed class BoxTests : IDisposable
 
     void TakeKeys(MatchBoxModel box, int count)
     {
-        foreach (var key in Level.Objects.Where(boardObject => boardObject.Name == box.Plan.Key).Take(count).ToArray()) Level.MouseUp(key);
+        foreach (var key in Level.Objects.Where(boardObject => boardObject.Name == box.Plan.Key).Take(count).ToArray()) Level.OnObjectTapped(key);
         game.Driver.RunSeconds(4);
     }
 
@@ -44,7 +44,7 @@ public sealed class BoxTests : IDisposable
         int objectsBefore = Level.Objects.Count;
         Assert.Equal(target.TagetNum, OnBoard(hidden) + box.Plan.Targets.Count);
 
-        Level.MouseUp(box);
+        Level.OnObjectTapped(box);
         TakeKeys(box, box.Plan.KeyCount - 1);
         Assert.False(box.HasBurst);
         Assert.Equal(box.Plan.KeyCount - 1, Level.Tray.Objects.Count);
@@ -83,7 +83,7 @@ public sealed class BoxTests : IDisposable
         {
             foreach (var boardObject in Level.Objects.Where(boardObject => boardObject.Name == name).ToArray())
             {
-                Level.MouseUp(boardObject);
+                Level.OnObjectTapped(boardObject);
                 game.Driver.RunSeconds(0.3f);
             }
         }

@@ -130,7 +130,7 @@ public sealed class HelperTests : IDisposable
         // Objects hidden by events can still be collected when lightning has nothing left to strike.
         Level.AddToHeap(new(ObjectKind.Anchor, "compass", 1));
         Assert.True(game.Driver.RunUntil(() => Level.Objects.Any(static boardObject => boardObject.Kind == ObjectKind.Anchor)));
-        Level.MouseUp(Level.Objects.First(static boardObject => boardObject.Kind == ObjectKind.Anchor));
+        Level.OnObjectTapped(Level.Objects.First(static boardObject => boardObject.Kind == ObjectKind.Anchor));
         Assert.Equal(1, Level.CollectMgr.FoundCount(ObjectKind.Anchor));
         for (int i = 0; i < 40 && Level.Phase == LevelPhase.Playing; i++) Level.Lightning.Storm(1);
         Assert.Equal(keyCount, CountOf(keys));
@@ -153,7 +153,7 @@ public sealed class HelperTests : IDisposable
         Assert.True(game.Driver.RunUntil(
             () => Level.Objects.Any(static boardObject => boardObject.Kind == ObjectKind.GiftParcel), timeout: 15));
         game.Driver.RunSeconds(2);
-        Level.MouseUp(Level.Objects.First(static boardObject => boardObject.Kind == ObjectKind.GiftParcel));
+        Level.OnObjectTapped(Level.Objects.First(static boardObject => boardObject.Kind == ObjectKind.GiftParcel));
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGitView>()));
         game.Driver.RunSeconds(1);
         int objectCount = Level.Objects.Count;
@@ -179,7 +179,7 @@ public sealed class HelperTests : IDisposable
             }
         game.Driver.RunSeconds(40);
         Assert.Equal(hasDropped, HasParcel());
-        if (hasDropped) Level.MouseUp(Level.Objects.First(static boardObject => boardObject.HiddenGroup is not null));
+        if (hasDropped) Level.OnObjectTapped(Level.Objects.First(static boardObject => boardObject.HiddenGroup is not null));
         game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.IsOpen<UIGitView>());
 

@@ -53,7 +53,7 @@ public sealed class LevelTests : IDisposable
         var kinds = counts.OrderByDescending(kind => kind.Value).Select(kind => kind.Key).ToList();
         foreach (char kind in taps)
         {
-            Level.MouseUp(Level.Objects.First(boardObject => boardObject.Name == kinds[kind - 'A']));
+            Level.OnObjectTapped(Level.Objects.First(boardObject => boardObject.Name == kinds[kind - 'A']));
             game.Driver.RunFrames(1);
         }
         game.Driver.RunSeconds(2);
@@ -181,7 +181,7 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(0, later);
 
         // A different hint still comes without delay.
-        foreach (var boardObject in Level.Objects.DistinctBy(static boardObject => boardObject.Name).Take(TrayDisplay.SlotCount - 1).ToArray()) Level.MouseUp(boardObject);
+        foreach (var boardObject in Level.Objects.DistinctBy(static boardObject => boardObject.Name).Take(TrayDisplay.SlotCount - 1).ToArray()) Level.OnObjectTapped(boardObject);
         int withFullTray = CountHints(seconds: 10);
         int repeated = CountHints(seconds: 10);
         Assert.Equal(1, withFullTray);
@@ -254,7 +254,7 @@ public sealed class LevelTests : IDisposable
         Start();
         int objectCount = Level.Objects.Count;
         var targetsFirst = Level.Targets.Select(target => target.Name).Union(Level.Objects.Select(boardObject => boardObject.Name));
-        foreach (string name in targetsFirst.Take(TrayDisplay.SlotCount).ToArray()) Level.MouseUp(Level.Objects.First(boardObject => boardObject.Name == name));
+        foreach (string name in targetsFirst.Take(TrayDisplay.SlotCount).ToArray()) Level.OnObjectTapped(Level.Objects.First(boardObject => boardObject.Name == name));
         game.Driver.RunSeconds(2);
         Assert.True(Level.IsFail);
         Assert.All(Level.Targets, target => Assert.Equal(1, target.CurNum));
@@ -280,7 +280,7 @@ public sealed class LevelTests : IDisposable
             var (sine, cosine) = MathF.SinCos(i);
             var aboveAWall = new Vector3(6 * sine, 2, 6 * cosine);
             taken[i].Node.WorldPosition = Level.Board.Middle + aboveAWall;
-            Level.MouseUp(taken[i]);
+            Level.OnObjectTapped(taken[i]);
         }
         game.Driver.RunSeconds(2);
         Assert.True(Level.IsFail);
@@ -300,7 +300,7 @@ public sealed class LevelTests : IDisposable
         WinningStreakModel.Instance.Data.PassLevelNum = 1;
         Start();
         int before = Level.SecondsLeft;
-        Level.MouseUp(Level.Objects.Single(static boardObject => boardObject.Kind == ObjectKind.Clock));
+        Level.OnObjectTapped(Level.Objects.Single(static boardObject => boardObject.Kind == ObjectKind.Clock));
         Assert.Equal(before + 10, Level.SecondsLeft);
     }
 
@@ -343,7 +343,7 @@ public sealed class LevelTests : IDisposable
             game.Driver.RunFrames(random.Next(100));
             for (int taps = random.Next(12); taps > 0 && Level.Objects.Count > 0; taps--)
             {
-                Level.MouseUp(Level.Objects[random.Next(Level.Objects.Count)]);
+                Level.OnObjectTapped(Level.Objects[random.Next(Level.Objects.Count)]);
                 game.Driver.RunFrames(random.Next(15));
             }
             if (random.Next(3) == 0) Level.ExitLevelGame();

@@ -177,7 +177,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
             if (!Level.CanPickObjects
                 && !driver.RunUntil(static () => Level.CanPickObjects || !Level.isInGame || Level.IsFail, timeout: 20))
                 throw new InvalidOperationException($"Something covers the board of level {UserModel.Instance.CurLevel}");
-            Level.MouseUp(objects[index]);
+            Level.OnObjectTapped(objects[index]);
         }
         driver.RunFrames(1);
         // With a full tray, the outcome depends on the objects that are still flying.

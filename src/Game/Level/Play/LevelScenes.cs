@@ -39,7 +39,7 @@ static class LevelScenes
         driver.RunUntil(() => Level.Tutorials.GuidedObject is not null);
         for (int i = 0; i < 3; i++)
         {
-            Level.MouseUp(Level.Tutorials.GuidedObject!);
+            Level.OnObjectTapped(Level.Tutorials.GuidedObject!);
             driver.RunSeconds(0.5f);
         }
     }
@@ -119,7 +119,7 @@ static class LevelScenes
     {
         Level.AddToHeap(new HiddenObjectGroup(ObjectKind.GiftParcel, "lihe", Count: 1));
         new Driver(host).RunSeconds(2);
-        Level.MouseUp(Level.Objects.First(static boardObject => boardObject.Kind == ObjectKind.GiftParcel));
+        Level.OnObjectTapped(Level.Objects.First(static boardObject => boardObject.Kind == ObjectKind.GiftParcel));
     });
 
     /// <summary>Lightning and the clock help at the start of a level.</summary>
@@ -145,7 +145,7 @@ static class LevelScenes
         driver.RunUntil(() => Level.CanPickObjects && Level.Objects.Count > 0);
         driver.RunSeconds(3);
         var finds = Level.Objects.Where(static boardObject => boardObject.HiddenGroup is not null);
-        foreach (var find in finds.Take(3).ToArray()) Level.MouseUp(find);
+        foreach (var find in finds.Take(3).ToArray()) Level.OnObjectTapped(find);
     }
 
     [PictureScene("boxes")]

@@ -28,7 +28,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     public int FailCount { get; private set; }
 
     /// <summary>Called when a finger is lifted over an object.</summary>
-    internal void MouseUp(BoardObject boardObject)
+    internal void OnObjectTapped(BoardObject boardObject)
     {
         if (!AcceptsTouches || !boardObject.IsOnBoard || !Tutorials.CanPick(boardObject)) return;
         CollectMgr.HandleTap(boardObject);

@@ -57,7 +57,7 @@ public sealed class SelectController(RunningLevel level) : Component
                 if (isFirstFinger) SetTouchedObject(null);
                 if (picked is null) break;
                 hasPicked = true;
-                level.MouseUp(picked);
+                level.OnObjectTapped(picked);
                 break;
             case TouchPhase.Cancelled when isFirstFinger:
                 SetTouchedObject(null);

@@ -48,7 +48,7 @@ public sealed class LevelScreenTests : IDisposable
     void FillTray()
     {
         var different = Level.Objects.DistinctBy(boardObject => boardObject.Name);
-        foreach (var taken in different.Take(TrayDisplay.SlotCount).ToArray()) Level.MouseUp(taken);
+        foreach (var taken in different.Take(TrayDisplay.SlotCount).ToArray()) Level.OnObjectTapped(taken);
     }
 
     [Fact]
