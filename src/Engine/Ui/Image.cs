@@ -30,7 +30,7 @@ public class Image : RectNode, ITinted
     public FillFrom FillFrom { get; set; }
 
     /// <summary>The length, in units, over which the image fades out where <see cref="Fill"/> cuts it.</summary>
-    public float FillSoftness { get; set; }
+    public float FillFadeLength { get; set; }
 
     /// <summary>Whether the sprite keeps its aspect ratio. It then fits into the rectangle instead of being stretched.</summary>
     public bool KeepsAspectRatio { get; set; }
@@ -64,9 +64,9 @@ public class Image : RectNode, ITinted
     {
         get
         {
-            if (FillSoftness <= 0 || Fill is <= 0 or >= 1) return null;
+            if (FillFadeLength <= 0 || Fill is <= 0 or >= 1) return null;
             var visible = CutOff(Area, Area.Size * (1 - Fill));
-            return new(Outer: visible, Inner: CutOff(visible, Vector2.Min(new(FillSoftness), visible.Size)));
+            return new(Outer: visible, Inner: CutOff(visible, Vector2.Min(new(FillFadeLength), visible.Size)));
         }
     }
 

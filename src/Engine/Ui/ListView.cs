@@ -117,14 +117,14 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     {
         float rowEnd = lineStarts[index / Columns + 1] - Gap;
         float hiddenAfterView = (IsSideways ? ScrollRange.X : ScrollRange.Y) - ScrollOffset;
-        return !BeginsBeforeView(index) && rowEnd <= ScrollOffset + ViewLength - FadeLength(hiddenAfterView) + Tolerance;
+        return !BeginsBeforeView(index) && rowEnd <= ScrollOffset + ViewLength - FadeLengthFor(hiddenAfterView) + Tolerance;
     }
 
     /// <summary>Whether a row begins before the part of the list that is clearly visible.</summary>
-    public bool BeginsBeforeView(int index) => lineStarts[index / Columns] < ScrollOffset + FadeLength(ScrollOffset) - Tolerance;
+    public bool BeginsBeforeView(int index) => lineStarts[index / Columns] < ScrollOffset + FadeLengthFor(ScrollOffset) - Tolerance;
 
     /// <summary>The length over which rows fade at an edge, if this much of the list is hidden beyond it.</summary>
-    float FadeLength(float hidden) => Math.Clamp(hidden, 0, Softness);
+    float FadeLengthFor(float hidden) => Math.Clamp(hidden, 0, FadeLength);
 
     /// <summary>
     /// The distance from the upper edge of the view to the beginning of a row, for things that scroll with it. It is negative above the

@@ -71,7 +71,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     }
 
     /// <summary>The length, in units, over which the content fades out at an edge beyond which it continues.</summary>
-    public float Softness { get; init; } = 48;
+    public float FadeLength { get; init; } = 48;
 
     /// <summary>
     /// The heights at the upper and lower end that are hidden behind something else, such as a fixed row. The content isn't drawn there.
@@ -85,14 +85,14 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     {
         get
         {
-            if (Softness <= 0) return null;
-            var before = Vector2.Clamp(scrollPosition, Vector2.Zero, new(Softness));
-            var after = Vector2.Clamp(ScrollRange - scrollPosition, Vector2.Zero, new(Softness));
+            if (FadeLength <= 0) return null;
+            var before = Vector2.Clamp(scrollPosition, Vector2.Zero, new(FadeLength));
+            var after = Vector2.Clamp(ScrollRange - scrollPosition, Vector2.Zero, new(FadeLength));
             var fading = new Inset(
                 Left: Horizontal ? before.X : 0,
-                Top: HiddenEnds.Top > 0 ? Softness : Vertical ? before.Y : 0,
+                Top: HiddenEnds.Top > 0 ? FadeLength : Vertical ? before.Y : 0,
                 Right: Horizontal ? after.X : 0,
-                Bottom: HiddenEnds.Bottom > 0 ? Softness : Vertical ? after.Y : 0);
+                Bottom: HiddenEnds.Bottom > 0 ? FadeLength : Vertical ? after.Y : 0);
             var visible = Area.Shrink(new(Left: 0, HiddenEnds.Top, Right: 0, HiddenEnds.Bottom));
             return new(Outer: visible, Inner: visible.Shrink(fading));
         }

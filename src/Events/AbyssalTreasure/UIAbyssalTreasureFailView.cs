@@ -84,7 +84,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIPopUp
             [
                 bag = new ListView<DiveReward>(static _ => new(size: 92), static (reward, i) => reward.Show(Dive.Data.Props.Values.ElementAt(i)))
                 {
-                    IsSideways = true, Softness = 24, Inset = new(120, 10, 24, 10), RowHeight = 99, Gap = 4,
+                    IsSideways = true, FadeLength = 24, Inset = new(120, 10, 24, 10), RowHeight = 99, Gap = 4,
                 },
             ],
         },

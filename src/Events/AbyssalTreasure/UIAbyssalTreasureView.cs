@@ -86,7 +86,7 @@ public sealed class UIAbyssalTreasureView : UIPage
                     },
                     bag = new ListView<DiveReward>(static _ => new(size: 112), static (reward, i) => reward.Show(Dive.Data.Props.Values.ElementAt(i)))
                     {
-                        IsSideways = true, Softness = 24, Inset = new(96, 16, 20, 16), RowHeight = 120, Gap = 4,
+                        IsSideways = true, FadeLength = 24, Inset = new(96, 16, 20, 16), RowHeight = 120, Gap = 4,
                     },
                 ],
             },

@@ -50,7 +50,7 @@ public sealed class UIFishPassView : UIPopUp
                 list = new ListView<Cell>(static _ => new(), (cell, i) => cell.Show(i == 0 ? null : fish[i - 1], cast.TotalScore))
                 {
                     Anchor = Anchor.BottomStretch, Size = new(ListOverhang, 250), Offset = new(0, 366),
-                    IsSideways = true, Softness = 24, RowHeight = CellWidth, Gap = CellGap, Margin = CellGap,
+                    IsSideways = true, FadeLength = 24, RowHeight = CellWidth, Gap = CellGap, Margin = CellGap,
                 },
                 new TextButton(TextId.Continue, OnCloseClick)
                 {

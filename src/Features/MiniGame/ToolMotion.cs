@@ -115,7 +115,7 @@ sealed record ToolMotion(string Tool, Action<RectNode, Image, float> Move)
     {
         target.FillFrom = FillFrom.Right;
         target.Fill = 1 - InSteps(t);
-        target.FillSoftness = 110;
+        target.FillFadeLength = 110;
         tool.Offset = new((t - 0.5f) * target.Width + 26 * MathF.Sin(t * 90), 20 * MathF.Cos(t * 90));
     }
 
@@ -184,7 +184,7 @@ sealed record ToolMotion(string Tool, Action<RectNode, Image, float> Move)
     static void Spread(RectNode tool, Image target, float t)
     {
         target.Fill = InSteps(t);
-        target.FillSoftness = 110;
+        target.FillFadeLength = 110;
         tool.Offset = new((t - 0.5f) * target.Width, 14 * MathF.Sin(t * 60));
     }
 

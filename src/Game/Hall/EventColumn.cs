@@ -39,7 +39,7 @@ sealed class EventColumn : RectNode
             scrollView = new ButtonScrollView(buttons)
             {
                 // Instead of soft ends, the buttons fade out one by one.
-                Softness = 0, Content = new Stack { Vertical = true, Gap = Gap, Padding = new(0, Overhang, 0, 0), Children = buttons },
+                FadeLength = 0, Content = new Stack { Vertical = true, Gap = Gap, Padding = new(0, Overhang, 0, 0), Children = buttons },
             },
             scrollButton = new GameButton(Skins.BlueButton, ScrollOn)
             {

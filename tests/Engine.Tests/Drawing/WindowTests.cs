@@ -254,7 +254,7 @@ public class WindowTests
         [
             list = new ScrollView
             {
-                Size = new(400, 1000), Softness = 200,
+                Size = new(400, 1000), FadeLength = 200,
                 Content = new RectNode { Size = new(0, 3000), Children = [new PlainRect(0xFFFFFF) { Anchor = Anchor.Fill }] },
             },
         ];
