@@ -76,10 +76,10 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     /// <summary>
     /// The heights at the upper and lower end that are hidden behind something else, such as a fixed row. The content isn't drawn there.
     /// </summary>
-    public (float Top, float Bottom) HiddenEnds { get; set; }
+    public (float Top, float Bottom) CoveredInsets { get; set; }
 
     /// <summary>
-    /// The content fades at an edge as soon as it is scrolled away from there. Beside <see cref="HiddenEnds"/> it always fades.
+    /// The content fades at an edge as soon as it is scrolled away from there. Beside <see cref="CoveredInsets"/> it always fades.
     /// </summary>
     internal override SoftEdge? SoftEdge
     {
@@ -90,10 +90,10 @@ public class ScrollView : RectNode, IDraggable, IScrollable
             var after = Vector2.Clamp(ScrollRange - scrollPosition, Vector2.Zero, new(FadeLength));
             var fading = new Inset(
                 Left: Horizontal ? before.X : 0,
-                Top: HiddenEnds.Top > 0 ? FadeLength : Vertical ? before.Y : 0,
+                Top: CoveredInsets.Top > 0 ? FadeLength : Vertical ? before.Y : 0,
                 Right: Horizontal ? after.X : 0,
-                Bottom: HiddenEnds.Bottom > 0 ? FadeLength : Vertical ? after.Y : 0);
-            var visible = Area.Shrink(new(Left: 0, HiddenEnds.Top, Right: 0, HiddenEnds.Bottom));
+                Bottom: CoveredInsets.Bottom > 0 ? FadeLength : Vertical ? after.Y : 0);
+            var visible = Area.Shrink(new(Left: 0, CoveredInsets.Top, Right: 0, CoveredInsets.Bottom));
             return new(Outer: visible, Inner: visible.Shrink(fading));
         }
     }

@@ -121,11 +121,11 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         pinned.Active = isInList && IsOutOfView(item);
         if (!pinned.Active)
         {
-            list.HiddenEnds = default;
+            list.CoveredInsets = default;
             return;
         }
         bool isAbove = list.BeginsBeforeView(item);
-        list.HiddenEnds = isAbove ? (pinned.Height, 0) : (0, pinned.Height);
+        list.CoveredInsets = isAbove ? (pinned.Height, 0) : (0, pinned.Height);
         pinned.Anchor = isAbove ? Anchor.TopStretch : Anchor.BottomStretch;
         pinned.Pivot = new(0.5f, isAbove ? 1 : 0);
         // Keep the arrow buttons off the pinned row.

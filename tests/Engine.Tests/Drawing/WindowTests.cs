@@ -262,7 +262,7 @@ public class WindowTests
         list.ScrollTo(new(0, 2000));
         Assert.Equal("none half 255 255", BrightnessAt(510, 400, 0, -480));
         // Something else covers the lowest 300 units of the list.
-        list.HiddenEnds = (0, 300);
+        list.CoveredInsets = (0, 300);
         Assert.Equal("none half 255", BrightnessAt(-210, -100, 10));
 
         string BrightnessAt(params float[] heights) => string.Join(' ', heights.Select(RedAt).Select(static red =>
