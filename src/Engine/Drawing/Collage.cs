@@ -23,7 +23,7 @@ public static class Collage
 
     static Part CreatePart(Image image)
     {
-        var size = image.OwnSize * Vector3.Abs(image.Scale).AsVector2();
+        var size = image.UnstretchedSize * Vector3.Abs(image.Scale).AsVector2();
         return new(image.Sprite!, Area.Around(image.Offset, size), IsUpsideDown: image.Scale.Y < 0, image.Tint.Fade(image.Alpha));
     }
 

@@ -96,7 +96,7 @@ public class RectNode : Node
     }
 
     /// <summary>The actual size without what the anchor adds by stretching.</summary>
-    public Vector2 OwnSize => Measure(size);
+    public Vector2 UnstretchedSize => Measure(size);
 
     /// <summary>Returns the actual size for a given one. Along an axis with 0, text and layouts return what they need.</summary>
     protected virtual Vector2 Measure(Vector2 given) => given;

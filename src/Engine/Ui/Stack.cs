@@ -59,7 +59,7 @@ public class Stack : RectNode
         for (int i = 0; i < Children.Count; i++)
         {
             if (Children[i] is not RectNode { Active: true } child) continue;
-            var size = child.OwnSize;
+            var size = child.UnstretchedSize;
             total += size;
             largest = Vector2.Max(largest, size);
             count++;
@@ -82,7 +82,7 @@ public class Stack : RectNode
         for (int i = 0; i < Children.Count; i++)
         {
             if (Children[i] is not RectNode { Active: true } child) continue;
-            var size = child.OwnSize;
+            var size = child.UnstretchedSize;
             if (Vertical)
             {
                 SetCorner(child, new(room.Min.X + (room.Width - size.X) / 2, y - size.Y), size);
@@ -108,7 +108,7 @@ public class Stack : RectNode
         foreach (var node in Children)
         {
             if (node is not RectNode { Active: true } child) continue;
-            var size = child.OwnSize;
+            var size = child.UnstretchedSize;
             var centre = corner + new Vector2(0.5f, -0.5f) * cell + new Vector2(index % Columns, -(index / Columns)) * (cell + new Vector2(gap));
             SetCorner(child, centre - size / 2, size);
             index++;

@@ -50,7 +50,7 @@ public class TextI18N : Label
     /// </summary>
     public static void MatchSizes(TextI18N[] labels, float largestSize, float width)
     {
-        float widest = labels.Max(label => new Label(I18N.GetText(label.KeyId), label.Style with { Size = largestSize }) { Wrap = false }.OwnSize.X);
+        float widest = labels.Max(label => new Label(I18N.GetText(label.KeyId), label.Style with { Size = largestSize }) { Wrap = false }.UnstretchedSize.X);
         float size = Math.Clamp(largestSize * width / MathF.Max(widest, 1), SmallestSizeOnTabs, largestSize);
         foreach (var label in labels) label.Style = label.Style with { Size = size };
     }

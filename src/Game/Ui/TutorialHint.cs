@@ -77,7 +77,7 @@ public sealed class TutorialHint : RectNode
         if (endsWithAnyTap)
         {
             var oneLine = new Label(continueText.Text, continueText.Style) { Wrap = false };
-            minWidth = MathF.Min(oneLine.OwnSize.X + SpareWidth, MaxTextWidth);
+            minWidth = MathF.Min(oneLine.UnstretchedSize.X + SpareWidth, MaxTextWidth);
         }
         bubble.Size = new(MathF.Max(text.Width, minWidth) + 2 * Padding, text.Height + 1.6f * Padding + continueHeight);
         text.Offset = new(0, 4 + continueHeight / 2);
