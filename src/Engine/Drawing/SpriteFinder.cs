@@ -11,7 +11,7 @@ sealed class SpriteFinder(List<SpriteRequest> requests, bool entersCovered) : Pa
     public void Find(Node node, in PaintScope scope) => Visit(node, scope);
 
     private protected override bool CanEnter(Node node, in PaintScope scope) =>
-        (node.Active || node is RectNode { AppearsSoon: true }) && (entersCovered || !node.IsCovered);
+        (node.Active || node is RectNode { PreloadsWhileInactive: true }) && (entersCovered || !node.IsCovered);
 
     /// <summary>Includes the space beside the screen, from which things slide in, and all of a rectangle that grows from a point.</summary>
     private protected override Area RelevantArea(in Area bounds, in PaintScope scope)

@@ -2,7 +2,7 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Keeps views that open invisible until all of their pictures are ready, however long that takes. Their animations wait as well. This
-/// includes pictures of inactive parts that appear a moment later (<see cref="RectNode.AppearsSoon"/>). A picture that can't be drawn is
+/// includes pictures of inactive parts that appear a moment later (<see cref="RectNode.PreloadsWhileInactive"/>). A picture that can't be drawn is
 /// replaced by a magenta one, so no view waits for ever. Headless play waits for nothing.
 /// <para>
 /// A view that opens by itself absorbs touches in its first moment, so that a finger on its way to something else presses nothing by

@@ -161,7 +161,7 @@ public class RectNode : Node
     /// Whether a view that opens also waits for the pictures of this part while it is inactive. Set it for what animations show a moment
     /// later, such as the open version of a chest.
     /// </summary>
-    public bool AppearsSoon { get; init; }
+    public bool PreloadsWhileInactive { get; init; }
 
     /// <summary>Whether it still has to appear; see <see cref="PendingViews"/>.</summary>
     internal bool IsPending { get; set; }

@@ -117,7 +117,7 @@ sealed class DuelRing : RectNode
         public Boxer(string colour, float turn, float side)
         {
             this.side = side;
-            AppearsSoon = true;
+            PreloadsWhileInactive = true;
             Offset = ownPosition = BoxingRing.ToScreen(side * 0.38f, depth: 0);
             standing = Pose("");
             hitting = Pose("_hits");
@@ -133,14 +133,14 @@ sealed class DuelRing : RectNode
                     // The poses of a hit have to be ready when the first one lands.
                     Children = [NextPose(hitting), NextPose(reeling)],
                 },
-                stars = new RectNode("dizzy") { AppearsSoon = true, Children = [Star(70, new(-92, 0), 20), Star(64, new(0, 26), -4), Star(58, new(92, 0), -28)] }
+                stars = new RectNode("dizzy") { PreloadsWhileInactive = true, Children = [Star(70, new(-92, 0), 20), Star(64, new(0, 26), -4), Star(58, new(92, 0), -28)] }
                     .Repeat(static stars => new Sequence().Append(stars.TurnTo(12, 0.6f, Ease.InOutSine).From(-12).Loop(2, pingPong: true))),
             ];
             body.Repeat(swaying => new Sequence().Append(swaying.OffsetToY(size * 0.43f, 0.35f, Ease.OutSine).From(size * 0.41f).Loop(2, pingPong: true)));
 
             Sprite Pose(string pose) => Things.SpriteOf($"boxer_{colour}{pose}", size, Things.AnglesFrom(turn, above: 20));
 
-            static Image NextPose(Sprite pose) => new(pose) { Anchor = Anchor.Fill, Active = false, AppearsSoon = true };
+            static Image NextPose(Sprite pose) => new(pose) { Anchor = Anchor.Fill, Active = false, PreloadsWhileInactive = true };
 
             static Image Star(float size, Vector2 offset, float turn) =>
                 new() { Sprite = Things.SpriteOf("star"), Size = new(size), Offset = offset, Angles = new(0, 0, turn) };

@@ -30,7 +30,7 @@ public sealed partial class UIDogAdventureView : UIPage
             {
                 RewardsAt = stone => stone <= seenStone ? [] : Model.RewardsAt(stone), SignColour = 0x7A4A1C,
             },
-            rewardsButton = new GameButton(Skins.Card, Claim) { Anchor = Anchor.Bottom, Offset = new(0, 390), AppearsSoon = true },
+            rewardsButton = new GameButton(Skins.Card, Claim) { Anchor = Anchor.Bottom, Offset = new(0, 390), PreloadsWhileInactive = true },
             nextButton = new PlayButton(this, static () => Model.CanPlay, () => rewardsButton!.Active ? Claim : null)
             {
                 Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190),
@@ -62,7 +62,7 @@ public sealed partial class UIDogAdventureView : UIPage
             // These appear when the puppy arrives.
             ShowRewards();
             rewardsButton.Active = false;
-            pawPrints.Children = [new Image(FenceLane.PawPrint) { Active = false, AppearsSoon = true }];
+            pawPrints.Children = [new Image(FenceLane.PawPrint) { Active = false, PreloadsWhileInactive = true }];
             path.PrepareWalk(from, to);
             After(0.4f, () => path.Walk(from, to, () => Arrive(seenPrints: 0)));
         }

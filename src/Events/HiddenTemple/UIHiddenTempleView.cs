@@ -311,7 +311,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
             Children =
             [
                 chest = new TreasureChest(HiddenTemplt.ChestOf(boardIndex)) { Size = new(130), Offset = new(0, 12) },
-                tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(46, -38), AppearsSoon = true },
+                tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(46, -38), PreloadsWhileInactive = true },
             ];
         }
 

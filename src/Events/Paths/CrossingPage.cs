@@ -24,7 +24,7 @@ public abstract class CrossingPage : UIPage
         // The tutorial finds nodes by their names.
         Content =
         [
-            transition = new LandscapeTransition(Scenery, vanishingPoint: new(0, 452)) { IsBackground = true, Active = false, AppearsSoon = true },
+            transition = new LandscapeTransition(Scenery, vanishingPoint: new(0, 452)) { IsBackground = true, Active = false, PreloadsWhileInactive = true },
             spectators = new RectNode("spectators")
             {
                 Children = [.. race.Theme.Spectators.Select(static spectator => CreateSpectator(spectator.Picture, spectator.Position))],

@@ -45,7 +45,7 @@ public interface IHundredRace
     bool IsOutForRound { get; }
 
     /// <summary>
-    /// The seconds left in the player's round; 0 after its end. <see cref="LiveEvent{T, D}.ScheduledSecondsLeft"/> may then already count the
+    /// The seconds left in the player's round; 0 after its end. <see cref="LiveEvent{TModel, TData}.ScheduledSecondsLeft"/> may then already count the
     /// next round.
     /// </summary>
     long RoundSecondsLeft { get; }

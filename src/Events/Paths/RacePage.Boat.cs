@@ -24,7 +24,7 @@ public abstract partial class RacePage
         if (!news.HasChange || news.HasFallen || Race.BoatRewardsAt(news.To) is not { Count: > 0 } rewards) return;
         FrontLayer.Add(boatNode = new RectNode
         {
-            Offset = new(300, -250), Active = false, AppearsSoon = true,
+            Offset = new(300, -250), Active = false, PreloadsWhileInactive = true,
             Children =
             [
                 new Image(EffectSprites.Glow) { Tint = new(0.04f, 0.2f, 0.4f, 0.8f), Size = new(640, 200), Offset = new(0, -82) },

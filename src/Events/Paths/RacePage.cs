@@ -242,7 +242,8 @@ public abstract partial class RacePage : CrossingPage
             racer.NewPosition = new(side * (150 + 60 * i), 250 - 14 * i);
             var splash = FrontLayer.Add(new Image
             {
-                Sprite = Things.LargeSpriteOf(Theme.SplashPicture), Size = new(racer.IsOwn ? 340 : 260), Active = false, AppearsSoon = true,
+                Sprite = Things.LargeSpriteOf(Theme.SplashPicture), Size = new(racer.IsOwn ? 340 : 260),
+                Active = false, PreloadsWhileInactive = true,
             });
             pendingEffects.Add((racer.JumpTime + (isStart ? Racer.JumpSeconds : 0.3f), () => Splash(racer, splash)));
         }

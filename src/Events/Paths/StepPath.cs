@@ -40,7 +40,7 @@ public sealed class StepPath : RectNode
         this.goal = goal;
         Children =
         [
-            upcoming = new RectNode("upcoming") { Active = false, AppearsSoon = true },
+            upcoming = new RectNode("upcoming") { Active = false, PreloadsWhileInactive = true },
             transition = new LandscapeTransition(scenery, plan.GoalPosition) { IsBackground = true, Active = false },
             stepLayer = new RectNode("steps"),
             this.character = new RectNode("character")

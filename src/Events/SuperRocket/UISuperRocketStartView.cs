@@ -83,7 +83,7 @@ public sealed partial class UISuperRocketStartView : UIPage
             CreateHangingPicture("star_front", -452, IsFlying ? -1150 : -800, 96), CreateHangingPicture("moon", -404, -470, 210),
             flame = new RectNode
             {
-                Anchor = Anchor.Top, Offset = new(0, -1130), Active = IsFlying, AppearsSoon = playsLaunch,
+                Anchor = Anchor.Top, Offset = new(0, -1130), Active = IsFlying, PreloadsWhileInactive = playsLaunch,
                 Children =
                 [
                     new Image(EffectSprites.Glow) { Size = new(760, 860), Offset = new(0, -200), Tint = new(1, 0.55f, 0.2f, 0.8f) },
@@ -106,7 +106,7 @@ public sealed partial class UISuperRocketStartView : UIPage
             },
             new Image(Launchpad.Smoke)
             {
-                Anchor = Anchor.Top, Offset = new(0, -1500), Active = IsFlying, AppearsSoon = playsLaunch, IsBackground = true,
+                Anchor = Anchor.Top, Offset = new(0, -1500), Active = IsFlying, PreloadsWhileInactive = playsLaunch, IsBackground = true,
             },
             new Image(EffectSprites.Glow)
             {

@@ -75,7 +75,7 @@ sealed class PatientCloseUp : RectNode
             },
             stepNode = new RectNode("step")
             {
-                LetsTouchesThrough = true, AppearsSoon = true,
+                LetsTouchesThrough = true, PreloadsWhileInactive = true,
                 Children =
                 [
                     ring = new Image(EffectSprites.Ring) { Tint = 0xFFE95A },

@@ -24,7 +24,7 @@ sealed partial class WinStreak : RectNode // alias StreakFlame
         [
             badge = new RectNode("badge")
             {
-                AppearsSoon = true,
+                PreloadsWhileInactive = true,
                 Children =
                 [
                     flame = new Image { Sprite = Things.SpriteOf("flame"), Size = new(170) },

@@ -9,7 +9,7 @@ public sealed class CrossButton : GameButton
         Anchor = Anchor.TopRight;
         Size = new(112, 116);
         // Some views show it only after a moment.
-        AppearsSoon = true;
+        PreloadsWhileInactive = true;
         Children = [new Image { Sprite = Things.SpriteOf("cross"), Size = new(crossSize), Offset = new(0, 8) }];
     }
 }

@@ -8,7 +8,7 @@ public sealed class Padlock : Image
     public Padlock()
     {
         Sprite = closed;
-        Children = [new Image(open) { Anchor = Anchor.Fill, Active = false, AppearsSoon = true }];
+        Children = [new Image(open) { Anchor = Anchor.Fill, Active = false, PreloadsWhileInactive = true }];
     }
 
     /// <summary>Plays the lock opening and falling, then resets it. Hide it in <paramref name="onFallen"/>.</summary>

@@ -75,7 +75,7 @@ class PathReward : GameButton
         [
             rays = new Image(EffectSprites.Rays)
             {
-                Size = new(560), Offset = new(0, 60), Tint = new(1, 0.95f, 0.55f, 0.95f), Active = false, AppearsSoon = true,
+                Size = new(560), Offset = new(0, 60), Tint = new(1, 0.95f, 0.55f, 0.95f), Active = false, PreloadsWhileInactive = true,
             },
             new Image { Sprite = Things.LargeSpriteOf(stoneModel), Size = new(FullWidth), Offset = new(0, -96) },
             holder = new RectNode { Offset = new(0, 70), Children = [Picture = new Image { Size = new(270), KeepsAspectRatio = true }] },

@@ -12,7 +12,7 @@ public sealed class TreasureChest : RectNode
         Children =
         [
             glow = new Image(EffectSprites.Glow) { Inset = new(-120), Tint = new(1, 0.9f, 0.55f, 0.9f) },
-            open = new Image { Anchor = Anchor.Fill, KeepsAspectRatio = true, AppearsSoon = true },
+            open = new Image { Anchor = Anchor.Fill, KeepsAspectRatio = true, PreloadsWhileInactive = true },
             closed = new Image { Anchor = Anchor.Fill, KeepsAspectRatio = true },
         ];
         glow.Add(new Particles(ParticleEffects.Glitter));

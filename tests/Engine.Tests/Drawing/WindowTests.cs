@@ -574,7 +574,7 @@ public class WindowTests
         var view = parent.Add(new RectNode
         {
             Anchor = Anchor.Fill,
-            Children = [new Image(late) { Active = false, AppearsSoon = true }, new Image(neverNeeded) { Active = false }, moving],
+            Children = [new Image(late) { Active = false, PreloadsWhileInactive = true }, new Image(neverNeeded) { Active = false }, moving],
         });
         moving.FadeTo(0.5f, 1000);
         host.PendingViews.Add(view);

@@ -93,7 +93,7 @@ sealed class ShopItemFree : ShopShelf
                 glow = new Image(EffectSprites.Glow) { Offset = new(0, 22), Size = new(230), Tint = new(1, 0.9f, 0.4f, 1) }.Repeat(Reactions.Beat),
                 Coin = new Image { Sprite = Things.SpriteOf(step == CoinLadderModel.StepCount - 1 ? "coins" : "coin"), Size = new(114), Offset = new(0, 24) },
                 amount = new Label("", TextStyles.OnOrange with { Size = 48 }) { Offset = new(0, -52) },
-                tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(96), Offset = new(0, 24), AppearsSoon = true },
+                tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(96), Offset = new(0, 24), PreloadsWhileInactive = true },
             ];
         }
 

@@ -48,7 +48,7 @@ public sealed partial class UIVideoMeterView : UIPage
         FreeButton = new TextButton(TextId.Free, OnFreeTapped) { Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190) },
         AdButton = new GameButton(Skins.PurpleButton, OnAdTapped)
         {
-            Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190), AppearsSoon = true,
+            Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190), PreloadsWhileInactive = true,
             Children =
             [
                 new Stack

@@ -112,12 +112,12 @@ sealed class WeeklyGiftItem : RectNode
 
     public WeeklyGiftItem(Action<WeeklyGiftItem> buy) => Children =
     [
-        rays = new Image(EffectSprites.Rays) { Size = new(760), Offset = new(0, 170), Tint = new(1, 0.95f, 0.55f, 0.9f), AppearsSoon = true }
+        rays = new Image(EffectSprites.Rays) { Size = new(760), Offset = new(0, 170), Tint = new(1, 0.95f, 0.55f, 0.9f), PreloadsWhileInactive = true }
             .Repeat(Reactions.Beat),
         rewards = new Stack { Pivot = new(0.5f, 0), Vertical = true },
         BuyButton = new PriceButton(textId: null, () => buy(this)) { Size = new(480, 156) },
         tag = new PriceTag(),
-        tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(170), AppearsSoon = true },
+        tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(170), PreloadsWhileInactive = true },
     ];
 
     public int Index { get; private set; }

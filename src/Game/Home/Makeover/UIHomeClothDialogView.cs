@@ -41,7 +41,7 @@ public sealed partial class UIHomeClothDialogView : UIPanel
                     content = new Label("", TextStyles.OnPanel with { Size = 56 }) { Size = new(850, 280), Offset = new(0, 6) },
                     arrow = new Image
                     {
-                        Sprite = Things.SpriteOf("arrow"), Size = new(96), Offset = new(410, -140), Angles = new(0, 0, 180), AppearsSoon = true,
+                        Sprite = Things.SpriteOf("arrow"), Size = new(96), Offset = new(410, -140), Angles = new(0, 0, 180), PreloadsWhileInactive = true,
                     }.Repeat(Reactions.Beat),
                 ],
             },

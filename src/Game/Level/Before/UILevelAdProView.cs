@@ -28,7 +28,7 @@ public sealed partial class UILevelAdProView : UIPopUp
                 .. icons = [.. ((string[])["clock", "lightning"]).Select(static name => new Image
                 {
                     Sprite = Things.SpriteOf(name), Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsAspectRatio = true,
-                    Active = false, AppearsSoon = true,
+                    Active = false, PreloadsWhileInactive = true,
                 })],
                 AdButton = new VideoButton(TextId.Watch, OnAdTapped) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
             ],

@@ -24,7 +24,7 @@ sealed class BoxSign : RectNode
                 [
                     icon = new Image { Size = new(92), Offset = new(-38, 5), KeepsAspectRatio = true },
                     missingCount = new Label($"{count}", TextStyles.OnScene with { Size = 66 }) { Offset = new(46, 4), IsCounter = true },
-                    tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(96), Offset = new(46, 6), Active = false, AppearsSoon = true },
+                    tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(96), Offset = new(46, 6), Active = false, PreloadsWhileInactive = true },
                 ],
             },
         ];

@@ -26,7 +26,7 @@ sealed class UILevelTagetItem : RectNode
         [
             card = new RectNode("card")
             {
-                Anchor = Anchor.Fill, AppearsSoon = true,
+                Anchor = Anchor.Fill, PreloadsWhileInactive = true,
                 Children =
                 [
                     back = new Image(Skins.CardBack)
@@ -35,7 +35,7 @@ sealed class UILevelTagetItem : RectNode
                     },
                     front = new Image(Skins.Card)
                     {
-                        Anchor = Anchor.Fill, AppearsSoon = true,
+                        Anchor = Anchor.Fill, PreloadsWhileInactive = true,
                         Children =
                         [
                             icon = new Image { Size = new(136), Offset = new(0, 14), KeepsAspectRatio = true },
@@ -43,7 +43,7 @@ sealed class UILevelTagetItem : RectNode
                             {
                                 Anchor = Anchor.BottomRight, Size = new(90, 60), Offset = new(-40, 30), IsCounter = true,
                             },
-                            tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(150), Offset = new(0, 4), AppearsSoon = true },
+                            tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(150), Offset = new(0, 4), PreloadsWhileInactive = true },
                         ],
                     },
                 ],

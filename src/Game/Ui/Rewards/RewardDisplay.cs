@@ -144,7 +144,7 @@ sealed class RewardDisplay : RectNode
             this.restPosition = restPosition;
             Offset = restPosition;
             Active = false;
-            AppearsSoon = true;
+            PreloadsWhileInactive = true;
             if (hasShadow)
             {
                 shadow = new Image(EffectSprites.Glow)
