@@ -2,11 +2,11 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Keeps views that open invisible until all of their pictures are ready, however long that takes. Their animations wait as well. This
-/// includes pictures of inactive parts that appear a moment later (<see cref="RectNode.PreloadsWhileInactive"/>). A picture that can't be drawn is
-/// replaced by a magenta one, so no view waits for ever. Headless play waits for nothing.
+/// includes pictures of inactive parts that appear a moment later (<see cref="RectNode.PreloadsWhileInactive"/>). A picture that can't be
+/// drawn is replaced by a magenta one, so no view waits for ever. Headless play waits for nothing.
 /// <para>
 /// A view that opens by itself absorbs touches in its first moment, so that a finger on its way to something else presses nothing by
-/// mistake. Before it has appeared, it can also yield to the finger (<see cref="LetYieldToTouch"/>).
+/// mistake. Before it has appeared, a touch can also hide it (<see cref="HideOnTouch"/>).
 /// </para>
 /// </summary>
 public sealed class PendingViews
@@ -47,7 +47,7 @@ public sealed class PendingViews
     public void Add(RectNode view, bool isOpenedByPlayer = true)
     {
         view.IsPending = true;
-        view.YieldsToTouch = false;
+        view.HidesOnTouch = false;
         view.AbsorbsTouchesUntil = isOpenedByPlayer ? 0 : Host.Current.Clock.RealNow + TouchDelay;
         hiddenByTouch.Remove(view);
     }
@@ -77,19 +77,19 @@ public sealed class PendingViews
     /// Lets touches pass through a view until it has appeared. The first such touch hides the view, which is then listed in
     /// <see cref="HiddenByTouch"/>, and all animations in it wait. Its owner can activate and add it again later.
     /// </summary>
-    public static void LetYieldToTouch(RectNode view) => view.YieldsToTouch = true;
+    public static void HideOnTouch(RectNode view) => view.HidesOnTouch = true;
 
-    /// <summary>The views that have yielded to a touch, from back to front.</summary>
+    /// <summary>The views that a touch has hidden, from back to front.</summary>
     public IReadOnlyList<RectNode> HiddenByTouch => hiddenByTouch;
 
     /// <summary>Removes a view from <see cref="HiddenByTouch"/>, because it won't be shown again.</summary>
     public void RemoveHidden(RectNode view) => hiddenByTouch.Remove(view);
 
-    /// <summary>Called when a touch hits a node. Hides the view to which the node belongs, if that yields to touches.</summary>
+    /// <summary>Called when a touch hits a node. Hides the view to which the node belongs, if <see cref="HideOnTouch"/> allows it.</summary>
     /// <returns>Whether a view has been hidden, so that the touch now hits something else.</returns>
     internal bool TryHideByTouch(Node? node)
     {
-        while (node is not null and not RectNode { YieldsToTouch: true }) node = node.Parent;
+        while (node is not null and not RectNode { HidesOnTouch: true }) node = node.Parent;
         if (node is not RectNode view || !Contains(view)) return false;
         view.Active = false;
         hiddenByTouch.Insert(0, view);
@@ -100,7 +100,7 @@ public sealed class PendingViews
     public bool Contains(RectNode view) => hasWindow && view.IsPending;
 
     /// <summary>
-    /// Whether a node or component belongs to a view that is waiting or has yielded to a touch. Animations in such a view have to wait.
+    /// Whether a node or component belongs to a view that is waiting or that a touch has hidden. Animations in such a view have to wait.
     /// </summary>
     public bool IsHidden(object? target)
     {

@@ -166,8 +166,8 @@ public class RectNode : Node
     /// <summary>Whether it still has to appear; see <see cref="PendingViews"/>.</summary>
     internal bool IsPending { get; set; }
 
-    /// <summary>Whether a touch hides this if it hasn't appeared yet; see <see cref="PendingViews.LetYieldToTouch"/>.</summary>
-    internal bool YieldsToTouch { get; set; }
+    /// <summary>Whether a touch hides this if it hasn't appeared yet; see <see cref="PendingViews.HideOnTouch"/>.</summary>
+    internal bool HidesOnTouch { get; set; }
 
     /// <summary>The time, by <see cref="Clock.RealNow"/>, until which this subtree absorbs touches without reacting.</summary>
     internal double AbsorbsTouchesUntil { get; set; }

@@ -104,7 +104,7 @@ public sealed class HallQueue
     {
         UIManager.Instance.OpenViews(isAutomatic: true, action);
         foreach (var view in UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>())
-            if (view.IsOpen) PendingViews.LetYieldToTouch(view);
+            if (view.IsOpen) PendingViews.HideOnTouch(view);
     }
 
     /// <summary>Opens the views again that were put aside for a tap.</summary>
