@@ -16,10 +16,10 @@ public sealed class FairWheel : RectNode
     static readonly Colour[] colours = [0xF5465A, 0xFFC92E, 0x3C9CFF, 0xFF7AB8, 0x3CC468, 0xFF8A2E, 0xA45CFF, 0x35C8D8];
 
     static readonly Sprite
-        stand = Sprite.Painted("wheel stand", new(800, StandHeight), PaintStand, isSlow: true),
-        wood = Sprite.Painted("wheel wood", new(Diameter), PaintWood, isSlow: true),
-        gloss = Sprite.Painted("wheel gloss", new(Diameter - 2 * RimWidth), PaintGloss, isSlow: true),
-        fields = Sprite.Painted("wheel fields", new(Diameter - 2 * RimWidth), PaintFields, isSlow: true);
+        stand = Sprite.Painted("wheel stand", new(800, StandHeight), PaintStand, isSlowToDraw: true),
+        wood = Sprite.Painted("wheel wood", new(Diameter), PaintWood, isSlowToDraw: true),
+        gloss = Sprite.Painted("wheel gloss", new(Diameter - 2 * RimWidth), PaintGloss, isSlowToDraw: true),
+        fields = Sprite.Painted("wheel fields", new(Diameter - 2 * RimWidth), PaintFields, isSlowToDraw: true);
 
     /// <summary>Creates a wheel with coloured fields, or with a plain board.</summary>
     public FairWheel(bool hasFields = false)

@@ -36,7 +36,7 @@ public static class DressingTable
         var glass = Colour.Mix(0x8FCBFA, 0xE6F8FF, Math.Clamp(p.Y / halfSize.Y / 2 + 0.5f, 0, 1));
         bool isBand = slant is > -0.9f and < -0.62f or > -0.54f and < -0.46f or > 0.78f and < 0.98f;
         return Colour.Mix(glass, Colour.White, isBand ? 0.5f : 0).Fade(Math.Clamp(inside, 0, 1));
-    }, isSlow: true);
+    }, isSlowToDraw: true);
 
     static Clay CreateTable() => Mirror().Add(Desk())
         .Add(Dioramas.Thing("hat", 0.17f, -0.76f, TableHeight, 0.12f, turn: 20, footDepth: 0.5f))

@@ -70,7 +70,7 @@ public static class TreasureBeach
         float distanceToInnerFoam = MathF.Abs(depth - 58 - 9 * MathF.Sin(p.X * MathF.Tau / 150 + 2));
         var water = Mix(0x6FE0D2, 0x1E9CB0, Math.Clamp(depth / 420, 0, 1));
         return Mix(0xFFFFFF, water, Math.Clamp((depth - 17) / 3, 0, 1) * Math.Clamp(0.55f + (distanceToInnerFoam - 5) / 5, 0.55f, 1));
-    }, isSlow: true);
+    }, isSlowToDraw: true);
 
     /// <summary>Returns the parrot without its perch, because it sits on a bollard. The size is in units.</summary>
     public static Sprite Parrot(float size) => Things.SpriteOf("parrot on a bollard",

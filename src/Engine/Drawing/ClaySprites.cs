@@ -34,7 +34,7 @@ public sealed class ClaySprites(string folder)
         float bleed = size * ShadowSize;
         return new(name, new(size), scale => Draw(clay, angles, size, bleed, scale))
         {
-            Bleed = new(bleed), IsSlow = true, IsPointer = isPointer, IsCached = scale => cache.Contains(KeyOf(clay, angles, size, scale)),
+            Bleed = new(bleed), IsSlowToDraw = true, IsPointer = isPointer, IsCached = scale => cache.Contains(KeyOf(clay, angles, size, scale)),
         };
     }
 
@@ -50,7 +50,7 @@ public sealed class ClaySprites(string folder)
         var view = widthIndex == 0 ? vista : vista.WideVersion ?? vista;
         return new(name, fullSize, scale => GetPicture(key, fullSize, scale, view.CodeVersion, detail => view.Draw(fullSize, detail)))
         {
-            IsSlow = true, WideVersion = Create(name, vista, size, widthIndex + 1),
+            IsSlowToDraw = true, WideVersion = Create(name, vista, size, widthIndex + 1),
         };
     }
 
@@ -60,7 +60,7 @@ public sealed class ClaySprites(string folder)
     /// </summary>
     public Sprite Cached(Sprite sprite, Module module, Sprite? wideVersion = null)
     {
-        return new(sprite.Name, sprite.Size, Draw) { IsSlow = true, WideVersion = wideVersion };
+        return new(sprite.Name, sprite.Size, Draw) { IsSlowToDraw = true, WideVersion = wideVersion };
 
         Picture Draw(float scale) => GetPicture(sprite.Name, sprite.Size, scale, ClayVista.CodeVersionOf(module), sprite.Draw);
     }
@@ -83,7 +83,7 @@ public sealed class ClaySprites(string folder)
 
     /// <summary>Returns a square sprite that a model fills completely, seen straight from the front and without a shadow.</summary>
     public Sprite CreateFrontView(string name, Clay clay, float size) =>
-        new(name, new(size), scale => GetModelPicture(clay, Vector3.Zero, size, scale)) { IsSlow = true };
+        new(name, new(size), scale => GetModelPicture(clay, Vector3.Zero, size, scale)) { IsSlowToDraw = true };
 
     Picture Draw(Clay clay, Vector3 rotation, float size, float bleed, float scale)
     {

@@ -18,7 +18,7 @@ public static class Collage
         {
             canvas.Translate(size.X / 2, size.Y / 2);
             foreach (var part in parts) Draw(canvas, part, scale);
-        })) { IsSlow = true };
+        })) { IsSlowToDraw = true };
     }
 
     static Part CreatePart(Image image)

@@ -206,7 +206,7 @@ public abstract class Painter
         var outer = new Area(area.Min - new Vector2(bleed.Left, bleed.Bottom), area.Max + new Vector2(bleed.Right, bleed.Top));
         if (border == default)
         {
-            AddInNode(sprite, new(outer), WholeSprite, tint, sprite.IsLight ? current.ExtendToWindow(clip) : clip);
+            AddInNode(sprite, new(outer), WholeSprite, tint, sprite.IsGlow ? current.ExtendToWindow(clip) : clip);
             return;
         }
         // With fixed sides, a sprite can fill a wide window without looking stretched.

@@ -12,8 +12,11 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     /// pointing up.
     /// </summary>
     public static Sprite Painted(string name, Vector2 size, Func<Vector2, Colour> paint,
-        Inset border = default, bool isSlow = false, bool isLight = false, int maxPixels = int.MaxValue) =>
-        new(name, size, scale => Paint(size, scale, paint)) { Border = border, IsSlow = isSlow, IsLight = isLight, MaxPixels = maxPixels };
+        Inset border = default, bool isSlowToDraw = false, bool isGlow = false, int maxPixels = int.MaxValue) =>
+        new(name, size, scale => Paint(size, scale, paint))
+        {
+            Border = border, IsSlowToDraw = isSlowToDraw, IsGlow = isGlow, MaxPixels = maxPixels,
+        };
 
     /// <summary>
     /// Creates a sprite faster, if much of the calculation depends only on x. <paramref name="prepareColumn"/> does that part, once for each
@@ -37,9 +40,9 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     public Sprite? WideVersion { private get; init; }
 
     /// <summary>
-    /// Whether this is a light. If the window is wider than the screen, lights aren't cut off at the sides of the screen.
+    /// Whether this is a glow. If the window is wider than the screen, glows aren't cut off at the sides of the screen.
     /// </summary>
-    public bool IsLight { get; init; }
+    public bool IsGlow { get; init; }
 
     /// <summary>The highest number of pixels along each side. An even light needs only few.</summary>
     public int MaxPixels { get; init; } = int.MaxValue;
@@ -51,7 +54,7 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     /// Whether the sprite takes long to draw. The game then doesn't wait for it, but shows it when it is ready. Large sprites appear as a
     /// sketch first.
     /// </summary>
-    public bool IsSlow { get; init; }
+    public bool IsSlowToDraw { get; init; }
 
     /// <summary>
     /// Whether a picture of it, or at least a sketch, is on the graphics card. It stays there for as long as the sprite is shown.

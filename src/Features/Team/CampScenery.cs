@@ -15,7 +15,7 @@ sealed class CampScenery : RectNode
         var grass = Colour.Mix(0x83E76B, 0x3B9760, MathF.Min(1, down * 1.25f));
         float stripe = Math.Clamp((MathF.Sin(x * 3 * MathF.PI + MathF.Sin(z * 7) * 1.4f) - 0.55f) * 14, 0, 1);
         return Colour.Mix(grass, Colour.White, stripe * MathF.Min(down * 8, 1) * 0.07f);
-    }, isSlow: true);
+    }, isSlowToDraw: true);
 
     /// <summary>
     /// The things in the camps of other teams. They are beside the page, so only a wide window shows them. Positions start from the middle of

@@ -500,7 +500,7 @@ public class WindowTests
             const float sketchScale = 0.1f;
             if (scale > sketchScale) drawing.Wait();
             return new(1, 1, [255, 255, 255, 255]);
-        }) { IsSlow = true };
+        }) { IsSlowToDraw = true };
         var image = new Image(slow);
         host.Screen.Children = [image, new Image(new Sprite("large", new(4000), static _ => new(2200, 2200, new byte[2200 * 2200 * 4])))];
         Assert.True(SpinWait.SpinUntil(() =>
@@ -566,8 +566,8 @@ public class WindowTests
         {
             drawing.Wait();
             return canBeDrawn ? new(1, 1, [255, 255, 255, 255]) : throw new InvalidOperationException();
-        }) { IsSlow = true };
-        var neverNeeded = new Sprite("never needed", new(400), static _ => throw new InvalidOperationException()) { IsSlow = true };
+        }) { IsSlowToDraw = true };
+        var neverNeeded = new Sprite("never needed", new(400), static _ => throw new InvalidOperationException()) { IsSlowToDraw = true };
         host.Screen.Children = [new PlainRect(0x2020E0) { Anchor = Anchor.Fill }, new Button { Tapped = () => clicks++, Size = new(400) }];
         var moving = new PlainRect(0xE02020) { Size = new(400), Offset = new(0, 600) };
         var parent = host.Screen.Add(new RectNode { Anchor = Anchor.Fill });
@@ -629,7 +629,7 @@ public class WindowTests
         {
             drawing.Wait();
             return new(1, 1, [255, 255, 255, 255]);
-        }) { IsSlow = true };
+        }) { IsSlowToDraw = true };
         var view = host.Screen.Add(new RectNode { Anchor = Anchor.Fill });
         var routine = view.Run(Open());
         for (int i = 0; i < 100; i++) window.RunFrame(1 / 60f);

@@ -111,7 +111,7 @@ public sealed class LoadingScreenTests : IDisposable
         {
             drawing.Wait();
             return new(1, 1, [255, 255, 255, 255]);
-        }) { IsSlow = true }));
+        }) { IsSlowToDraw = true }));
         RunWindowUntil(UIManager.Instance.IsOpen<UIHallView>);
         CoveringView.OnShow();
         RunWindowUntil(static () => UIHallView.Instance!.IsCovered);

@@ -34,7 +34,7 @@ public sealed class LatePictureTests : IDisposable
     {
         drawing.Wait();
         return new(1, 1, [255, 255, 255, 255]);
-    }) { IsSlow = true };
+    }) { IsSlowToDraw = true };
 
     void HoldBack(Image image) => image.Sprite = CreateLateSprite();
 

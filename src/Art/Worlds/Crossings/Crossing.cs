@@ -86,7 +86,7 @@ public abstract class Crossing
         {
             var fromAbove = p * new Vector2(1, 1 / sine) / CrossingPlan.StoneHalfWidth; // the stone's edge is at 1
             return colour(fromAbove * CrossingPlan.StoneHalfWidth, fromAbove.Length() - 1);
-        }, isSlow: true);
+        }, isSlowToDraw: true);
 
     /// <summary>Returns the size of things at this height on the screen. 1 is right in front.</summary>
     public static float SizeAt(float y) => (HorizonY - y) / (HorizonY - FrontY);

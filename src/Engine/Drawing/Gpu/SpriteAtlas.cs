@@ -206,7 +206,7 @@ sealed class SpriteAtlas : IDisposable
     {
         entry.IsUrgent = true;
         // Only slow pictures wait in a queue.
-        if (entry.Sprite.IsSlow) DrawInBackground(entry);
+        if (entry.Sprite.IsSlowToDraw) DrawInBackground(entry);
     }
 
     /// <summary>Draws the missing pictures and uploads those that are ready.</summary>
@@ -232,8 +232,8 @@ sealed class SpriteAtlas : IDisposable
         if (!WaitsForPictures)
         {
             foreach (var entry in neededNow)
-                if (entry.Sprite.IsSlow) DrawInBackground(entry);
-            neededNow.RemoveAll(static entry => entry.Sprite.IsSlow);
+                if (entry.Sprite.IsSlowToDraw) DrawInBackground(entry);
+            neededNow.RemoveAll(static entry => entry.Sprite.IsSlowToDraw);
         }
 
         // A few pictures are finished before other threads would have started.
@@ -254,7 +254,7 @@ sealed class SpriteAtlas : IDisposable
     /// </summary>
     void DrawInBackground(Entry entry)
     {
-        if (!entry.Sprite.IsSlow)
+        if (!entry.Sprite.IsSlowToDraw)
         {
             Task.Run(() => drawnPictures.Enqueue((entry, entry.Sprite.Draw(entry.Detail))));
             return;
