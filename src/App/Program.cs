@@ -35,7 +35,7 @@ static class Program
     {
         string folder = isTest ? Path.Combine(folders.Data, "test") : folders.Data;
         Task.Run(GameStart.WarmUp);
-        using var book = Log.Book = new(folder);
+        using var book = Log.Target = new(folder);
         DebugLog.Init(isTest);
         AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
         {

@@ -11,7 +11,7 @@ public static class DebugLog
     public const string LogColorkey = "LogColorkey";
 
     /// <summary>Sets the log level. With the flag everything is logged, without it only warnings and errors.</summary>
-    public static void Init(bool isDebug) => Engine.Log.Book.Threshold = isDebug ? LogLevel.Info : LogLevel.Warning;
+    public static void Init(bool isDebug) => Engine.Log.Target.Threshold = isDebug ? LogLevel.Info : LogLevel.Warning;
 
     public static void Log(object text) => LogClolor(text, DefaultColour);
 

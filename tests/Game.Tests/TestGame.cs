@@ -31,8 +31,8 @@ sealed class TestGame : IDisposable
     public TestGame(
         PreferenceStore? store = null, Func<DateTimeOffset>? clock = null, TimeZoneInfo? zone = null, UserFolders? folders = null, bool isTester = false)
     {
-        Log.Book = new(usesConsole: false);
-        Log.Book.LineWritten += line =>
+        Log.Target = new(usesConsole: false);
+        Log.Target.LineWritten += line =>
         {
             if (line.Level != LogLevel.Info) LoggedProblems.Add(line.Exception is { } cause ? $"{line.Text}: {cause.Message}" : line.Text);
         };

@@ -102,7 +102,7 @@ static class DrawingScore
 {
     public static void Log()
     {
-        Engine.Log.Book.Threshold = LogLevel.Info;
+        Engine.Log.Target.Threshold = LogLevel.Info;
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "Score", (540, 1080));

@@ -23,7 +23,7 @@ static class Program
 {
     static void Main(string[] wanted)
     {
-        Log.Book.Threshold = LogLevel.Error;
+        Log.Target.Threshold = LogLevel.Error;
         if (wanted is [HallArrivalBenchmark.ChildArgument])
         {
             HallArrivalBenchmark.GoToHall();

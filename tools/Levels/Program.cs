@@ -2,7 +2,7 @@ using Tumbletray.Engine;
 using Tumbletray.Levels;
 
 // The log messages of hundreds of games would bury the result.
-Log.Book.Threshold = LogLevel.Error;
+Log.Target.Threshold = LogLevel.Error;
 string assets = args.Length > 1 ? args[1] : "content/Assets";
 switch (args.FirstOrDefault())
 {

@@ -39,8 +39,8 @@ static class Program
         }
         string? current = null;
         var failed = new HashSet<string>();
-        Log.Book.Threshold = LogLevel.Warning;
-        Log.Book.LineWritten += line =>
+        Log.Target.Threshold = LogLevel.Warning;
+        Log.Target.LineWritten += line =>
         {
             if (line.Level == LogLevel.Error) failed.Add(current!);
         };

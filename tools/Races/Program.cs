@@ -22,7 +22,7 @@ static class Program
 
     static void Main(string[] wanted)
     {
-        Log.Book.Threshold = LogLevel.Error;
+        Log.Target.Threshold = LogLevel.Error;
         foreach (var (name, race) in races)
             if (wanted.Length == 0 || wanted.Contains(name)) race();
     }

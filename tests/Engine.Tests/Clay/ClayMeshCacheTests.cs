@@ -69,7 +69,7 @@ public sealed class ClayMeshCacheTests : IDisposable
     [Fact]
     public void BrokenRecipeGetsAPlaceholderModelOnEveryLoad()
     {
-        Log.Book = new LogBook(usesConsole: false);
+        Log.Target = new LogBook(usesConsole: false);
         var broken = new Clay(p => throw new InvalidOperationException());
         foreach (var clay in new[] { Ball(0.1f, 0xFF0000).Move(5, 0, 0), broken, broken })
             Assert.NotEmpty(Load(clay).Model.FullMesh.Indices);

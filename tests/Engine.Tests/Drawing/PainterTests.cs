@@ -10,8 +10,8 @@ public sealed class PainterTests : IDisposable
     public void NodeThatFailsToDrawHidesNoOthersAndIsLoggedOnce()
     {
         List<LogLine> log = [];
-        Log.Book = new(usesConsole: false);
-        Log.Book.LineWritten += log.Add;
+        Log.Target = new(usesConsole: false);
+        Log.Target.LineWritten += log.Add;
         var broken = new Broken { Size = new(100), Children = [new ColourRect(Colour.White) { Size = new(50) }] };
         host.Screen.Children = [new ColourRect(Colour.Black) { Size = new(100) }, broken, new ColourRect(Colour.Black) { Size = new(100) }];
         var painter = new FramePainter();

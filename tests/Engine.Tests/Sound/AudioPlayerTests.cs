@@ -31,8 +31,8 @@ public class AudioPlayerTests
     public void SoundsThatCannotBePlayedAreSilentAndLogged()
     {
         var lines = new List<string>();
-        Log.Book = new(usesConsole: false);
-        Log.Book.LineWritten += line => lines.Add(line.Text);
+        Log.Target = new(usesConsole: false);
+        Log.Target.LineWritten += line => lines.Add(line.Text);
         var player = new AudioPlayer(sounds);
         player.PlayMusic("hum");
         player.PlayMusic("nothing");

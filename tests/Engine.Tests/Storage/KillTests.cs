@@ -9,8 +9,8 @@ public class KillTests
     {
         using var folder = new ScratchFolder();
         var errors = new List<LogLine>();
-        Log.Book = new LogBook(usesConsole: false);
-        Log.Book.LineWritten += errors.Add;
+        Log.Target = new LogBook(usesConsole: false);
+        Log.Target.LineWritten += errors.Add;
         var random = new Random(5);
         int lastCommitted = 0;
         for (int round = 0; round < 30; round++)

@@ -50,8 +50,8 @@ public sealed class LogTests : IDisposable
         await Task.WhenAll(Enumerable.Range(0, 8).Select(game => Task.Run(async () =>
         {
             var lines = new List<string>();
-            Log.Book = new LogBook(usesConsole: false);
-            Log.Book.LineWritten += line => lines.Add(line.Text);
+            Log.Target = new LogBook(usesConsole: false);
+            Log.Target.LineWritten += line => lines.Add(line.Text);
             await Task.WhenAll(Enumerable.Range(0, 20).Select(_ => Task.Run(() => Log.Error("test", $"{game}"))));
             var thread = new Thread(() => Log.Info("test", $"{game}"));
             thread.Start();

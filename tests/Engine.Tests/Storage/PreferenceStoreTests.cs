@@ -12,8 +12,8 @@ public sealed class PreferenceStoreTests : IDisposable
 
     public PreferenceStoreTests()
     {
-        Log.Book = new LogBook(usesConsole: false);
-        Log.Book.LineWritten += log.Add;
+        Log.Target = new LogBook(usesConsole: false);
+        Log.Target.LineWritten += log.Add;
     }
 
     string FilePath => folder["preferences.db"];

@@ -8,7 +8,7 @@ sealed class SmallTables : IDisposable
 
     public SmallTables(params (string Name, string Json)[] tables)
     {
-        Log.Book = new(usesConsole: false);
+        Log.Target = new(usesConsole: false);
         string folder = content.CreateSubdirectory("Assets/Res/Config/JsonCnf").FullName;
         foreach (var (name, json) in tables) File.WriteAllText(Path.Combine(folder, name + ".json"), json);
         File.Copy(Path.Combine(TableTests.Content, "settings.json"), Path.Combine(content.FullName, "settings.json"));
