@@ -11,7 +11,8 @@ namespace Tumbletray.Game;
 /// }
 /// </code>
 /// </summary>
-public abstract class LiveEvent<T, D> : BaseModel<T, D>, IHallEvent, IHallFlight where T : LiveEvent<T, D>, new() where D : class, new()
+public abstract class LiveEvent<TModel, TData> : BaseModel<TModel, TData>, IHallEvent, IHallFlight
+    where TModel : LiveEvent<TModel, TData>, new() where TData : class, new()
 {
     /// <summary>The winnings from levels that haven't flown to their button in the hall yet; null if there are none.</summary>
     HallFlight? pendingFlight;

@@ -20,7 +20,7 @@ public sealed class MVCManager : Singleton<MVCManager> // alias AppSettings
     public string GsKey { get; private set; } = "";
 
     /// <summary>
-    /// The cloud store for copies of the records of a <see cref="BaseService{T, D}"/>. So far there is none, and this is null.
+    /// The cloud store for copies of the records of a <see cref="BaseService{TModel, TData}"/>. So far there is none, and this is null.
     /// </summary>
     public CloudDao? cloudDao { get; set; }
 

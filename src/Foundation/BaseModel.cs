@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The base class for a feature's state: a record of type <typeparamref name="D"/> that is saved and read again after a restart.
+/// The base class for a feature's state: a record of type <typeparamref name="TData"/> that is saved and read again after a restart.
 /// <code>
 /// public class DiaryModel : BaseModel&lt;DiaryModel, DiaryData&gt;
 /// {
@@ -16,13 +16,14 @@ namespace Tumbletray.Game;
 /// <see cref="SaveData"/> as often as you like: the record is written once, at the end of the frame. The names of the model
 /// and of the record's public members are part of the saved data, so they must never change.
 /// </summary>
-public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel<T, D>, new() where D : class, new()
+public abstract class BaseModel<TModel, TData> : Singleton<TModel>, IModel
+    where TModel : BaseModel<TModel, TData>, new() where TData : class, new()
 {
-    protected D? localData;
+    protected TData? localData;
     bool isInitialising;
 
     /// <summary>The record, which is read at the first access. Inside <see cref="NewRecord"/> it is still null.</summary>
-    public D Data
+    public TData Data
     {
         get
         {
@@ -32,10 +33,10 @@ public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel
     }
 
     /// <summary>The key under which the record is saved. With an empty key it isn't saved.</summary>
-    public virtual string GetLocalDataKey() => typeof(T).Name;
+    public virtual string GetLocalDataKey() => typeof(TModel).Name;
 
     /// <summary>Creates the record of a new player. Override it for other initial values.</summary>
-    protected virtual D NewRecord() => new();
+    protected virtual TData NewRecord() => new();
 
     /// <summary>
     /// Called after the record was read, and possibly again later. Creates a new record if there was none. Override it to repair records of
@@ -54,7 +55,7 @@ public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel
         isInitialising = true;
         try
         {
-            if (GetLocalDataKey() is { Length: > 0 } key) localData ??= SavedText.Read<D>(key);
+            if (GetLocalDataKey() is { Length: > 0 } key) localData ??= SavedText.Read<TData>(key);
             InitData();
         }
         finally

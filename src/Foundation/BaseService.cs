@@ -12,18 +12,19 @@ public interface CloudDao
     /// <summary>Updates only the members that the JSON contains.</summary>
     void upd(string path, string doc, string json, Action<int, string>? onDone);
 
-    void Get<D>(string path, string doc, Action<D?> onLoaded, Action<int, string>? onFailed);
+    void Get<T>(string path, string doc, Action<T?> onLoaded, Action<int, string>? onFailed);
 }
 
 /// <summary>
-/// Like a <see cref="BaseModel{T, D}"/>, but with a second copy of the record in the cloud store <see cref="AppSettings.cloudDao"/>. Without
+/// Like a <see cref="BaseModel{TModel, TData}"/>, but with a second copy of the record in the cloud store <see cref="AppSettings.cloudDao"/>. Without
 /// a cloud store the record exists only on this machine, and synchronising it reports the code -1. No feature uses this at present.
 /// </summary>
-public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, D>, new() where D : class
+public abstract class BaseService<TService, TData> : Singleton<TService>
+    where TService : BaseService<TService, TData>, new() where TData : class
 {
     const string NoCloudStore = "is not dao", NoRecord = "is not data";
 
-    public D? Data { get; set; }
+    public TData? Data { get; set; }
     public string CloudPath { get; set; } = "";
     public string CloudDoc { get; set; } = "";
 
@@ -36,7 +37,7 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
     public abstract void InitData();
 
     /// <summary>Reads the record that is saved on this machine, unless there is one in memory already.</summary>
-    public void GetLocalData() => Data ??= SavedText.Read<D>(Key);
+    public void GetLocalData() => Data ??= SavedText.Read<TData>(Key);
 
     public void SaveLocalData()
     {
@@ -47,7 +48,7 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
     public void SyncCloudAndLocal(Action<int, string>? onDone = null)
     {
         if (Cloud is not { } cloud) onDone?.Invoke(-1, NoCloudStore);
-        else cloud.Get<D>(CloudPath, CloudDoc, data =>
+        else cloud.Get<TData>(CloudPath, CloudDoc, data =>
         {
             Data = data;
             if (data is null) onDone?.Invoke(-1, NoRecord);
@@ -77,7 +78,7 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
         else onDone?.Invoke(0, "Ok");
     }
 
-    string Key => $"{typeof(D).Name}_{LocalDataOtherKey}";
+    string Key => $"{typeof(TData).Name}_{LocalDataOtherKey}";
 
     CloudDao? Cloud => CloudPath != "" && CloudDoc != "" ? AppSettings.Instance.cloudDao : null;
 

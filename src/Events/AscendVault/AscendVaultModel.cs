@@ -71,7 +71,7 @@ public interface IVault
 
     bool IsBought { get; }
 
-    /// <inheritdoc cref="LiveEvent{T, D}.RoundSecondsLeft"/>
+    /// <inheritdoc cref="LiveEvent{TModel, TData}.RoundSecondsLeft"/>
     long RoundSecondsLeft { get; }
 
     /// <summary>All steps, with the claimed ones at the end.</summary>
@@ -97,8 +97,8 @@ public interface IVault
 /// A vault with a ladder of rewards. Won levels count as soon as the round has started, even before the vault is bought. After buying it,
 /// the player can claim every reached step. The ladder comes with the schedule.
 /// </summary>
-public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition) : LiveEvent<T, D>, IVault, ILevelObserver
-    where T : VaultModel<T, D, TStep>, new() where D : AscendLadder<TStep>, new()
+public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition definition) : LiveEvent<TModel, TData>, IVault, ILevelObserver
+    where TModel : VaultModel<TModel, TData, TStep>, new() where TData : AscendLadder<TStep>, new()
 {
     public VaultDefinition Definition => definition;
 
@@ -138,7 +138,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
 
     protected abstract IReadOnlyList<ItemAmount> RewardsOf(TStep step);
 
-    protected override D NewRecord() => new() { GetAwardStr = "" };
+    protected override TData NewRecord() => new() { GetAwardStr = "" };
 
     // Rounds
 

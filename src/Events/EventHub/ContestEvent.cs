@@ -19,8 +19,8 @@ namespace Tumbletray.Game;
 /// </code>
 /// The event's page must call <see cref="OnPageClosed"/> when it closes.
 /// </summary>
-public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerActionCounter, ILevelObserver
-    where T : ContestEvent<T, D>, new() where D : ContestData, new()
+public abstract class ContestEvent<TModel, TData> : LiveEvent<TModel, TData>, IContest, IPlayerActionCounter, ILevelObserver
+    where TModel : ContestEvent<TModel, TData>, new() where TData : ContestData, new()
 {
     ContestData IContest.Record => Data;
 

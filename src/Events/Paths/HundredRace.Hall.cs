@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>What players see of these races in the hall, and before and after levels.</summary>
-public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, IStake
+public abstract partial class HundredRace<TModel, TData> : IHallButton, ILevelSteps, IStake
 {
     public abstract RaceTheme Theme { get; }
 

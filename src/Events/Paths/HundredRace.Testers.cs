@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The testers' commands for these races, and sample progress for pictures and tests.</summary>
-public abstract partial class HundredRace<T, D> : ITesterCommands
+public abstract partial class HundredRace<TModel, TData> : ITesterCommands
 {
     public override void FillWithSampleProgress()
     {

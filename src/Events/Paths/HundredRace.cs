@@ -98,8 +98,8 @@ public interface IHundredRace
 /// race for a while. All racers who make the last step share the pot. Each level is saved as lost when it starts, and only a win reverts
 /// this, so quitting the game counts as a loss. The pot is paid at the moment of the win; the pages only show it.
 /// </summary>
-public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, ILevelObserver
-    where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new()
+public abstract partial class HundredRace<TModel, TData> : LiveEvent<TModel, TData>, IHundredRace, ILevelObserver
+    where TModel : HundredRace<TModel, TData>, new() where TData : class, IRaceRecord, new()
 {
     /// <summary>
     /// How long the player has to wait after a loss. The wait counts from the start of the lost level, because the level is saved as lost

@@ -4,8 +4,8 @@ namespace Tumbletray.Game;
 static class RaceScenes
 {
     /// <summary>Starts a game with a new round of the race, which the player hasn't joined yet.</summary>
-    public static void Begin<T, D>(Host host, HundredRace<T, D> race, Action then)
-        where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
+    public static void Begin<TModel, TData>(Host host, HundredRace<TModel, TData> race, Action then)
+        where TModel : HundredRace<TModel, TData>, new() where TData : class, IRaceRecord, new() =>
         EventScenes.StartGame(host, race.Node, () =>
         {
             race.BeginRound();
@@ -14,8 +14,8 @@ static class RaceScenes
 
     /// <summary>Shows the path right after the player has won or lost the level of a step.</summary>
     /// <param name="prepare">Called before the player joins the race.</param>
-    public static void Show<T, D>(Host host, HundredRace<T, D> race, int step, bool isLost = false, Action? prepare = null)
-        where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
+    public static void Show<TModel, TData>(Host host, HundredRace<TModel, TData> race, int step, bool isLost = false, Action? prepare = null)
+        where TModel : HundredRace<TModel, TData>, new() where TData : class, IRaceRecord, new() =>
         Begin(host, race, () =>
         {
             prepare?.Invoke();

@@ -4,7 +4,8 @@ namespace Tumbletray.Game;
 /// An event that a team plays together: its room, its introduction, and what leaving the team costs. The rest of the code that these events
 /// share is in <see cref="TeamRoom"/> and, for events with boxes, in <see cref="TeamBoxes"/>.
 /// </summary>
-public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : TeamEvent<T, D>, new() where D : class, ITeamRecord, new()
+public abstract class TeamEvent<TModel, TData> : LiveEvent<TModel, TData>, ITeamEvent
+    where TModel : TeamEvent<TModel, TData>, new() where TData : class, ITeamRecord, new()
 {
     /// <param name="activity">The event's name in the service.</param>
     /// <param name="minSeconds">The number of seconds that must be left to join.</param>

@@ -30,9 +30,9 @@ public interface ITesterOnlyEvent
 /// An event that is never scheduled and that no service knows, so only testers see it. They start and end it in the testers' panel. A round
 /// that the player has joined is settled once, when the player closes the event's page after the end.
 /// </summary>
-public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent, IHallButton, ITesterCommands
-    where T : TesterOnlyEvent<T, D>, new()
-    where D : class, new()
+public abstract class TesterOnlyEvent<TModel, TData> : BaseModel<TModel, TData>, ITesterOnlyEvent, IHallButton, ITesterCommands
+    where TModel : TesterOnlyEvent<TModel, TData>, new()
+    where TData : class, new()
 {
     protected const int Unranked = int.MaxValue;
 
@@ -118,7 +118,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
 
     // The ranking. It is saved with the game, because no service provides it.
 
-    static string RankingKey => $"{typeof(T).Name}Standing";
+    static string RankingKey => $"{typeof(TModel).Name}Standing";
 
     public IReadOnlyList<TesterOnlyRankRow> Ranking { get; private set; } = [];
 
