@@ -56,7 +56,7 @@ public class SummaryCard : RectNode
     /// </summary>
     public SummaryCard AddStartGift(ItemAmount? gift)
     {
-        if (gift is null || GetBelow<TextButton>().FirstOrDefault() is not { } start) return this;
+        if (gift is null || Descendants<TextButton>().FirstOrDefault() is not { } start) return this;
         start.Size = new(220, start.Size.Y);
         start.Offset -= new Vector2(79, 0);
         start.Add(new ButtonGift(104) { Offset = new(197, 0) }).SetReward(gift);

@@ -65,7 +65,7 @@ static class PlayerSteps
     }
 
     /// <summary>Returns the first visible button with a text; null if there is none.</summary>
-    public static TextButton? MainButton(this UIPanel view) => view.GetBelow<TextButton>().FirstOrDefault(static button => button.IsLive);
+    public static TextButton? MainButton(this UIPanel view) => view.Descendants<TextButton>().FirstOrDefault(static button => button.IsLive);
 
     /// <summary>Lets a single feature count levels as won.</summary>
     public static void WinLevel(this ILevelObserver feature, int levels = 1)

@@ -78,10 +78,10 @@ sealed class Openings : IDisposable
     Button? FindButton(string page, string? name = null)
     {
         List<RectNode> hits = [];
-        return host.Screen.GetBelow<Button>().FirstOrDefault(button =>
+        return host.Screen.Descendants<Button>().FirstOrDefault(button =>
         {
             if (!button.IsLive || button.ReactsToEscape || !button.Interactable) return false;
-            if (button.GetAbove<UIPanel>() is not { } view || PageOf(view) != page) return false;
+            if (button.AncestorOrSelf<UIPanel>() is not { } view || PageOf(view) != page) return false;
             host.Input.HitTest(Driver.CentreOf(button), hits);
             return hits.FirstOrDefault() == button && (name is null ? !tapped.Contains(NameOf(button, page)) : NameOf(button, page) == name);
         });
@@ -90,11 +90,11 @@ sealed class Openings : IDisposable
     /// <summary>Names a button by its page and its text. Digits are left out, because numbers may change.</summary>
     static string NameOf(Button button, string page)
     {
-        string words = string.Concat((button.GetBelow<Label>().FirstOrDefault()?.Text ?? "").Where(char.IsLetter));
+        string words = string.Concat((button.Descendants<Label>().FirstOrDefault()?.Text ?? "").Where(char.IsLetter));
         return $"{page}: {(button.Name is { Length: > 0 } name ? name : button.GetType().Name)} {words} {button.Area.Size.Y:0}";
     }
 
-    string TopPage => host.Screen.GetBelow<UIPanel>().LastOrDefault(static view => view.IsOpen && view.UILayer != UILayer.Tips) is { } view
+    string TopPage => host.Screen.Descendants<UIPanel>().LastOrDefault(static view => view.IsOpen && view.UILayer != UILayer.Tips) is { } view
         ? PageOf(view)
         : "";
 

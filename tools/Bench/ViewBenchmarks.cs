@@ -88,7 +88,7 @@ class ScrolledShopBenchmark() : FrameBenchmark("drawing: a frame of the shop whi
     {
         RunFrame();
         frame++;
-        var shelves = UIManager.Instance.GetView<UIShopview>()?.GetBelow<ScrollView>().FirstOrDefault();
+        var shelves = UIManager.Instance.GetView<UIShopview>()?.Descendants<ScrollView>().FirstOrDefault();
         if (shelves is not null) shelves.Scroll = new(0, frame * 23 % 3000);
     }
 }
@@ -133,7 +133,7 @@ class FlyingRewardsBenchmark() : FrameBenchmark("drawing: a frame with eight fly
         }
     }
 
-    static bool IsFlying() => UIManager.Instance.CanvasOf(UILayer.Effect).GetBelow<FlyingReward>().Any();
+    static bool IsFlying() => UIManager.Instance.CanvasOf(UILayer.Effect).Descendants<FlyingReward>().Any();
 
     public override void Run() => RunFrame();
 }

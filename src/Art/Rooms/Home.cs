@@ -64,7 +64,7 @@ public abstract class Home : Node
         set
         {
             int order = value;
-            foreach (var camera in GetBelow<Camera>()) camera.Order = order++;
+            foreach (var camera in Descendants<Camera>()) camera.Order = order++;
         }
     }
 
@@ -73,7 +73,7 @@ public abstract class Home : Node
     {
         set
         {
-            foreach (var camera in GetBelow<Camera>()) camera.Shift = value;
+            foreach (var camera in Descendants<Camera>()) camera.Shift = value;
         }
     }
 
@@ -82,7 +82,7 @@ public abstract class Home : Node
     {
         set
         {
-            foreach (var camera in GetBelow<Camera>()) camera.Zoom = value * hallZoom;
+            foreach (var camera in Descendants<Camera>()) camera.Zoom = value * hallZoom;
         }
     }
 
@@ -95,7 +95,7 @@ public abstract class Home : Node
     /// <summary>Lets the home's cat celebrate something new.</summary>
     public void Cheer()
     {
-        foreach (var cat in GetBelow<ClipPlayer>()) cat.Play("cheer");
+        foreach (var cat in Descendants<ClipPlayer>()) cat.Play("cheer");
     }
 
     /// <summary>Shows the home with this many steps built.</summary>
@@ -147,9 +147,9 @@ public abstract class Home : Node
     /// </summary>
     public Vector2 ScreenPositionOf(HomeStep step)
     {
-        var models = step.GetBelow<Model>().ToArray();
+        var models = step.Descendants<Model>().ToArray();
         if (models.Length == 0) return Vector2.Zero;
-        var camera = GetBelow<Camera>().First();
+        var camera = Descendants<Camera>().First();
         float minScale = 0.7f * models.Max(static model => model.Scale);
         Vector2[] positions = [.. models.Where(model => model.Scale >= minScale).Select(model => camera.ToScreen(model.Node.WorldPosition))];
         return (positions.Aggregate(Vector2.Min) + positions.Aggregate(Vector2.Max)) / 2;
@@ -196,7 +196,7 @@ public abstract class Home : Node
     /// <summary>Tints everything with another light, except the things named as luminous.</summary>
     protected void ApplyLight(Colour light, params ReadOnlySpan<string> luminous)
     {
-        foreach (var model in GetBelow<Model>())
+        foreach (var model in Descendants<Model>())
             // A model's parent has the name of the thing.
             if (!luminous.Contains(model.Node.Parent!.Name)) model.Tint *= light;
     }

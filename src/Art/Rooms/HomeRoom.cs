@@ -19,7 +19,7 @@ public abstract class HomeRoom(IReadOnlyList<Node> contents, float zoom = 0.93f)
             yield return Put(wall, at, 0, 0);
             var left = Put(wall, Point(0, 0, at), turn: 90, tint: LeftWallTint);
             // The left wall casts no shadow, because each strip would darken a wedge of the next one.
-            foreach (var model in left.GetBelow<Model>()) model.CastsShadow = false;
+            foreach (var model in left.Descendants<Model>()) model.CastsShadow = false;
             yield return left;
         }
     }

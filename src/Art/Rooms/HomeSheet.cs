@@ -72,7 +72,7 @@ static class HomeSheet
             host.World.Add(homes[i]).Position = new(i * 100, 0, 0);
             homes[i].Shift = new(left + (i % columns + 0.5f) * width, top - (i / columns + 0.5f) * height);
             // Home.Zoom would be relative to each home's size in the hall. Here, all have the same scale.
-            foreach (var camera in homes[i].GetBelow<Camera>()) camera.Zoom = 0.9f / columns;
+            foreach (var camera in homes[i].Descendants<Camera>()) camera.Zoom = 0.9f / columns;
         }
     }
 

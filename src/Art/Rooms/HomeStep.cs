@@ -16,7 +16,7 @@ public sealed class HomeStep : Node
     public HomeStep(string name, IReadOnlyList<Node> things) : base(name)
     {
         Children = things;
-        models = [.. GetBelow<Model>().Select(static model => (model, model.Tint.A, model.CastsShadow))];
+        models = [.. Descendants<Model>().Select(static model => (model, model.Tint.A, model.CastsShadow))];
         this.things = [.. things.Select(static thing => (thing, thing.Position, thing.Scale))];
     }
 
@@ -52,7 +52,7 @@ public sealed class HomeStep : Node
             model.Tint = model.Tint with { A = isPreview ? previewAlpha * alpha : alpha };
             model.CastsShadow = castsShadow && !isPreview;
         }
-        foreach (var particles in GetBelow<Particles>()) particles.Enabled = !isPreview;
+        foreach (var particles in Descendants<Particles>()) particles.Enabled = !isPreview;
     }
 
     /// <summary>Removes the step with an animation, to make room for another variant of the same part.</summary>

@@ -99,7 +99,7 @@ public class OldLighthouse : Home
     static IEnumerable<Node> Light()
     {
         var lamp = Put("lamplight", Point(TowerX, GalleryHeight + 0.1f, TowerZ), tint: new(1.5f, 1.45f, 1.1f, 0.5f));
-        foreach (var model in lamp.GetBelow<Model>()) model.CastsShadow = false;
+        foreach (var model in lamp.Descendants<Model>()) model.CastsShadow = false;
         yield return lamp;
         yield return Glow(TowerX, GalleryHeight + 0.4f, TowerZ, 5, 0xFFEE9A);
         yield return PlaceEffect(new()

@@ -62,7 +62,7 @@ public sealed class Welcome : Node
     {
         StopRoutines();
         walls.Active = false;
-        foreach (var body in GetBelow<Body>()) body.Enabled = false;
+        foreach (var body in Descendants<Body>()) body.Enabled = false;
     }
 
     IEnumerator<Wait> DropToys()

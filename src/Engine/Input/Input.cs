@@ -98,7 +98,7 @@ public sealed class Input(RectNode screen)
     public void ScrollWheel(Vector2 position, Vector2 notches) => Enqueue(() =>
     {
         HitTest(position, hits);
-        hits.FirstOrDefault()?.GetAbove<IScrollable>()?.OnWheel(notches);
+        hits.FirstOrDefault()?.AncestorOrSelf<IScrollable>()?.OnWheel(notches);
     });
 
     public void Type(string text) => Enqueue(() => focus?.OnTyped(text));
@@ -159,8 +159,8 @@ public sealed class Input(RectNode screen)
         var touch = new Touch(finger, position, isFinger) { Phase = TouchPhase.Began, Target = hits.FirstOrDefault() };
         touches.Add(touch);
         if (focus is Node field && !IsWithin(touch.Target, field)) Focus = null;
-        if (touch.Target?.GetAbove<IDraggable>() is { } draggable && draggable.TryStopGliding()) return;
-        touch.Pressed = touch.Target?.GetAbove<IPressable>();
+        if (touch.Target?.AncestorOrSelf<IDraggable>() is { } draggable && draggable.TryStopGliding()) return;
+        touch.Pressed = touch.Target?.AncestorOrSelf<IPressable>();
         if (finger == 0 && lastTap is { } last && Host.Current.Clock.RealNow - last.Time < DoubleTapSeconds
             && Vector2.Distance(last.Position, position) < DoubleTapDistance)
         {
@@ -203,7 +203,7 @@ public sealed class Input(RectNode screen)
         if (phase == TouchPhase.Ended && touch.Pressed is not null)
         {
             HitTest(touch.Position, hits);
-            isTap = hits.Count > 0 && hits[0].GetAbove<IPressable>() == touch.Pressed;
+            isTap = hits.Count > 0 && hits[0].AncestorOrSelf<IPressable>() == touch.Pressed;
         }
         EndPress(touch, isTap);
         touch.Dragged?.OnDragEnd(touch);

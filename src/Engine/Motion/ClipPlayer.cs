@@ -143,7 +143,7 @@ public sealed class ClipPlayer(IReadOnlyDictionary<string, Clip> clips) : Compon
     Node? FindPart(string name)
     {
         if (parts.TryGetValue(name, out var known)) return known.Node;
-        if (Node.GetBelow<Node>().FirstOrDefault(node => node.Name == name) is not { } part)
+        if (Node.Descendants<Node>().FirstOrDefault(node => node.Name == name) is not { } part)
         {
             Log.Warning("clip", $"{Node} has no part called \"{name}\"");
             return null;

@@ -279,7 +279,7 @@ public class Node : Lifecycle
     }
 
     /// <summary>Returns the nearest node or component of this type, on this node or its ancestors; null if there is none.</summary>
-    public T? GetAbove<T>() where T : class
+    public T? AncestorOrSelf<T>() where T : class
     {
         for (var node = this; node is not null; node = node.Parent)
             if (node.Get<T>() is { } found) return found;
@@ -287,13 +287,13 @@ public class Node : Lifecycle
     }
 
     /// <summary>Returns all nodes and components of this type in this subtree, inactive ones included, in drawing order.</summary>
-    public IEnumerable<T> GetBelow<T>() where T : class
+    public IEnumerable<T> Descendants<T>() where T : class
     {
         if (this is T self) yield return self;
         foreach (var component in components)
             if (component is T found) yield return found;
         foreach (var child in children)
-            foreach (var found in child.GetBelow<T>()) yield return found;
+            foreach (var found in child.Descendants<T>()) yield return found;
     }
 
     // Destruction

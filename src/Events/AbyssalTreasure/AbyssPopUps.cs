@@ -95,7 +95,7 @@ public sealed partial class UIResultAbyssalView : UIPopUp
     /// <summary>Plays the animation: all treasures appear, turn into points one by one, and the sum stays for a moment.</summary>
     IEnumerator<Wait> EmptyBag()
     {
-        TreasurePiece[] pieces = [.. lines.GetBelow<TreasurePiece>()];
+        TreasurePiece[] pieces = [.. lines.Descendants<TreasurePiece>()];
         for (int i = 0; i < pieces.Length; i++) pieces[i].ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.2f + i * PieceInterval);
         SoundManager.Instance.PlaySound("common_reward.mp3");
         bag.Pulse();

@@ -34,7 +34,7 @@ public sealed partial class UIArenaView
     {
         BeginScene(host, points: 25, opponentPoints: 17, RunningLevel.StartAttempt);
         var level = RunningLevel.Instance;
-        new Driver(host).RunUntil(() => level.Node.GetBelow<Node>().Any(static node => node.Name == "Notice"));
+        new Driver(host).RunUntil(() => level.Node.Descendants<Node>().Any(static node => node.Name == "Notice"));
     }
 
     static void OpenScene(Host host, int? points = null, int opponentPoints = 0, bool isOver = false) => BeginScene(host, points, opponentPoints, () =>

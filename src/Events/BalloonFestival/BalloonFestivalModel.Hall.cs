@@ -114,7 +114,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
         if (phase != HallPhase.Hints || WinsToGo is < 1 or > 3) return;
         queue.Add(next =>
         {
-            var button = UIHallView.Instance?.FlightTargetOf(HallPlace.BF)?.GetAbove<EventButton>();
+            var button = UIHallView.Instance?.FlightTargetOf(HallPlace.BF)?.AncestorOrSelf<EventButton>();
             if (button is not null) RewardTooltip.OnShow(button, [], I18N.Format(TextId.WinsToFinishLine, WinsToGo), hintSeconds);
             next();
         });

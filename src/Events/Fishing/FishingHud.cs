@@ -159,7 +159,7 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
         var bar = new ProgressBar { Size = new(560, 60), Offset = new(0, -240) };
         bar.ShowFraction(weight / unlock.UnlockKG);
         // Replace the percentage on the bar with the weights.
-        var text = bar.GetBelow<Label>().First();
+        var text = bar.Descendants<Label>().First();
         text.IsPlainText = true;
         text.Text = I18N.Format(FishModel.Kilograms, $"{I18N.FormatNumber(weight, "0.#")}/{unlock.UnlockKG}");
         string icon = FishModel.IsRod(unlock) ? UIFishRewardView.RodPictures[FishModel.RodOf(unlock) - 1] : "lock_open";

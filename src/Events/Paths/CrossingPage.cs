@@ -76,7 +76,7 @@ public abstract class CrossingPage : UIPage
     protected RectNode PotNode { get; }
 
     /// <summary>The text on the page's title ribbon.</summary>
-    protected TextI18N TitleText => Title.GetBelow<TextI18N>().First();
+    protected TextI18N TitleText => Title.Descendants<TextI18N>().First();
 
     /// <summary>The number of coins on the pot.</summary>
     protected int Coins

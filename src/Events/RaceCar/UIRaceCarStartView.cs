@@ -17,7 +17,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
     UIRaceCarStartView(RectNode racer) : base(RacingCarModel.CarRace, new("track", groundDistance: 540) { Figures = [racer] })
     {
         // The figure's first image is its shadow, the last one the car.
-        car = racer.GetBelow<Image>().Last();
+        car = racer.Descendants<Image>().Last();
         PictureHeight = 680;
         Sentence.SetKeyId(EarnStarsInTime);
     }

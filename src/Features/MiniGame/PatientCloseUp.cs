@@ -296,7 +296,7 @@ sealed class PatientCloseUp : RectNode
             if (happySecondsLeft <= 0) UpdateStepVisibility();
         }
         if (!isReady || happySecondsLeft > 0 || NextStep is not { } step) return;
-        var view = GetAbove<UIPanel>();
+        var view = AncestorOrSelf<UIPanel>();
         var touches = Host.Current.Input.Touches.Where(IsOnPatient).ToList();
         var newTouches = touches.FindAll(touch => !oldTouches.Contains(touch));
         if (!hasBegun && newTouches.Exists(touch => step.Gesture != Gesture.Tap || IsNear(touch)))
@@ -320,7 +320,7 @@ sealed class PatientCloseUp : RectNode
         if (isAdvancing) AdvanceStep(step, touches);
 
         // Touches on buttons don't treat the patient.
-        bool IsOnPatient(Touch touch) => touch.Target is { } target && target.GetAbove<UIPanel>() == view && target.GetAbove<IPressable>() is null;
+        bool IsOnPatient(Touch touch) => touch.Target is { } target && target.AncestorOrSelf<UIPanel>() == view && target.AncestorOrSelf<IPressable>() is null;
 
         bool IsNear(Touch touch) => Vector2.Distance(FromScreen(touch.Position), stepNode.Offset) < TapDistance;
     }

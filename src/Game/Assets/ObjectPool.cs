@@ -57,10 +57,10 @@ sealed class PooledCopy(Stack<PooledCopy> idle, Node idleParent) : Component
 
     void SaveState()
     {
-        states = [.. Node.GetBelow<Node>().Select(node => new State(node, node.Active, node.Position, node.Scale, node.Angles))];
+        states = [.. Node.Descendants<Node>().Select(node => new State(node, node.Active, node.Position, node.Scale, node.Angles))];
         rectStates =
         [
-            .. Node.GetBelow<RectNode>()
+            .. Node.Descendants<RectNode>()
                 .Select(node => new RectState(node, node.Anchor, node.Pivot, node.Offset, node.Size, node.Order, node.Alpha)),
         ];
     }

@@ -150,7 +150,7 @@ public sealed partial class UIGMView : UIPanel // alias UITesterPanel
         UpdateStatus();
     }
 
-    static UIPanel[] OpenViews() => [.. Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsOpen && view is not UITipView)];
+    static UIPanel[] OpenViews() => [.. Host.Current.Screen.Descendants<UIPanel>().Where(static view => view.IsOpen && view is not UITipView)];
 
     [GeneratedRegex("(?<=[a-z0-9])(?=[A-Z])")]
     private static partial Regex WordStart();

@@ -60,5 +60,5 @@ sealed class HallPreloader(UIHallView hall) : RectNode
         return UIManager.Instance.GetView<T>() is { } view ? PicturesOf(view) : [];
     }
 
-    static IEnumerable<Sprite> PicturesOf(Node view) => view.GetBelow<Image>().Select(static image => image.Sprite).OfType<Sprite>().Distinct();
+    static IEnumerable<Sprite> PicturesOf(Node view) => view.Descendants<Image>().Select(static image => image.Sprite).OfType<Sprite>().Distinct();
 }

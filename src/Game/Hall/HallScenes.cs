@@ -66,7 +66,7 @@ static class HallScenes
     /// <summary>Opens the hall behind the scene's pop-up, unless the scene has already opened a page behind it.</summary>
     internal static void OpenHallBehindPopUp(Host host)
     {
-        UIPanel[] open = [.. host.Screen.GetBelow<UIPanel>().Where(static view => view.IsOpen)];
+        UIPanel[] open = [.. host.Screen.Descendants<UIPanel>().Where(static view => view.IsOpen)];
         bool hasPopUp = open.Any(static view => view.UILayer == UILayer.Dialog);
         bool hasPage = open.Any(static view => view is UIPage || view.UILayer is not (UILayer.Dialog or UILayer.Effect or UILayer.Tips));
         if (!hasPopUp || hasPage) return;

@@ -46,8 +46,8 @@ sealed class HomeIsland : RectNode
     /// </summary>
     static void StopMovement(Home home)
     {
-        foreach (var cat in home.GetBelow<Biscuit>()) cat.Active = false;
-        foreach (var particles in home.GetBelow<Particles>()) particles.Enabled = !particles.Loops;
+        foreach (var cat in home.Descendants<Biscuit>()) cat.Active = false;
+        foreach (var particles in home.Descendants<Particles>()) particles.Enabled = !particles.Loops;
     }
 
     public int Number { get; }

@@ -100,7 +100,7 @@ static class PartsSheet
         UserModel.Instance.SetLevel(6, static () => UIHallView.OnShow());
         var driver = new Driver(host);
         driver.RunSeconds(1);
-        driver.Tap(host.Screen.GetBelow<LevelChest>().First());
+        driver.Tap(host.Screen.Descendants<LevelChest>().First());
     }
 
     sealed class SamplePage : UIPage

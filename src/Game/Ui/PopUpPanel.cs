@@ -67,7 +67,7 @@ public sealed class PopUpPanel : Image
     }
 
     /// <summary>Hides the panel behind another pop-up. If it is larger, its edges would stick out there.</summary>
-    protected override void OnUpdate() => IsCovered = GetAbove<UIPanel>()?.IsPanelHidden(IsCovered) == true;
+    protected override void OnUpdate() => IsCovered = AncestorOrSelf<UIPanel>()?.IsPanelHidden(IsCovered) == true;
 
     /// <summary>The next time, the view has to wait for the panel's pictures. It wouldn't if the panel were covered.</summary>
     protected override void OnDisabled() => IsCovered = false;

@@ -32,12 +32,12 @@ static class RewardPath
 
     /// <summary>The opacity of a step near the list's upper edge, where it makes room for a title of the given height.</summary>
     public static float OpacityBelowTitle(RectNode step, float titleHeight) =>
-        OpacityAt(step.GetAbove<ScrollView>()!.Height - HeightInList(step) - step.Height / 2 - titleHeight);
+        OpacityAt(step.AncestorOrSelf<ScrollView>()!.Height - HeightInList(step) - step.Height / 2 - titleHeight);
 
     /// <summary>The height of a step's middle above the list's lower edge.</summary>
     public static float HeightInList(RectNode step)
     {
-        var list = step.GetAbove<ScrollView>()!;
+        var list = step.AncestorOrSelf<ScrollView>()!;
         return list.FromWorld(step.ToWorld(new(step.Area.Centre, 0))).Y - list.Area.Min.Y;
     }
 

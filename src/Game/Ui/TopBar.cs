@@ -89,7 +89,7 @@ public sealed class TopBar : RectNode
     }
 
     /// <summary>Whether a tap on a currency's counter opens its shop. On the shop's own view, it doesn't.</summary>
-    bool LeadsToShopFor(RewardType currency) => CurrencyShops.Find(currency) is { } shop && (shop.OpenView is not { } view || view != GetAbove<UIPanel>());
+    bool LeadsToShopFor(RewardType currency) => CurrencyShops.Find(currency) is { } shop && (shop.OpenView is not { } view || view != AncestorOrSelf<UIPanel>());
 
     protected override void OnEnabled() => Bars.Add(this);
 
@@ -130,7 +130,7 @@ public sealed class TopBar : RectNode
     /// <summary>Turns the hall to its shop page. From any other view, the shop opens as a page of its own.</summary>
     void OnCoinTapped()
     {
-        if (GetAbove<UIHallView>() is { } hall) hall.ShowPage(HallTab.Shop, hasSound: false);
+        if (AncestorOrSelf<UIHallView>() is { } hall) hall.ShowPage(HallTab.Shop, hasSound: false);
         else CurrencyShops.Open(Currency.Coin, ShopOccasion.CounterTapped);
     }
 

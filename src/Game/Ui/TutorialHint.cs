@@ -120,8 +120,8 @@ public sealed class TutorialHint : RectNode
     {
         const float buttonWeight = 4, otherWeight = 1, mentionedWeight = 20;
         List<(Area, float)> obstacles = [];
-        foreach (var part in view.GetBelow<RectNode>())
-            if (part is Image or Button or Label { Text: not "" } && part.IsLive && part.GetAbove<TutorialHint>() is null)
+        foreach (var part in view.Descendants<RectNode>())
+            if (part is Image or Button or Label { Text: not "" } && part.IsLive && part.AncestorOrSelf<TutorialHint>() is null)
                 obstacles.Add((AreaOf(part), part is Button ? buttonWeight : otherWeight));
         foreach (var area in objects) obstacles.Add((area, buttonWeight / objects.Length));
         if (mentionedArea is { } mentionedObject) obstacles.Add((mentionedObject, mentionedWeight));

@@ -116,7 +116,7 @@ public sealed partial class UILoadView : RectNode
         }
         // The hall sends a new player straight into the first level. Stay until the pictures of that level are ready. Meanwhile, the toys
         // that fall on this screen must not collide with the level's objects.
-        foreach (var welcome in picture.GetBelow<Welcome>()) welcome.Stop();
+        foreach (var welcome in picture.Descendants<Welcome>()) welcome.Stop();
         UIHallView.OnShow();
         yield return Wait.Frame;
         yield return PendingViews.AllReady;

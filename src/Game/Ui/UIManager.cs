@@ -104,7 +104,7 @@ public sealed class UIManager : Singleton<UIManager>
     {
         string[] names = path.Split('/');
         RectNode? found = views.Values.FirstOrDefault(view => view.Name == names[0]);
-        foreach (string name in names.Skip(1)) found = found?.GetBelow<RectNode>().FirstOrDefault(part => part.Name == name);
+        foreach (string name in names.Skip(1)) found = found?.Descendants<RectNode>().FirstOrDefault(part => part.Name == name);
         return found;
     }
 
@@ -152,7 +152,7 @@ public sealed class UIManager : Singleton<UIManager>
         const int escapeFinger = -1;
         var input = Host.Current.Input;
         List<RectNode> hits = [];
-        foreach (var button in Host.Current.Screen.GetBelow<Button>())
+        foreach (var button in Host.Current.Screen.Descendants<Button>())
         {
             if (!button.ReactsToEscape || !button.IsLive) continue;
             var centre = button.ToScreen(button.Area.Centre);

@@ -40,7 +40,7 @@ public class UIPictureHelpView : UIPopUp
     {
         float lineHeight = MathF.Min(MaxLineHeight, MaxTotalHeight / content.Lines.Length);
         // One title is enough, so hide that of the page behind. If this view is shown again while it is open, that title is already hidden.
-        pageBehind = Host.Current.Screen.GetBelow<UIPage>().LastOrDefault(static page => page.Title.IsVisible) ?? pageBehind;
+        pageBehind = Host.Current.Screen.Descendants<UIPage>().LastOrDefault(static page => page.Title.IsVisible) ?? pageBehind;
         if (pageBehind is not null) pageBehind.Title.Active = false;
         panel.Title.SetKeyId(content.TitleId);
         panel.Accent = pageBehind?.Accent ?? PopUpScene.AccentOf(content.Lines[^1].SceneName);

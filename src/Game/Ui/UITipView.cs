@@ -63,7 +63,7 @@ public sealed partial class UITipView : UIPanel
     /// </summary>
     float MessageHeight()
     {
-        var panel = Host.Current.Screen.GetBelow<PopUpPanel>().LastOrDefault(static panel => panel.IsVisible);
+        var panel = Host.Current.Screen.Descendants<PopUpPanel>().LastOrDefault(static panel => panel.IsVisible);
         return panel is null ? 0 : MathF.Max(AreaOf(panel).Min.Y - 130, 130 - Height / 2);
     }
 }

@@ -276,7 +276,7 @@ public sealed class ControlTests : IDisposable
         host.Input.PressKey(Key.Backspace);
         host.Input.PressKey(Key.Enter);
         driver.RunFrames(1);
-        Assert.Contains(input.GetBelow<Label>(), label => label.Text == "aにほb");
+        Assert.Contains(input.Descendants<Label>(), label => label.Text == "aにほb");
         Assert.Equal("ab", input.Text);
         host.Input.Type("日本");
         driver.RunFrames(1);

@@ -132,7 +132,7 @@ public sealed class AssetTests : IDisposable
         // In the middle of the screen, the number appears above the counter.
         counter.Offset = Vector2.Zero;
         RewardAnimator.FloatNumber(50, counter);
-        Label Number() => UIManager.Instance.CanvasOf(UILayer.Effect).GetBelow<Label>().Single(label => label.Text == "+50");
+        Label Number() => UIManager.Instance.CanvasOf(UILayer.Effect).Descendants<Label>().Single(label => label.Text == "+50");
         game.Driver.RunSeconds(0.5f);
         Assert.True(Number().WorldPosition.Y > counter.WorldPosition.Y);
         game.Driver.RunSeconds(1);

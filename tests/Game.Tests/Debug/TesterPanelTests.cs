@@ -25,12 +25,12 @@ public sealed class TesterPanelTests : IDisposable
     void Run(string search, string command, string? number = null)
     {
         var view = OpenPanel();
-        var fields = view.GetBelow<TextInput>();
+        var fields = view.Descendants<TextInput>();
         game.Driver.Tap(fields.First());
         game.Driver.Host.Input.Type(search);
         game.Driver.RunSeconds(0.2f);
         if (number is not null) fields.First(field => field.IsLive && field != fields.First()).Text = number;
-        game.Driver.Tap(Assert.Single(view.GetBelow<Label>(), label => label.IsLive && label.Text == command));
+        game.Driver.Tap(Assert.Single(view.Descendants<Label>(), label => label.IsLive && label.Text == command));
         game.Driver.RunSeconds(0.2f);
     }
 
@@ -42,7 +42,7 @@ public sealed class TesterPanelTests : IDisposable
         Assert.True(UIManager.Instance.IsOpen<UITesterPanel>());
         Run("all boards", "Check all boards");
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UITipView>()));
-        Assert.Equal("All levels have their boards", UIManager.Instance.GetView<UITipView>()!.GetBelow<Label>().First().Text);
+        Assert.Equal("All levels have their boards", UIManager.Instance.GetView<UITipView>()!.Descendants<Label>().First().Text);
         Run("open mailbox", "Open the mailbox");
         Assert.False(UIManager.Instance.IsOpen<UITesterPanel>());
         Assert.True(UIManager.Instance.IsOpen<UIMailView>());
@@ -55,7 +55,7 @@ public sealed class TesterPanelTests : IDisposable
     {
         var before = GameTime.UtcNow;
         Run("days later", "Days later", "3000000");
-        Assert.Equal("That failed, see game.log", UIManager.Instance.GetView<UITipView>()!.GetBelow<Label>().First().Text);
+        Assert.Equal("That failed, see game.log", UIManager.Instance.GetView<UITipView>()!.Descendants<Label>().First().Text);
         game.Driver.RunSeconds(1);
         Assert.InRange(GameTime.UtcNow - before, TimeSpan.Zero, TimeSpan.FromHours(1));
     }

@@ -23,7 +23,7 @@ public class AbyssJourneyTests
         UIHallView.OnShow();
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureStartView>));
         online.Driver.RunSeconds(1);
-        online.Driver.Tap(UIManager.Instance.GetView<UIAbyssalTreasureStartView>()!.GetBelow<TextButton>().First());
+        online.Driver.Tap(UIManager.Instance.GetView<UIAbyssalTreasureStartView>()!.Descendants<TextButton>().First());
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureModelView>));
 
         // The first ticket is free, and a tutorial comes with the first dive.
@@ -58,7 +58,7 @@ public class AbyssJourneyTests
         // After the dive's page was closed, a button in the hall leads back to it.
         UIManager.Instance.CloseAll(UILayer.Dialog);
         online.Driver.RunSeconds(2);
-        online.Driver.Tap(UIHallView.Instance!.GetBelow<EventButton>().Single(static button => button.IsLive && button.GetBelow<Label>().Any(IsContinue)));
+        online.Driver.Tap(UIHallView.Instance!.Descendants<EventButton>().Single(static button => button.IsLive && button.Descendants<Label>().Any(IsContinue)));
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureView>));
         long coins = UserModel.Instance.Coin;
         Dive.GoHome();

@@ -320,10 +320,10 @@ public sealed class AbyssTests : IDisposable
         void TapReturn()
         {
             game.Driver.RunSeconds(4);
-            game.Driver.Tap(Page.GetBelow<TextButton>().First(static button => button.IsLive));
+            game.Driver.Tap(Page.Descendants<TextButton>().First(static button => button.IsLive));
             game.Driver.FinishTransitions();
             Assert.True(IsOpen<UIQuestionView>());
-            game.Driver.Tap(UIManager.Instance.GetView<UIQuestionView>()!.GetBelow<TextButton>().Last());
+            game.Driver.Tap(UIManager.Instance.GetView<UIQuestionView>()!.Descendants<TextButton>().Last());
             game.Driver.RunSeconds(0.3f);
             if (!Dive.IsDiving) returns++;
         }
@@ -371,7 +371,7 @@ public sealed class AbyssTests : IDisposable
         TimeUpdateMgr.SendTimeEvents();
         game.Driver.RunSeconds(2);
         Assert.Equal("ID1467", Assert.Single(MailModel.Instance.Data.Mails).TitleId);
-        game.Driver.Tap(UIManager.Instance.GetView<UIAbyssalTreasureModelView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
+        game.Driver.Tap(UIManager.Instance.GetView<UIAbyssalTreasureModelView>()!.Descendants<TextButton>().First(static button => button.IsLive));
         game.Driver.FinishTransitions();
         Assert.False(IsOpen<UIAbyssalTreasureModelView>());
     }

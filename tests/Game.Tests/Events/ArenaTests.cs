@@ -92,7 +92,7 @@ public class ArenaTests(ITestOutputHelper output)
 
         static int Points() => Arena.PassAddNum(UserModel.Instance.CurLevel);
 
-        static T Button<T>() where T : Button => UIManager.Instance.GetView<UIArenaView>()!.GetBelow<T>().First(static button => button.IsLive);
+        static T Button<T>() where T : Button => UIManager.Instance.GetView<UIArenaView>()!.Descendants<T>().First(static button => button.IsLive);
     }
 
     /// <summary>Nobody scores after the time of a duel is up, neither the player nor the duel.</summary>
@@ -146,7 +146,7 @@ public class ArenaTests(ITestOutputHelper output)
             Assert.True(Arena.Data.OtherScore > scoreBefore);
             const float untilScoreIsShown = 0.8f;
             game.Driver.RunSeconds(untilScoreIsShown);
-            Assert.Equal(Arena.Data.OtherScore, UIManager.Instance.GetView<UIArenaView>()!.GetBelow<DuelRing>().Single().OpponentPoints);
+            Assert.Equal(Arena.Data.OtherScore, UIManager.Instance.GetView<UIArenaView>()!.Descendants<DuelRing>().Single().OpponentPoints);
         }
     }
 

@@ -174,12 +174,12 @@ public class BalloonRaceTests
         int timesClosed = 0;
         UIManager.Instance.Show<UIBeforeLevel>(onClosed: () => timesClosed++);
         game.Driver.RunSeconds(Transition);
-        game.Driver.Tap(UIManager.Instance.GetView<UIBeforeLevel>()!.GetBelow<StandingsSummaryCard>().Single());
+        game.Driver.Tap(UIManager.Instance.GetView<UIBeforeLevel>()!.Descendants<StandingsSummaryCard>().Single());
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBalloonFestivalView>));
         Assert.False(UIManager.Instance.IsOpen<UIBeforeLevel>());
         game.Driver.RunSeconds(Transition);
         var page = UIManager.Instance.GetView<UIBalloonFestivalView>()!;
-        if (playsOn) game.Driver.Tap(page.GetBelow<TextButton>().Single(static button => button.IsLive));
+        if (playsOn) game.Driver.Tap(page.Descendants<TextButton>().Single(static button => button.IsLive));
         else page.OnCloseClick();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBeforeLevel>));
         Assert.Equal(0, timesClosed);
@@ -204,7 +204,7 @@ public class BalloonRaceTests
         now += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(Transition);
         Assert.Equal("Continue", ButtonText());
-        Assert.Contains(UIManager.Instance.GetView<UIBalloonFestivalView>()!.GetBelow<TextBubble>(), static sign => sign.IsLive);
+        Assert.Contains(UIManager.Instance.GetView<UIBalloonFestivalView>()!.Descendants<TextBubble>(), static sign => sign.IsLive);
         UIManager.Instance.GetView<UIBalloonFestivalView>()!.OnCloseClick();
         game.Driver.RunSeconds(Transition);
         Assert.False(Race.IsShownInHall());
@@ -212,8 +212,8 @@ public class BalloonRaceTests
         Assert.Empty(game.LoggedProblems);
 
         static string ButtonText() => UIManager.Instance.GetView<UIBalloonFestivalView>()!
-            .GetBelow<TextButton>().Single(static button => button.IsLive)
-            .GetBelow<Label>().First().Text;
+            .Descendants<TextButton>().Single(static button => button.IsLive)
+            .Descendants<Label>().First().Text;
     }
 
     /// <summary>After 14 days the next round is running. A win there must not count for the old race.</summary>
@@ -246,7 +246,7 @@ public class BalloonRaceTests
         queue.Start();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBalloonFestivalView>));
         var page = UIManager.Instance.GetView<UIBalloonFestivalView>()!;
-        Assert.Equal("Ended", page.GetBelow<CountdownClock>().Single().GetBelow<Label>().Single().Text);
+        Assert.Equal("Ended", page.Descendants<CountdownClock>().Single().Descendants<Label>().Single().Text);
         page.OnCloseClick();
         Assert.True(game.Driver.RunUntil(() => hasQueueContinued));
         Assert.False(inHall.IsTakingPart);

@@ -54,7 +54,7 @@ public class CollectTests
         Ladder.CountCollected("crown", 4);
         UICrownLadderView.OnShow();
         game.Driver.FinishTransitions();
-        var claim = UIManager.Instance.GetView<UICrownLadderView>()!.GetBelow<UICollectRewardItem>().Single(static row => row.ClaimButton.IsLive).ClaimButton;
+        var claim = UIManager.Instance.GetView<UICrownLadderView>()!.Descendants<UICollectRewardItem>().Single(static row => row.ClaimButton.IsLive).ClaimButton;
         game.Driver.Tap(claim);
         game.Driver.Tap(claim);
         Assert.Equal(2, Ladder.Data.CurCollectid);

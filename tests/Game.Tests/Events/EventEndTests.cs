@@ -35,7 +35,7 @@ public class EventEndTests
             if (refreshesSchedule) Schedule.Instance.RefreshSchedule();
             if (((IHallButton)hallEvent).HallButton is { } button && button.IsShown()) button.Tapped();
             game.Driver.RunSeconds(0.5f);
-            if (Host.Current.Screen.GetBelow<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText(TextId.Start)))
+            if (Host.Current.Screen.Descendants<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText(TextId.Start)))
                 faults.Add($"{node} still invites the player");
         }
         Assert.Empty(faults);
@@ -80,7 +80,7 @@ public class EventEndTests
             return game;
         }
 
-        static bool IsInvited() => Host.Current.Screen.GetBelow<UIEventStart>().Any(static view => view.IsOpen);
+        static bool IsInvited() => Host.Current.Screen.Descendants<UIEventStart>().Any(static view => view.IsOpen);
 
         HallButtonInfo Button() => ((IHallButton)EventOf(node)).HallButton;
     }
@@ -99,11 +99,11 @@ public class EventEndTests
             EventOf(node).QueueIntroduction(queue);
             queue.Start();
             game.Driver.RunSeconds(1);
-            if (Host.Current.Screen.GetBelow<UIEventStart>().SingleOrDefault(static view => view.IsOpen) is not { } view) continue;
+            if (Host.Current.Screen.Descendants<UIEventStart>().SingleOrDefault(static view => view.IsOpen) is not { } view) continue;
             invited++;
             GameTime.Move(TimeSpan.FromDays(2.5));
             game.Driver.RunSeconds(1.1f);
-            var button = view.GetBelow<TextButton>().Single(static button => button.IsLive);
+            var button = view.Descendants<TextButton>().Single(static button => button.IsLive);
             Assert.True(button.Text.Text == "Continue", $"The button of {node} says \"{button.Text.Text}\".");
             game.Driver.Tap(button);
             game.Driver.RunSeconds(0.5f);
@@ -157,7 +157,7 @@ public class EventEndTests
         game.Driver.RunSeconds(severalAttempts);
         Assert.False(IsSearching());
 
-        static bool IsSearching() => Host.Current.Screen.GetBelow<UIPage>().Any(static page => page.IsOpen);
+        static bool IsSearching() => Host.Current.Screen.Descendants<UIPage>().Any(static page => page.IsOpen);
     }
 
     /// <summary>An old round without any results must not delay the start of the current one.</summary>
@@ -187,7 +187,7 @@ public class EventEndTests
         }
         game.Driver.RunSeconds(1.1f);
         var emblem = Things.SpriteOf(((IHallButton)hallEvent).HallButton.Picture);
-        game.Driver.Tap(UIHallView.Instance!.GetBelow<EventButton>().Single(button => button.IsLive && button.Icon.Sprite == emblem));
+        game.Driver.Tap(UIHallView.Instance!.Descendants<EventButton>().Single(button => button.IsLive && button.Icon.Sprite == emblem));
         game.Driver.FinishTransitions();
         Assert.Equal(ActivityStatus.ActivityLive, Schedule.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart));
         Assert.Empty(game.LoggedProblems);
@@ -210,8 +210,8 @@ public class EventEndTests
         Assert.True(Schedule.Instance.GetSecondsLeft(node) > 0);
         ((IHallButton)EventOf(node)).HallButton.Tapped();
         game.Driver.FinishTransitions();
-        var page = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsOpen);
-        Assert.Equal("Ended", page.GetBelow<CountdownClock>().Single().GetBelow<Label>().Single().Text);
+        var page = Host.Current.Screen.Descendants<UIPage>().Single(static page => page.IsOpen);
+        Assert.Equal("Ended", page.Descendants<CountdownClock>().Single().Descendants<Label>().Single().Text);
     }
 
     /// <summary>
@@ -266,6 +266,6 @@ public class EventEndTests
 
     static IHallEvent EventOf(ScheduleNode node) => Participants.All<IHallEvent>().Single(hallEvent => hallEvent.Node == node);
 
-    static bool IsPlayOffered => Host.Current.Screen.GetBelow<UIPage>().Where(static page => page.IsOpen)
-        .SelectMany(static page => page.GetBelow<TextButton>()).Any(static button => button.IsLive && button.Text.Text == I18N.GetText(TextId.Play));
+    static bool IsPlayOffered => Host.Current.Screen.Descendants<UIPage>().Where(static page => page.IsOpen)
+        .SelectMany(static page => page.Descendants<TextButton>()).Any(static button => button.IsLive && button.Text.Text == I18N.GetText(TextId.Play));
 }

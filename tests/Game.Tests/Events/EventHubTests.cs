@@ -222,8 +222,8 @@ public sealed class EventHubTests : IDisposable
         Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, rivals).Select(static i => new RankData { UID = $"{i}", Score = 1000 - i })]);
         UIContestLeaderboard<FishModel>.OnShow();
         game.Driver.FinishTransitions();
-        var rows = Host.Current.Screen.GetBelow<PlayerRow>().Where(static row => row.IsVisible);
-        Assert.Contains(UserModel.Instance.Name, rows.SelectMany(static row => row.GetBelow<Label>()).Select(static label => label.Text));
+        var rows = Host.Current.Screen.Descendants<PlayerRow>().Where(static row => row.IsVisible);
+        Assert.Contains(UserModel.Instance.Name, rows.SelectMany(static row => row.Descendants<Label>()).Select(static label => label.Text));
     }
 
     [Fact]
@@ -236,8 +236,8 @@ public sealed class EventHubTests : IDisposable
         UIContestLeaderboard<FishModel>.OnShow();
         game.Driver.FinishTransitions();
         var board = UIManager.Instance.GetView<UIContestLeaderboard<FishModel>>()!;
-        RectNode podium = board.GetBelow<Podium>().Single();
-        RectNode ownRow = board.GetBelow<PlayerRow>().First(static row => row.IsVisible);
+        RectNode podium = board.Descendants<Podium>().Single();
+        RectNode ownRow = board.Descendants<PlayerRow>().First(static row => row.IsVisible);
         foreach (var place in (RectNode[])[podium, ownRow])
         {
             game.Driver.Tap(place);

@@ -108,8 +108,8 @@ public class EventJourneyTests
     /// <summary>The event buttons in the hall, and the buttons in views that events open.</summary>
     static Button[] Buttons =>
     [
-        .. Host.Current.Screen.GetBelow<Button>().Where(static button =>
-            button is { IsLive: true, Interactable: true } && (button is EventButton || button.GetAbove<UIPanel>()
+        .. Host.Current.Screen.Descendants<Button>().Where(static button =>
+            button is { IsLive: true, Interactable: true } && (button is EventButton || button.AncestorOrSelf<UIPanel>()
                 is UIPage or UIBFStartView or UIEventEnd or UIResultAwardView or UIRewardBoxView or UIPictureHelpView or UIQuestionView)),
     ];
 

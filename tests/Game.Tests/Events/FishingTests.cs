@@ -250,7 +250,7 @@ public sealed class FishingTests : IDisposable
         Start();
         UIFishView.OnShow();
         game.Driver.FinishTransitions();
-        var scene = UIManager.Instance.GetView<UIFishView>()!.GetBelow<FishingScene>().Single();
+        var scene = UIManager.Instance.GetView<UIFishView>()!.Descendants<FishingScene>().Single();
         ThrowLine(quality: 1);
         scene.Bite(Cast);
         scene.ShowLanded();
@@ -259,7 +259,7 @@ public sealed class FishingTests : IDisposable
 
         ThrowLine(quality: 1);
         scene.Bite(Cast);
-        var fish = scene.GetBelow<RectNode>().First(static node => node.Name == "fish");
+        var fish = scene.Descendants<RectNode>().First(static node => node.Name == "fish");
         Assert.Equal(Vector3.Zero, fish.Angles);
     }
 
@@ -269,7 +269,7 @@ public sealed class FishingTests : IDisposable
         Start();
         UIFishView.OnShow();
         game.Driver.FinishTransitions();
-        var pad = UIManager.Instance.GetView<UIFishView>()!.GetBelow<CastPad>().Single();
+        var pad = UIManager.Instance.GetView<UIFishView>()!.Descendants<CastPad>().Single();
         var input = game.Driver.Host.Input;
         game.Driver.Tap(pad);
         game.Driver.FinishTransitions();
@@ -301,7 +301,7 @@ public sealed class FishingTests : IDisposable
         Start(bait: 0, hasSeenTutorial: false);
         UIFishView.OnShow();
         var view = UIManager.Instance.GetView<UIFishView>()!;
-        var pad = view.GetBelow<CastPad>().Single();
+        var pad = view.Descendants<CastPad>().Single();
         game.Driver.RunSeconds(1);
         Assert.Equal(1, Fishing.Data.BaitNum);
         game.Driver.Tap(pad);

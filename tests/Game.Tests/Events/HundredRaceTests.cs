@@ -178,7 +178,7 @@ public class HundredRaceTests
         UIGlacierStartView.OnShow();
         game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetView<UIGlacierStartView>()!;
-        Assert.Contains(I18N.GetText(sentenceId), view.GetBelow<TextI18N>().Where(static text => text.IsLive).Select(static text => text.Text));
+        Assert.Contains(I18N.GetText(sentenceId), view.Descendants<TextI18N>().Where(static text => text.IsLive).Select(static text => text.Text));
         Assert.InRange(((IHallButton)Glacier).HallButton.SecondsLeft!(), shownSeconds - 5, shownSeconds);
         Assert.Equal(minutesAfterTen == 10, ((ISummaryBeforeLevel)Glacier).Summary is not null);
     }
@@ -264,7 +264,7 @@ public class HundredRaceTests
         UILavaAdvView.OnShow();
         game.Driver.FinishTransitions();
         var page = UIManager.Instance.GetView<UILavaAdvView>()!;
-        Assert.Single(page.GetBelow<UIActivityGuideView>(), static tutorial => tutorial.IsLive);
+        Assert.Single(page.Descendants<UIActivityGuideView>(), static tutorial => tutorial.IsLive);
         for (int i = 0; i < 6 && page.IsOpen; i++)
         {
             Host.Current.Input.PressKey(Key.Escape);
@@ -320,11 +320,11 @@ public class HundredRaceTests
         Glacier.Data.LastProcess = 7;
         Glacier.ShowPath(offersNextLevel: true);
         game.Driver.RunSeconds(1);
-        var sign = UIManager.Instance.GetView<UIGlacierQuestView>()!.GetBelow<Button>().Single(static button => button.Name == "BoatGuideAward");
-        Assert.Equal("14", sign.GetBelow<Label>().Single().Text);
+        var sign = UIManager.Instance.GetView<UIGlacierQuestView>()!.Descendants<Button>().Single(static button => button.Name == "BoatGuideAward");
+        Assert.Equal("14", sign.Descendants<Label>().Single().Text);
         game.Driver.Tap(sign);
         game.Driver.FinishTransitions();
-        Assert.Equal(Glacier.BoatRewardsAt(14).Count, UIManager.Instance.GetView<RewardTooltip>()!.GetBelow<RewardCell>().Count());
+        Assert.Equal(Glacier.BoatRewardsAt(14).Count, UIManager.Instance.GetView<RewardTooltip>()!.Descendants<RewardCell>().Count());
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -345,7 +345,7 @@ public class HundredRaceTests
         Glacier.ShowPath();
         game.Driver.RunSeconds(StepSeconds);
         Assert.Equal(12, CountRacersOnFloe());
-        game.Driver.Tap(Page().GetBelow<TextButton>().Single(static button => button.IsLive && button.Text.Text == I18N.GetText(TextId.Continue)));
+        game.Driver.Tap(Page().Descendants<TextButton>().Single(static button => button.IsLive && button.Text.Text == I18N.GetText(TextId.Continue)));
         game.Driver.RunSeconds(StepSeconds);
         Assert.Equal(7, CountRacersOnFloe());
         Page().OnCloseClick();
@@ -357,7 +357,7 @@ public class HundredRaceTests
         static UIGlacierQuestView Page() => UIManager.Instance.GetView<UIGlacierQuestView>()!;
 
         // Those who have left are beyond the right edge, and those who have dropped out are invisible.
-        static int CountRacersOnFloe() => Page().GetBelow<Leaper>().Count(static racer => racer.Offset.X < 700 && racer.Children.OfType<RectNode>().Last().Alpha > 0);
+        static int CountRacersOnFloe() => Page().Descendants<Leaper>().Count(static racer => racer.Offset.X < 700 && racer.Children.OfType<RectNode>().Last().Alpha > 0);
     }
 
     [Fact]
@@ -372,7 +372,7 @@ public class HundredRaceTests
         Glacier.ShowPath();
         game.Driver.RunSeconds(90);
         var page = UIManager.Instance.GetView<UIGlacierQuestView>()!;
-        var player = page.GetBelow<Leaper>().Last();
+        var player = page.Descendants<Leaper>().Last();
         var positionOnStone = player.Offset;
         page.SailHome();
         game.Driver.RunSeconds(1);

@@ -83,7 +83,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         TestGame.VisitHall(Race);
         game.Driver.RunSeconds(Transition);
         var page = UIManager.Instance.GetView<UISkyRaceView>()!;
-        Assert.Equal("Ended", page.GetBelow<CountdownClock>().Single().GetBelow<Label>().Single().Text);
+        Assert.Equal("Ended", page.Descendants<CountdownClock>().Single().Descendants<Label>().Single().Text);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardBoxView>));
         Assert.True(RewardFlight.AmountInFlight(Currency.Coin) > 0, "The counter shows what is still in the chest.");
         UIManager.Instance.CloseAll(UILayer.Effect);
@@ -120,7 +120,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         static void AssertShowsPlaneWith<T>(string avatar) where T : UIPanel
         {
             var view = UIManager.Instance.GetView<T>()!;
-            Assert.Contains(view.GetBelow<Image>(), image => image.Sprite == Racers.Plane(0, avatar, 600, 46, 18));
+            Assert.Contains(view.Descendants<Image>(), image => image.Sprite == Racers.Plane(0, avatar, 600, 46, 18));
             view.Close();
         }
     }
@@ -132,9 +132,9 @@ public class SkyRaceTests(ITestOutputHelper output)
         using var online = new OnlineGame(TestGame.Monday);
         TestGame.SetSchedule(ScheduleNode.ps_skyRush, "2031-05-05 08:00", every: "2d", lasts: "1d");
         UserModel.Instance.SetLevel(40);
-        Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
+        Tap<UISkyRaceStartView>(static view => view.Descendants<TextButton>().First());
         Assert.True(online.Driver.RunUntil(static () => Race.Racers.Count == 4));
-        Tap<UISkyRaceView>(static view => view.GetBelow<TextButton>().First(static button => button.IsLive));
+        Tap<UISkyRaceView>(static view => view.Descendants<TextButton>().First(static button => button.IsLive));
         Assert.True(UIManager.Instance.IsOpen<UIBeforeLevel>());
         Win();
         string? firstRoom = Race.Data.RoomId;
@@ -149,7 +149,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         Assert.False(HallEvents.IsTakingPart(Race.Node));
         Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIEventEnd>()), "No view says that the race is over.");
         online.PassTime(TimeSpan.FromDays(1));
-        Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
+        Tap<UISkyRaceStartView>(static view => view.Descendants<TextButton>().First());
         Assert.True(online.Driver.RunUntil(static () => Race.Racers.Count == 4));
         Assert.NotEqual(firstRoom, Race.Data.RoomId);
         Assert.Equal(0, Race.Data.Process);

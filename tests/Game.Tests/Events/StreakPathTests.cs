@@ -243,7 +243,7 @@ public class StreakPathTests
         dog.PassLevel();
         UIPuppyAdv.OnShow();
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetView<UIPuppyAdv>()!.GetBelow<TextButton>().First());
+        game.Driver.Tap(UIManager.Instance.GetView<UIPuppyAdv>()!.Descendants<TextButton>().First());
         game.Driver.FinishTransitions();
         Assert.Equal(DogLavaType.DogLavaType_Dog, rotation.Data.CurDogLavaType);
         Assert.True(UIManager.Instance.IsOpen<UIDogAdventureView>());

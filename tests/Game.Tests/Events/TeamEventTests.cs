@@ -190,7 +190,7 @@ public class TeamEventTests
         Assert.False(Battle.Result.IsResultDue);
     }
 
-    static string ButtonTextOf(UIPanel page) => page.GetBelow<TextButton>().Single(static button => button.IsLive).Text.Text;
+    static string ButtonTextOf(UIPanel page) => page.Descendants<TextButton>().Single(static button => button.IsLive).Text.Text;
 
     /// <summary>After the end, the page must not offer a level, whether it was open at that time or is opened later.</summary>
     [Theory]
@@ -241,7 +241,7 @@ public class TeamEventTests
         // The goals of the chests aren't known yet, so there is no progress bar.
         UITeamTreasureView.OnShow();
         game.Driver.FinishTransitions();
-        Assert.DoesNotContain(UIManager.Instance.GetView<UITeamTreasureView>()!.GetBelow<ProgressBar>(), static bar => bar.IsLive);
+        Assert.DoesNotContain(UIManager.Instance.GetView<UITeamTreasureView>()!.Descendants<ProgressBar>(), static bar => bar.IsLive);
     }
 
     [Fact]
@@ -306,8 +306,8 @@ public class TeamEventTests
         Assert.True(button.IsGlowing!());
         button.Tapped();
         online.Driver.RunSeconds(1.1f);
-        var clock = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsOpen).GetBelow<CountdownClock>().Single();
-        Assert.Equal("Ended", clock.GetBelow<Label>().Single().Text);
+        var clock = Host.Current.Screen.Descendants<UIPage>().Single(static page => page.IsOpen).Descendants<CountdownClock>().Single();
+        Assert.Equal("Ended", clock.Descendants<Label>().Single().Text);
     }
 
     /// <summary>
@@ -331,7 +331,7 @@ public class TeamEventTests
         online.PassTime(TimeSpan.FromDays(2));
         OpenHall(online);
         Assert.True(UIManager.Instance.IsOpen<UITeamTreasureView>());
-        Assert.Contains(UIManager.Instance.GetView<UITeamTreasureView>()!.GetBelow<PlayerRow>(), static row => row.IsLive);
+        Assert.Contains(UIManager.Instance.GetView<UITeamTreasureView>()!.Descendants<PlayerRow>(), static row => row.IsLive);
         Assert.Empty(online.Game.LoggedProblems);
     }
 
@@ -432,11 +432,11 @@ public class TeamEventTests
         UIVaultHeistView.OnShow();
         online.Driver.FinishTransitions();
         var page = UIManager.Instance.GetView<UIVaultHeistView>()!;
-        Assert.Equal(3, page.GetBelow<HeistCard>().Count(static card => card.IsLive));
+        Assert.Equal(3, page.Descendants<HeistCard>().Count(static card => card.IsLive));
         online.PassTime(TimeSpan.FromDays(2));
         online.Driver.RunSeconds(2);
-        Assert.DoesNotContain(page.GetBelow<HeistCard>(), static card => card.IsLive);
-        online.Driver.Tap(page.GetBelow<TextButton>().First(static button => button.IsLive));
+        Assert.DoesNotContain(page.Descendants<HeistCard>(), static card => card.IsLive);
+        online.Driver.Tap(page.Descendants<TextButton>().First(static button => button.IsLive));
         online.Driver.FinishTransitions();
         Assert.False(page.IsOpen);
     }
@@ -451,8 +451,8 @@ public class TeamEventTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIVaultHeistView.OnShow();
         online.Driver.RunSeconds(2);
-        var card = UIManager.Instance.GetView<UIVaultHeistView>()!.GetBelow<HeistCard>().First();
-        var priceButton = card.GetBelow<GameButton>().First(static button => button.IsLive);
+        var card = UIManager.Instance.GetView<UIVaultHeistView>()!.Descendants<HeistCard>().First();
+        var priceButton = card.Descendants<GameButton>().First(static button => button.IsLive);
         long coins = UserModel.Instance.Coin;
         int price = VaultHeistModel.GetRefTaskSpend(slot: 0);
         online.Driver.Tap(priceButton);
@@ -476,14 +476,14 @@ public class TeamEventTests
         UIVaultHeistView.OnShow();
         online.Driver.RunSeconds(2);
         var page = UIManager.Instance.GetView<UIVaultHeistView>()!;
-        online.Driver.Tap(page.GetBelow<PlayerPicture>().First(static avatar => avatar.IsLive));
+        online.Driver.Tap(page.Descendants<PlayerPicture>().First(static avatar => avatar.IsLive));
         online.Driver.FinishTransitions();
-        var firstRow = page.GetBelow<PlayerRow>().Where(static row => row.IsLive).MaxBy(static row => Driver.CentreOf(row).Y)!;
-        online.Driver.Tap(firstRow.End.GetBelow<GameButton>().Single());
+        var firstRow = page.Descendants<PlayerRow>().Where(static row => row.IsLive).MaxBy(static row => Driver.CentreOf(row).Y)!;
+        online.Driver.Tap(firstRow.End.Descendants<GameButton>().Single());
         online.Driver.FinishTransitions();
         var tip = UIManager.Instance.GetView<RewardTooltip>()!;
         Assert.True(tip.IsOpen);
-        Assert.Equal(Heist.GetSelfAwardConfig(1).Count, tip.GetBelow<RewardCell>().Count());
+        Assert.Equal(Heist.GetSelfAwardConfig(1).Count, tip.Descendants<RewardCell>().Count());
     }
 
     [Fact]

@@ -47,7 +47,7 @@ public class TesterOnlyEventTests
         ITesterOnlyEvent Model() => (ITesterOnlyEvent)Participants.All<IHallButton>().Single(model => model.GetType() == type);
 
         TextButton MainButton() =>
-            Host.Current.Screen.GetBelow<TesterOnlyPage>().Single(view => view.GetType() == page && view.IsOpen).GetBelow<TextButton>().Single();
+            Host.Current.Screen.Descendants<TesterOnlyPage>().Single(view => view.GetType() == page && view.IsOpen).Descendants<TextButton>().Single();
 
         TestGame Start()
         {
@@ -82,7 +82,7 @@ public class TesterOnlyEventTests
         Assert.Equal(",2,", voyage.Data.rewardGet);
         UINaviRank.OnShow();
         game.Driver.RunSeconds(0.5f);
-        game.Driver.Tap(UIManager.Instance.GetView<UINaviRank>()!.GetBelow<TextButton>().Single());    // claims the remaining box
+        game.Driver.Tap(UIManager.Instance.GetView<UINaviRank>()!.Descendants<TextButton>().Single());    // claims the remaining box
         Assert.True(voyage.HasOpened(1));
         Assert.True(voyage.HasOpened(2));
         Assert.False(voyage.HasOpened(3));

@@ -90,7 +90,7 @@ public class TreasureHuntTests
         Assert.Empty(online.Game.LoggedProblems);
 
         static TextButton RankingButton() =>
-            UIManager.Instance.GetView<UITreasureRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive);
+            UIManager.Instance.GetView<UITreasureRankView>()!.Descendants<TextButton>().First(static button => button.IsLive);
     }
 
     /// <summary>The rows of the rivals aren't saved, only the player's score and last known place.</summary>
@@ -166,7 +166,7 @@ public class TreasureHuntTests
         game.Driver.RunSeconds(1);
         Assert.Equal(41, Hunt.Place);
         const string scoreAboveOwn = "960";
-        Assert.Contains(UIManager.Instance.GetView<UITreasureRankView>()!.GetBelow<Label>(), static label => label.IsLive && label.Text == scoreAboveOwn);
+        Assert.Contains(UIManager.Instance.GetView<UITreasureRankView>()!.Descendants<Label>(), static label => label.IsLive && label.Text == scoreAboveOwn);
     }
 
     [Fact]
@@ -179,7 +179,7 @@ public class TreasureHuntTests
         JoinRoom();
         UITreasureRankView.OnShow();
         game.Driver.FinishTransitions();
-        var best = UIManager.Instance.GetView<UITreasureRankView>()!.GetBelow<PlayerRow>().First(static row => row.IsLive);
+        var best = UIManager.Instance.GetView<UITreasureRankView>()!.Descendants<PlayerRow>().First(static row => row.IsLive);
         game.Driver.Tap(best.Children.OfType<Button>().Last());
         game.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.IsOpen<UIRankView>());

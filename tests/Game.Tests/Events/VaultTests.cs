@@ -80,13 +80,13 @@ public class VaultTests
         Start(game);
         game.Driver.OpenHall();
         var page = UIManager.Instance.GetView<UIAscendVaultView>()!;
-        var rows = page.GetBelow<ListView<AscendItem>>().Single();
+        var rows = page.Descendants<ListView<AscendItem>>().Single();
         for (int i = 0; i < rows.Count; i++)
         {
             rows.ScrollTo(i);
             game.Driver.RunSeconds(0.2f);
             Assert.Equal(1, rows.RowAt(i)!.Alpha);
-            foreach (var row in rows.GetBelow<AscendItem>().Where(row => row.Active))
+            foreach (var row in rows.Descendants<AscendItem>().Where(row => row.Active))
                 if (MathF.Abs(page.FromWorld(row.WorldPosition).Y) > 800) Assert.Equal(0, row.Alpha);
         }
     }
@@ -175,7 +175,7 @@ public class VaultTests
         for (int visit = 0; visit < 2; visit++)
         {
             game.Driver.OpenHall();
-            while (Host.Current.Screen.GetBelow<UIPanel>().LastOrDefault(static view => view.UILayer == UILayer.Dialog && view.IsOpen) is { } view)
+            while (Host.Current.Screen.Descendants<UIPanel>().LastOrDefault(static view => view.UILayer == UILayer.Dialog && view.IsOpen) is { } view)
             {
                 view.OnCloseClick();
                 game.Driver.RunSeconds(3);

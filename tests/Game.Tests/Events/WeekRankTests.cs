@@ -207,7 +207,7 @@ public class WeekRankTests
         UIWeekRankView.OnShow();
         game.Driver.FinishTransitions();
         string goal = I18N.Format(textId, lastPlace);
-        Assert.Single(UIManager.Instance.GetView<UIWeekRankView>()!.GetBelow<TextI18N>(), text => text is { IsLive: true, Alpha: > 0 } && text.Text == goal);
+        Assert.Single(UIManager.Instance.GetView<UIWeekRankView>()!.Descendants<TextI18N>(), text => text is { IsLive: true, Alpha: > 0 } && text.Text == goal);
     }
 
     [Fact]
@@ -220,9 +220,9 @@ public class WeekRankTests
         JoinRoom(cup: 0, place: 65);
         UIWeekRankView.OnShow();
         game.Driver.FinishTransitions();
-        var list = UIManager.Instance.GetView<UIWeekRankView>()!.GetBelow<RectNode>().First(static node => node.Name == "RankList");
-        var middleRow = list.GetBelow<PlayerRow>().Where(static row => row.IsLive).MinBy(row => MathF.Abs(row.WorldPosition.Y - list.WorldPosition.Y));
-        Assert.Contains(middleRow!.GetBelow<Label>(), static label => label.Text == "65");
+        var list = UIManager.Instance.GetView<UIWeekRankView>()!.Descendants<RectNode>().First(static node => node.Name == "RankList");
+        var middleRow = list.Descendants<PlayerRow>().Where(static row => row.IsLive).MinBy(row => MathF.Abs(row.WorldPosition.Y - list.WorldPosition.Y));
+        Assert.Contains(middleRow!.Descendants<Label>(), static label => label.Text == "65");
     }
 
     [Theory]

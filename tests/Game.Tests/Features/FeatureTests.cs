@@ -180,7 +180,7 @@ public class FeatureTests
             game.Driver.RunUntil(() => ui.IsOpen<UIPassLevel>());
             Assert.Equal(2, pigeons.Data.Corn);
             game.Driver.RunSeconds(3);
-            Assert.Contains(ui.GetView<UIPassLevel>()!.GetBelow<Label>(), label => label.Text == "+2");
+            Assert.Contains(ui.GetView<UIPassLevel>()!.Descendants<Label>(), label => label.Text == "+2");
             game.Driver.Tap(ui.GetView<UIPassLevel>()!.ContinueButton);
             game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true });
             game.Driver.RunSeconds(5);

@@ -234,14 +234,14 @@ public sealed class GuideTests : IDisposable
     {
         var view = Host.Current.Screen.Add(new RectNode { Anchor = Anchor.Fill });
         var part = view.Add(new RectNode("RunClickCom") { Anchor = Anchor.Bottom, Size = new(150), Offset = new(0, 300) });
-        var hint = view.Add(new UIActivityGuideView("FishViewModel", view)).GetBelow<TutorialHint>().Single();
+        var hint = view.Add(new UIActivityGuideView("FishViewModel", view)).Descendants<TutorialHint>().Single();
         Assert.Equal(DistanceAbove(2520), DistanceAbove(2160));
 
         float DistanceAbove(float screenHeight)
         {
             Host.Current.Screen.Size = new(1080, screenHeight);
             game.Driver.RunSeconds(0.5f);
-            return MathF.Round(hint.AreaOf(hint.GetBelow<Image>().First()).Min.Y - hint.AreaOf(part).Max.Y);
+            return MathF.Round(hint.AreaOf(hint.Descendants<Image>().First()).Min.Y - hint.AreaOf(part).Max.Y);
         }
     }
 
@@ -263,11 +263,11 @@ public sealed class GuideTests : IDisposable
             hint.Show("ID20613", hasHand: true, endsWithAnyTap: true);
             hint.PointAt(target, view);
             game.Driver.RunSeconds(0.5f);
-            var bubble = hint.AreaOf(hint.GetBelow<Image>().First());
+            var bubble = hint.AreaOf(hint.Descendants<Image>().First());
             Assert.False(bubble.Overlaps(target));
             Assert.True(hint.Area.Contains(bubble.Min));
             Assert.True(hint.Area.Contains(bubble.Max));
-            Assert.True(target.Contains(hint.GetBelow<TapHand>().Single().Offset));
+            Assert.True(target.Contains(hint.Descendants<TapHand>().Single().Offset));
         }
     }
 }

@@ -401,11 +401,11 @@ public sealed class HallNewsTests : IDisposable
         CloseViews();
         Assert.Equal("ps_skyRush", closedViews);
         game.Driver.RunSeconds(1.1f);
-        var buttons = UIHallView.Instance!.GetBelow<EventButton>().Where(static button => button.IsLive);
-        var starts = buttons.Where(static button => button.GetBelow<Label>().Any(static label => label.Text == "Start"));
+        var buttons = UIHallView.Instance!.Descendants<EventButton>().Where(static button => button.IsLive);
+        var starts = buttons.Where(static button => button.Descendants<Label>().Any(static label => label.Text == "Start"));
         Assert.Equal(3, starts.Count());
         // This is the fourth of five buttons, so an arrow has to bring it into view.
-        game.Driver.Tap(starts.Last().GetAbove<EventColumn>()!.Children.OfType<GameButton>().Single());
+        game.Driver.Tap(starts.Last().AncestorOrSelf<EventColumn>()!.Children.OfType<GameButton>().Single());
         game.Driver.FinishTransitions();
         game.Driver.Tap(starts.Last());
         CloseViews();
@@ -638,7 +638,7 @@ public sealed class HallNewsTests : IDisposable
         Assert.Empty(game.LoggedProblems);
 
         static bool Says<T>(string text) where T : UIPanel, new() => UIManager.Instance.IsOpen<T>()
-            && UIManager.Instance.GetView<T>()!.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
+            && UIManager.Instance.GetView<T>()!.Descendants<Label>().Any(label => label.IsLive && label.Text == text);
     }
 
     [Fact]
@@ -699,6 +699,6 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.RunSeconds(1.1f);
         Assert.True(IsShown("Ended"));
 
-        static bool IsShown(string text) => UIHallView.Instance!.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
+        static bool IsShown(string text) => UIHallView.Instance!.Descendants<Label>().Any(label => label.IsLive && label.Text == text);
     }
 }

@@ -22,7 +22,7 @@ public sealed class HallTests : IDisposable
 
     static UserModel Player => UserModel.Instance;
 
-    bool Shows(string text) => Hall.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
+    bool Shows(string text) => Hall.Descendants<Label>().Any(label => label.IsLive && label.Text == text);
 
     /// <summary>Moves the clock forward and lets the game run for a moment.</summary>
     void PassTime(int seconds)
@@ -66,7 +66,7 @@ public sealed class HallTests : IDisposable
     {
         TestGame.SetSchedule(ScheduleNode.ps_v_ladderCoin, "2027-05-04 00:00", every: "1d", lasts: "1d");
         PassTime(1);
-        var dot = Hall.GetBelow<EventButton>().SelectMany(static button => button.GetBelow<RedDot>()).Single(static dot => dot.IsLive);
+        var dot = Hall.Descendants<EventButton>().SelectMany(static button => button.Descendants<RedDot>()).Single(static dot => dot.IsLive);
         for (int i = 0; i < CoinLadderModel.StepCount; i++) CoinLadderModel.Instance.Collect();
         PassTime(1);
         Assert.False(dot.IsLive);
@@ -125,7 +125,7 @@ public sealed class HallTests : IDisposable
         Hall.HallHome.SlideOut();
         game.Driver.RunSeconds(1.5f);
         var level = Hall.HallHome.GetLevelButton();
-        Assert.All(Hall.HallHome.GetBelow<EventColumn>(), static column => Assert.True(MathF.Abs(column.Offset.X) > 900));
+        Assert.All(Hall.HallHome.Descendants<EventColumn>(), static column => Assert.True(MathF.Abs(column.Offset.X) > 900));
         Hall.HallHome.SlideIn();
         game.Driver.RunSeconds(1);
         game.Driver.Tap(level);
@@ -166,7 +166,7 @@ public sealed class HallTests : IDisposable
     {
         Player.SetLevel(25);
         game.Driver.RunFrames(2);
-        var chest = Hall.GetBelow<LevelChest>().Single();
+        var chest = Hall.Descendants<LevelChest>().Single();
         var levels = LevelModel.Instance;
         var table = LevelTables.Instance;
         foreach (int reached in new[] { 10, 20 })

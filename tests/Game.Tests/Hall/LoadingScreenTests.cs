@@ -9,13 +9,13 @@ public sealed class LoadingScreenTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    static Slider Bar(TestGame game) => game.Driver.Host.Screen.GetBelow<UILoadView>().Single().GetBelow<Slider>().Single();
+    static Slider Bar(TestGame game) => game.Driver.Host.Screen.Descendants<UILoadView>().Single().Descendants<Slider>().Single();
 
     static void GoToHall(TestGame game)
     {
         GameStart.Start();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIHallView>(), timeout: 3));
-        Assert.True(game.Driver.RunUntil(() => !game.Driver.Host.Screen.GetBelow<UILoadView>().Any(), timeout: 3));
+        Assert.True(game.Driver.RunUntil(() => !game.Driver.Host.Screen.Descendants<UILoadView>().Any(), timeout: 3));
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -69,7 +69,7 @@ public sealed class LoadingScreenTests : IDisposable
         GameStart.Start();
         Assert.True(game.Driver.RunUntil(() => Tip() != "", timeout: 20));
         Assert.Equal(I18N.GetText("ID30391"), Tip());
-        Assert.Empty(game.Driver.Host.Screen.GetBelow<UILoadView>());
+        Assert.Empty(game.Driver.Host.Screen.Descendants<UILoadView>());
         game.Driver.RunSeconds(10);
         Assert.Equal("", Tip());
         UIManager.Instance.Hide<UILevel>();
@@ -80,7 +80,7 @@ public sealed class LoadingScreenTests : IDisposable
         UserModel.Instance.SaveData();
         Assert.True(game.Driver.RunUntil(() => Tip() == I18N.GetText("ID30392"), timeout: 10));
 
-        static string Tip() => UIManager.Instance.IsOpen<UITipView>() ? Host.Current.Screen.GetBelow<Label>().Last(label => label.IsLive).Text : "";
+        static string Tip() => UIManager.Instance.IsOpen<UITipView>() ? Host.Current.Screen.Descendants<Label>().Last(label => label.IsLive).Text : "";
     }
 
     class CoveringView : UIPanel
@@ -105,7 +105,7 @@ public sealed class LoadingScreenTests : IDisposable
         using var window = new Window(game.Driver.Host, "test", (270, 540));
         using var drawing = new ManualResetEventSlim();
         GameStart.Start();
-        var loading = game.Driver.Host.Screen.GetBelow<UILoadView>().Single();
+        var loading = game.Driver.Host.Screen.Descendants<UILoadView>().Single();
         RunWindowUntil(static () => UIHallView.Instance is not null);
         UIHallView.Instance!.Add(new Image(new Sprite("slow", new(400), _ =>
         {

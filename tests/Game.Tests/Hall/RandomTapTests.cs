@@ -58,16 +58,16 @@ public class RandomTapTests
     }
 
     /// <summary>The buttons that a tap can reach.</summary>
-    List<Button> ButtonsOf(Driver driver) => [.. driver.Host.Screen.GetBelow<Button>().Where(button =>
+    List<Button> ButtonsOf(Driver driver) => [.. driver.Host.Screen.Descendants<Button>().Where(button =>
     {
         if (!button.IsLive || !button.Interactable || !driver.Host.Screen.Area.Contains(Driver.CentreOf(button))) return false;
         driver.Host.Input.HitTest(Driver.CentreOf(button), hits);
-        return hits.FirstOrDefault()?.GetAbove<Button>() == button;
+        return hits.FirstOrDefault()?.AncestorOrSelf<Button>() == button;
     })];
 
     static string NameOf(Button button)
     {
-        var label = button.GetBelow<Label>().FirstOrDefault(static label => label.IsLive && label.Text.Any(char.IsLetter));
-        return $"{button.GetAbove<UIPanel>()?.Name}/{button.Parent?.Name}/{button.Name} {label?.Text}";
+        var label = button.Descendants<Label>().FirstOrDefault(static label => label.IsLive && label.Text.Any(char.IsLetter));
+        return $"{button.AncestorOrSelf<UIPanel>()?.Name}/{button.Parent?.Name}/{button.Name} {label?.Text}";
     }
 }

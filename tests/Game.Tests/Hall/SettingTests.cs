@@ -27,7 +27,7 @@ public sealed class SettingTests : IDisposable
         }
     }
 
-    static bool IsShown(string text) => Host.Current.Screen.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
+    static bool IsShown(string text) => Host.Current.Screen.Descendants<Label>().Any(label => label.IsLive && label.Text == text);
 
     [Fact]
     public void EscapeClosesTheViewThenThePageThenLeavesFullScreen()
@@ -61,7 +61,7 @@ public sealed class SettingTests : IDisposable
         OpenHall();
         UISetLanguage.OnShow();
         game.Driver.FinishTransitions();
-        var german = Driver.CentreOf(Ui.GetView<UISetLanguage>()!.GetBelow<Label>().Single(static name => name.Text == "Deutsch"));
+        var german = Driver.CentreOf(Ui.GetView<UISetLanguage>()!.Descendants<Label>().Single(static name => name.Text == "Deutsch"));
         game.Driver.Tap(german);
         // The chosen language has moved to the top. A slow double tap must not choose the one that takes its place.
         game.Driver.RunSeconds(0.4f);
@@ -116,7 +116,7 @@ public sealed class SettingTests : IDisposable
             AppSettings.Instance.ReplaceSetting("NewestVersion", newest);
             Assert.Equal(count, dots.Count(RedDotType.Setting));
         }
-        game.Driver.Tap(UIHallView.Instance!.GetBelow<Image>().Single(static image => image.Sprite == Art.Things.SpriteOf("gear")));
+        game.Driver.Tap(UIHallView.Instance!.Descendants<Image>().Single(static image => image.Sprite == Art.Things.SpriteOf("gear")));
         Assert.True(Ui.IsOpen<UISetting>());
         Assert.Equal(0, dots.Count(RedDotType.Setting));
     }

@@ -127,7 +127,7 @@ public sealed class HomeTests : IDisposable
         UIBuildHomeView.OnShow();
         game.Driver.FinishTransitions();
         string explanation = I18N.Format("ID849", Consts.ContinueLevel);
-        var texts = UIManager.Instance.GetView<UIBuildHomeView>()!.GetBelow<TextI18N>();
+        var texts = UIManager.Instance.GetView<UIBuildHomeView>()!.Descendants<TextI18N>();
         Assert.Equal(isExplained, texts.Any(text => text.IsVisible && text.Text == explanation));
     }
 

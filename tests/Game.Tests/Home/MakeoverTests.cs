@@ -279,7 +279,7 @@ public sealed class MakeoverTests : IDisposable
         {
             UIHomeClothDialogView.OnShow(["ID1137"], speaker, isHappy);
             var view = UIManager.Instance.GetView<UIHomeClothDialogView>()!;
-            var picture = view.GetBelow<Image>().Single(static image => image.Sprite == Things.LargeSpriteOf(speaker));
+            var picture = view.Descendants<Image>().Single(static image => image.Sprite == Things.LargeSpriteOf(speaker));
             bool isMoving = game.Driver.RunUntil(() => picture.Scale != Vector3.One, timeout: 2);
             view.Close();
             game.Driver.FinishTransitions();

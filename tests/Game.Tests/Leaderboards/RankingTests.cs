@@ -97,22 +97,22 @@ public class RankingTests
         driver.RunSeconds(2);
         // The first three are on the podium, not in the list.
         int index = Enumerable.Range(3, 4).First(i => rows[i].TeamNew != "");
-        driver.Tap(page.GetBelow<PlayerRow>().Single(row => row.IsLive && row.GetBelow<NameLabel>().Single().Text == rows[index].Name));
+        driver.Tap(page.Descendants<PlayerRow>().Single(row => row.IsLive && row.Descendants<NameLabel>().Single().Text == rows[index].Name));
         online.WaitUntil(views.IsOpen<UIOtherProfileView>);
         driver.RunSeconds(2);
         var profile = views.GetView<UIOtherProfileView>()!;
-        Assert.Contains(profile.GetBelow<Label>(), label => label.IsLive && label.Text == $"{index + 1}");
-        Assert.DoesNotContain(profile.GetBelow<Spinner>(), spinner => spinner.IsLive);
+        Assert.Contains(profile.Descendants<Label>(), label => label.IsLive && label.Text == $"{index + 1}");
+        Assert.DoesNotContain(profile.Descendants<Spinner>(), spinner => spinner.IsLive);
 
         // Opens the team, then a member, then the team again. The view opened last must be in front.
         for (int i = 0; i < 2; i++)
         {
-            driver.Tap(profile.GetBelow<TeamLogo>().Single(team => team.IsLive));
+            driver.Tap(profile.Descendants<TeamLogo>().Single(team => team.IsLive));
             driver.RunSeconds(2);
             var team = views.GetView<UITeamInfoView>()!;
             Assert.Same(team, FrontView());
             Assert.Equal(1, team.Alpha);
-            var topMember = team.GetBelow<LaborStarItem>().Where(static member => member.IsLive).MaxBy(static member => Driver.CentreOf(member).Y)!;
+            var topMember = team.Descendants<LaborStarItem>().Where(static member => member.IsLive).MaxBy(static member => Driver.CentreOf(member).Y)!;
             driver.Tap(topMember);
             driver.RunSeconds(2);
             Assert.Same(profile, FrontView());
@@ -157,8 +157,8 @@ public class RankingTests
 
         // Each ranking has its own dot on the tab of past winners, which disappears when they are seen.
         const int players = 0, teams = 1, world = 0, pastWinners = 2;
-        var typeTabs = page.GetBelow<PanelTabs>().First();
-        var scopeTabs = page.GetBelow<PanelTabs>().Last();
+        var typeTabs = page.Descendants<PanelTabs>().First();
+        var scopeTabs = page.Descendants<PanelTabs>().Last();
         foreach (int type in new[] { players, teams })
         {
             scopeTabs.Choose(world);
@@ -168,7 +168,7 @@ public class RankingTests
             Assert.False(HasDot());
         }
 
-        bool HasDot() => scopeTabs.GetBelow<RedDot>().Any(static dot => dot is { IsLive: true, Alpha: > 0 });
+        bool HasDot() => scopeTabs.Descendants<RedDot>().Any(static dot => dot is { IsLive: true, Alpha: > 0 });
     }
 
     /// <summary>The service may return the winners in any order.</summary>

@@ -24,7 +24,7 @@ public sealed class BoxTests : IDisposable
     {
         UserModel.Instance.SetLevel(number, RunningLevel.StartAttempt);
         Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects && Host.Current.Physics.AllAsleep));
-        return [.. Level.Node.GetBelow<MatchBoxModel>()];
+        return [.. Level.Node.Descendants<MatchBoxModel>()];
     }
 
     void TakeKeys(MatchBoxModel box, int count)

@@ -19,7 +19,7 @@ public class JourneyTests
         Assert.True(UserModel.Instance.TryPay(UserModel.Instance.Lives, Currency.Life, ChangeReason.GM));
         game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBeforeLevel>);
         UIManager.Instance.GetView<UIBeforeLevel>()!.OnPlayTapped();
-        Assert.Equal("Next life in 30:00", UIManager.Instance.GetView<UITipView>()!.GetBelow<Label>().First().Text);
+        Assert.Equal("Next life in 30:00", UIManager.Instance.GetView<UITipView>()!.Descendants<Label>().First().Text);
     }
 
     static void LeaveOutFeatures()
@@ -61,7 +61,7 @@ public class JourneyTests
         Assert.Empty(game.LoggedProblems);
         return (driver.Host.Clock.FrameCount, driver.Host.Random.Next());
 
-        static string OpenViews() => string.Join(", ", Host.Current.Screen.GetBelow<UIPanel>().Where(view => view.IsOpen).Select(view => view.Name));
+        static string OpenViews() => string.Join(", ", Host.Current.Screen.Descendants<UIPanel>().Where(view => view.IsOpen).Select(view => view.Name));
 
         // An offer may cover the next button: a booster before a level, or a video after a win.
         static bool IsOffered() => UIManager.Instance.IsOpen<UILevelAdProView>() || UIManager.Instance.IsOpen<UIResultAdTipsView>();

@@ -189,7 +189,7 @@ public sealed class LevelTests : IDisposable
 
         int CountHints(int seconds)
         {
-            var hint = UILevel.Instance!.GetBelow<ItemTip>().Single();
+            var hint = UILevel.Instance!.Descendants<ItemTip>().Single();
             int appeared = 0;
             for (int second = 0; second < seconds; second++)
             {
@@ -355,7 +355,7 @@ public sealed class LevelTests : IDisposable
         Assert.False(Level.IsFail);
         game.Driver.RunSeconds(4);
         Assert.True(Level.isInGame);
-        Assert.Equal(objectCount, Host.Current.World.GetBelow<BoardObject>().Count());
+        Assert.Equal(objectCount, Host.Current.World.Descendants<BoardObject>().Count());
         Assert.Empty(game.LoggedProblems);
     }
 }

@@ -21,7 +21,7 @@ public class ClinicTests
         UITreatmentView.OnShow(Rows[patient - 1]);
         // The patient greets for half a second and then takes three seconds to appear.
         game.Driver.RunSeconds(3.6f);
-        return UIManager.Instance.GetView<UITreatmentView>()!.GetBelow<PatientCloseUp>().Single();
+        return UIManager.Instance.GetView<UITreatmentView>()!.Descendants<PatientCloseUp>().Single();
     }
 
     /// <summary>Carries out the next step of the treatment with the mouse and returns its name.</summary>
@@ -112,7 +112,7 @@ public class ClinicTests
     }
 
     static TextI18N HintToRub() =>
-        UIManager.Instance.GetView<UITreatmentView>()!.GetBelow<TextI18N>().Single(static text => text.Text == I18N.GetText("ID35001"));
+        UIManager.Instance.GetView<UITreatmentView>()!.Descendants<TextI18N>().Single(static text => text.Text == I18N.GetText("ID35001"));
 
     [Fact]
     public void HintToRubReturnsWhenThePlayerStops()
@@ -164,7 +164,7 @@ public class ClinicTests
         game.Driver.Host.Input.PressKey(Key.Escape);
         game.Driver.RunSeconds(0.5f);
         Assert.True(UIManager.Instance.IsOpen<UIStopTreatmentView>());
-        game.Driver.Tap(UIManager.Instance.GetView<UIStopTreatmentView>()!.GetBelow<TextButton>().Last());
+        game.Driver.Tap(UIManager.Instance.GetView<UIStopTreatmentView>()!.Descendants<TextButton>().Last());
         game.Driver.FinishTransitions();
         Assert.False(UIManager.Instance.IsOpen<UITreatmentView>());
         Assert.True(GameController.Instance.IsInHall);

@@ -20,7 +20,7 @@ public sealed class ProfileTests : IDisposable
     /// <summary>Taps the entry with this picture in the profile editor.</summary>
     void Choose(string picture)
     {
-        var entry = Editor.GetBelow<PlayerPicture>().First(face => face.GetBelow<Image>().Any(image => image.Sprite?.Name == picture));
+        var entry = Editor.Descendants<PlayerPicture>().First(face => face.Descendants<Image>().Any(image => image.Sprite?.Name == picture));
         game.Driver.Tap(entry);
     }
 
@@ -38,7 +38,7 @@ public sealed class ProfileTests : IDisposable
 
         OpenEditor();
         Choose("avatar8");
-        game.Driver.Tap(Editor.GetBelow<TextButton>().Single());
+        game.Driver.Tap(Editor.Descendants<TextButton>().Single());
         Assert.Equal("8", player.UserIcon);
         Assert.False(UIManager.Instance.IsOpen<UIUserIconView>());
     }
@@ -73,14 +73,14 @@ public sealed class ProfileTests : IDisposable
         void ChangeMedal(int expectedBadge)
         {
             OpenEditor();
-            game.Driver.Tap(Editor.GetBelow<Image>().Last(static image => image.IsLive && image.Sprite?.Name == "master_gold"));
+            game.Driver.Tap(Editor.Descendants<Image>().Last(static image => image.IsLive && image.Sprite?.Name == "master_gold"));
             game.Driver.FinishTransitions();
-            game.Driver.Tap(UIManager.Instance.GetView<UIBadgeChangeView>()!.GetBelow<TextButton>().Single(static button => button.IsLive));
+            game.Driver.Tap(UIManager.Instance.GetView<UIBadgeChangeView>()!.Descendants<TextButton>().Single(static button => button.IsLive));
             game.Driver.FinishTransitions();
             Assert.NotEqual(expectedBadge, UserModel.Instance.UserBadge);
 
             // The change is only kept when it is saved.
-            game.Driver.Tap(Editor.GetBelow<TextButton>().Single());
+            game.Driver.Tap(Editor.Descendants<TextButton>().Single());
             game.Driver.FinishTransitions();
             Assert.Equal(expectedBadge, UserModel.Instance.UserBadge);
         }

@@ -35,7 +35,7 @@ public sealed class PassTests
         // The next season is already running, but the page still shows the old one.
         UISeasonPassView.OnShow();
         game.Driver.RunSeconds(1.1f);
-        Assert.Equal("Ended", UIManager.Instance.GetView<UISeasonPassView>()!.GetBelow<Countdown>().First().Text);
+        Assert.Equal("Ended", UIManager.Instance.GetView<UISeasonPassView>()!.Descendants<Countdown>().First().Text);
         UIManager.Instance.GetView<UISeasonPassView>()!.OnCloseClick();
         Pass.Settle();
         Assert.Null(TimeOnButton());
@@ -43,8 +43,8 @@ public sealed class PassTests
         string? TimeOnButton()
         {
             game.Driver.RunSeconds(1.1f);
-            var buttons = UIHallView.Instance!.GetBelow<EventButton>()
-                .Select(static button => button.GetBelow<Label>().Where(static label => label.IsLive).Select(static label => label.Text).ToArray());
+            var buttons = UIHallView.Instance!.Descendants<EventButton>()
+                .Select(static button => button.Descendants<Label>().Where(static label => label.IsLive).Select(static label => label.Text).ToArray());
             return buttons.FirstOrDefault(static texts => texts.Contains("0/10"))?.First(static text => text != "0/10");
         }
     }
@@ -66,7 +66,7 @@ public sealed class PassTests
         game.Driver.RunSeconds(1);
         Assert.False(IsPassOffered());
 
-        static bool IsPassOffered() => UIManager.Instance.GetView<UILevelContinue>()!.GetBelow<UILevelGatePass>().Any();
+        static bool IsPassOffered() => UIManager.Instance.GetView<UILevelContinue>()!.Descendants<UILevelGatePass>().Any();
     }
 
     [Fact]
@@ -204,8 +204,8 @@ public sealed class PassTests
         // The frame comes with the golden pass, so it counts as claimed.
         game.Driver.Tap(UIManager.Instance.GetView<UISeasonPassView>()!.ScrollToRow(1)!.Paid);
         game.Driver.RunSeconds(0.5f);
-        var tipLabels = Host.Current.Screen.GetBelow<RewardTooltip>()
-            .Where(static tip => tip.IsLive).SelectMany(static tip => tip.GetBelow<Label>());
+        var tipLabels = Host.Current.Screen.Descendants<RewardTooltip>()
+            .Where(static tip => tip.IsLive).SelectMany(static tip => tip.Descendants<Label>());
         Assert.Contains(I18N.GetText("ID908"), tipLabels.Select(static label => label.Text));
         Assert.Empty(game.LoggedProblems);
     }
@@ -231,6 +231,6 @@ public sealed class PassTests
         Assert.Null(flightToFullBox);
         UISeasonPassView.OnShow();
         var page = UIManager.Instance.GetView<UISeasonPassView>()!;
-        Assert.True(game.Driver.RunUntil(() => page.GetBelow<Label>().Any(static label => label.IsLive && label.Text == "Max"), timeout: 20));
+        Assert.True(game.Driver.RunUntil(() => page.Descendants<Label>().Any(static label => label.IsLive && label.Text == "Max"), timeout: 20));
     }
 }

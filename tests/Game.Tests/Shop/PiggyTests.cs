@@ -45,7 +45,7 @@ public sealed class PiggyTests
         UICoinReserveView.OnShow();
         game.Driver.RunSeconds(2);
         var view = UIManager.Instance.GetView<UICoinReserveView>()!;
-        var hint = view.GetBelow<TextI18N>().Single(static text => text.Text.Contains("2,700", StringComparison.Ordinal));
+        var hint = view.Descendants<TextI18N>().Single(static text => text.Text.Contains("2,700", StringComparison.Ordinal));
         game.Driver.Tap(view.BuyButton);
         Assert.True(game.Driver.RunUntil(() => hint.Scale.X > 1.05f, timeout: 1));
         game.Driver.RunSeconds(2);
@@ -62,7 +62,7 @@ public sealed class PiggyTests
         PiggyBank.Data.CollectGold = 1200;
         UIHallView.OnShow();
         game.Driver.RunSeconds(2);
-        var labels = UIHallView.Instance!.GetBelow<EventButton>().SelectMany(static button => button.GetBelow<Label>());
+        var labels = UIHallView.Instance!.Descendants<EventButton>().SelectMany(static button => button.Descendants<Label>());
         Assert.Contains(labels, static label => label.Text == "1,200");
     }
 

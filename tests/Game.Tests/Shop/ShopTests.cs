@@ -88,7 +88,7 @@ public sealed class ShopTests
             coinsBefore = Player.Coin;
             var shelf = FindShelf<ShopCoinShelf>(game, "S007")!;
             game.Driver.Tap(shelf.FindItem("S007")!.BuyButton);
-            TextButton[] answers = [.. UIManager.Instance.GetView<UIQuestionView>()!.GetBelow<TextButton>()];
+            TextButton[] answers = [.. UIManager.Instance.GetView<UIQuestionView>()!.Descendants<TextButton>()];
             var no = answers[0];
             var yes = answers[1];
             // The second tap of a slow double tap must not answer the question.
@@ -150,7 +150,7 @@ public sealed class ShopTests
     {
         using var game = Start(new(), noon);
         var pack = FindShelf<ShopItemAB>(game, "S001")!;
-        var list = pack.GetAbove<ListView<ShopShelf>>()!;
+        var list = pack.AncestorOrSelf<ListView<ShopShelf>>()!;
         const float fromPackToPrice = 700;
         list.ScrollTo(new Vector2(0, list.Scroll.Y + fromPackToPrice));
         game.Driver.RunFrames(2);
@@ -228,7 +228,7 @@ public sealed class ShopTests
         game.Driver.RunSeconds(1);
         Assert.Equal(("More lives", "Use a life from your team"), Texts());
 
-        (string, string) Texts() => (lives.GetBelow<PopUpPanel>().Single().Title.Text, lives.FreeButton.Text.Text);
+        (string, string) Texts() => (lives.Descendants<PopUpPanel>().Single().Title.Text, lives.FreeButton.Text.Text);
     }
 
     [Fact]

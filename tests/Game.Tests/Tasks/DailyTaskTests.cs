@@ -7,7 +7,7 @@ public sealed class DailyTaskTests
 
     static DailyEventModel DailyTasks => DailyEventModel.Instance;
 
-    static string SpeechText => UIManager.Instance.GetView<UIDailyEventView>()!.GetBelow<SpeechBubble>().Single().Text.Text;
+    static string SpeechText => UIManager.Instance.GetView<UIDailyEventView>()!.Descendants<SpeechBubble>().Single().Text.Text;
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(20, store, at);
 
@@ -111,7 +111,7 @@ public sealed class DailyTaskTests
         DailyTasks.AddTaskProgress(TaskTypeEnum.OnLineTime, 14);
         UIDailyEventView.OnShow();
         game.Driver.FinishTransitions();
-        var rows = UIManager.Instance.GetView<UIDailyEventView>()!.GetBelow<ListView<NewDailyItem>>().Single();
+        var rows = UIManager.Instance.GetView<UIDailyEventView>()!.Descendants<ListView<NewDailyItem>>().Single();
         int playTimeTask = DailyTasks.ShownTasks.FindIndex(static task => task.TaskType == (int)TaskTypeEnum.OnLineTime);
         rows.ScrollTo(playTimeTask);
         Assert.False(rows.RowAt(playTimeTask)!.ClaimButton.IsLive);

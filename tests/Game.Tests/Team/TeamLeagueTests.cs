@@ -74,10 +74,10 @@ public class TeamLeagueTests
         Join(online, team);
         UILaborTeam.OnShow();
         var page = UIManager.Instance.GetView<UILaborTeam>()!;
-        page.GetBelow<PanelTabs>().Single().Choose(weekTab);
+        page.Descendants<PanelTabs>().Single().Choose(weekTab);
         online.Driver.FinishTransitions();
-        var ownRow = page.GetBelow<PlayerRow>().First(static row => row.IsLive);
-        Assert.Contains(ownRow.GetBelow<Label>(), static label => label.Text == $"{wins}");
+        var ownRow = page.Descendants<PlayerRow>().First(static row => row.IsLive);
+        Assert.Contains(ownRow.Descendants<Label>(), static label => label.Text == $"{wins}");
     }
 
     [Fact]
@@ -190,7 +190,7 @@ public class TeamLeagueTests
         UILaborTeam.OnShow();
         online.WaitUntil(UIManager.Instance.IsOpen<UITeamLvResultView>);
         // A tap that was meant for the page must not close the result.
-        online.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetView<UITeamLvResultView>()!.GetBelow<TextButton>().Single()));
+        online.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetView<UITeamLvResultView>()!.Descendants<TextButton>().Single()));
         Assert.True(UIManager.Instance.IsOpen<UITeamLvResultView>());
         UIManager.Instance.CloseAll(UILayer.Dialog);
         bool isNextViewOpen = online.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 1);

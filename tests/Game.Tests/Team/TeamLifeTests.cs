@@ -198,8 +198,8 @@ public class TeamLifeTests
 
         static bool HasDot()
         {
-            var tab = UIHallView.Instance!.GetBelow<Button>().Single(static button => button.Name == $"{HallTab.Team}");
-            return tab.GetBelow<RedDot>().Any(static dot => dot.IsLive);
+            var tab = UIHallView.Instance!.Descendants<Button>().Single(static button => button.Name == $"{HallTab.Team}");
+            return tab.Descendants<RedDot>().Any(static dot => dot.IsLive);
         }
     }
 }

@@ -235,10 +235,10 @@ public class TeamTests
         TeamDailyReward.Instance.ClaimPrize(rank);
         var card = game.Driver.Host.Screen.Add(new UITeamDailyReward());
         card.Show(rank);
-        var prizes = card.GetBelow<RewardCell>().First().Parent!;
-        Assert.Equal(number, card.GetBelow<Label>().First().Text);
-        Assert.Equal(title, card.GetBelow<TextI18N>().First().Text);
-        Assert.Equal(goal, prizes.GetBelow<TextI18N>().First().Text);
+        var prizes = card.Descendants<RewardCell>().First().Parent!;
+        Assert.Equal(number, card.Descendants<Label>().First().Text);
+        Assert.Equal(title, card.Descendants<TextI18N>().First().Text);
+        Assert.Equal(goal, prizes.Descendants<TextI18N>().First().Text);
     }
 
     [Fact]
@@ -250,10 +250,10 @@ public class TeamTests
         Chat.FillWithSamples();
         TeamDailyReward.Instance.SetRank(0);
         game.Driver.RunSeconds(1);
-        var card = UIHallView.Instance!.GetBelow<UITeamDailyReward>().Single();
+        var card = UIHallView.Instance!.Descendants<UITeamDailyReward>().Single();
         card.Show(0);
         long coins = UserModel.Instance.Coin;
-        game.Driver.Tap(card.GetBelow<TextButton>().Single());
+        game.Driver.Tap(card.Descendants<TextButton>().Single());
         game.Driver.RunSeconds(4);
         Assert.Equal(50, UserModel.Instance.Coin - coins);
         Assert.False(TeamDailyReward.Instance.CanClaim(0));

@@ -42,7 +42,7 @@ public sealed class LatePictureTests : IDisposable
     {
         UIPictureHelpView.OnShow("ID30307", ("table", "magnet", "ID30307"));
         var view = UIManager.Instance.GetView<UIPictureHelpView>()!;
-        HoldBack(view.GetBelow<Image>().Single(static image => image.Sprite?.Name == "magnet"));
+        HoldBack(view.Descendants<Image>().Single(static image => image.Sprite?.Name == "magnet"));
         return view;
     }
 
@@ -64,7 +64,7 @@ public sealed class LatePictureTests : IDisposable
     {
         UIRewardBoxView.OnShow([new(Prop.Coins, 500), new(Prop.Magnet, 2)], ChangeReason.GM);
         var view = UIManager.Instance.GetView<UIRewardBoxView>()!;
-        HoldBack(view.GetBelow<Image>().Single(image => image.Sprite?.Name == latePicture));
+        HoldBack(view.Descendants<Image>().Single(image => image.Sprite?.Name == latePicture));
         RunSeconds(30);
         Assert.True(Host.Current.PendingViews.Contains(view));
         drawing.Set();
@@ -88,7 +88,7 @@ public sealed class LatePictureTests : IDisposable
     {
         ShowHelpWithLateFigure();
         RunSeconds(2);
-        var sign = Host.Current.Screen.GetBelow<LoadingSign>().Single();
+        var sign = Host.Current.Screen.Descendants<LoadingSign>().Single();
         Assert.Equal(1, sign.Alpha);
         Host.Current.PendingViews.Add(Host.Current.Screen.Add(new RectNode()));
         window.RunFrame(0.01f);
@@ -135,7 +135,7 @@ public sealed class LatePictureTests : IDisposable
         help.Close();
         UIGameRateView.OnShow(static () => { });
         var question = UIManager.Instance.GetView<UIGameRateView>()!;
-        HoldBack(question.GetBelow<Image>().First(static image => image.Sprite?.Name == "biscuit"));
+        HoldBack(question.Descendants<Image>().First(static image => image.Sprite?.Name == "biscuit"));
         RunSeconds(1);
         Assert.False(IsPanelVisible());
         drawing.Set();
@@ -146,7 +146,7 @@ public sealed class LatePictureTests : IDisposable
             return !help.IsLive;
         }, 60_000));
 
-        bool IsPanelVisible() => about.GetBelow<PopUpPanel>().Single().IsVisible;
+        bool IsPanelVisible() => about.Descendants<PopUpPanel>().Single().IsVisible;
     }
 
     [Fact]
@@ -154,8 +154,8 @@ public sealed class LatePictureTests : IDisposable
     {
         RunningLevel.StartAttempt();
         var level = RunningLevel.Instance;
-        var card = UILevel.Instance!.GetBelow<UILevelTagetItem>().First();
-        HoldBack(card.GetBelow<Image>().Single(image => string.Equals(image.Sprite?.Name, card.Name, StringComparison.OrdinalIgnoreCase)));
+        var card = UILevel.Instance!.Descendants<UILevelTagetItem>().First();
+        HoldBack(card.Descendants<Image>().Single(image => string.Equals(image.Sprite?.Name, card.Name, StringComparison.OrdinalIgnoreCase)));
         RunSeconds(30);
         Assert.Equal(LevelPhase.Dealing, level.Phase);
         drawing.Set();
@@ -171,7 +171,7 @@ public sealed class LatePictureTests : IDisposable
         var level = RunningLevel.Instance;
         // The boxes are created in the next frame, which is too short for the pictures on their signs.
         window.RunFrame(0.1f);
-        HoldBack((Image)Host.Current.Screen.GetBelow<BoxSign>().First().Icon);
+        HoldBack((Image)Host.Current.Screen.Descendants<BoxSign>().First().Icon);
         RunSeconds(30);
         Assert.Equal(LevelPhase.Dealing, level.Phase);
         drawing.Set();
@@ -187,7 +187,7 @@ public sealed class LatePictureTests : IDisposable
         RunSeconds(1);
         drawing.Set();
         Assert.True(RunUntil(() => !Host.Current.PendingViews.Contains(page)));
-        Assert.Equal(1, page.GetBelow<Image>().Single(image => image.Sprite == page.Landscape).Alpha);
+        Assert.Equal(1, page.Descendants<Image>().Single(image => image.Sprite == page.Landscape).Alpha);
     }
 
     [Fact]

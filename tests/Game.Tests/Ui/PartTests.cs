@@ -73,7 +73,7 @@ public sealed class PartTests : IDisposable
         reel.CallEndRun();
         game.Driver.RunSeconds(2);
         Assert.Equal(1, stops);
-        Assert.Single(reel.GetBelow<Image>(), picture => picture.IsLive && picture.Sprite == pictures[7] && picture.WorldPosition == reel.WorldPosition);
+        Assert.Single(reel.Descendants<Image>(), picture => picture.IsLive && picture.Sprite == pictures[7] && picture.WorldPosition == reel.WorldPosition);
     }
 
     [Fact]
@@ -85,13 +85,13 @@ public sealed class PartTests : IDisposable
         });
         list.Show(5000, ownIndex: 2000);
         game.Driver.RunFrames(2);
-        var pinned = Assert.Single(list.GetBelow<Label>(), row => row is { IsLive: true, Text: "2000" });
+        var pinned = Assert.Single(list.Descendants<Label>(), row => row is { IsLive: true, Text: "2000" });
         game.Driver.Tap(pinned);
         game.Driver.FinishTransitions();
         Assert.False(pinned.IsLive);
-        Assert.Single(list.GetBelow<Label>(), row => row is { IsLive: true, Text: "2000" });
+        Assert.Single(list.Descendants<Label>(), row => row is { IsLive: true, Text: "2000" });
         list.Show(0);
         game.Driver.FinishTransitions();
-        Assert.DoesNotContain(list.GetBelow<Label>(), row => row.IsLive);
+        Assert.DoesNotContain(list.Descendants<Label>(), row => row.IsLive);
     }
 }

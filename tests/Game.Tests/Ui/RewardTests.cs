@@ -73,7 +73,7 @@ public sealed class RewardTests : IDisposable
     {
         UIResultAwardView.OnShow([.. Enumerable.Repeat(Rewards[0], count)], ChangeReason.GM, () => closedCallbacks.Add("closed"));
         game.Driver.RunSeconds(4);
-        var display = UIManager.Instance.GetView<UIResultAwardView>()!.GetBelow<RewardDisplay>().Single();
+        var display = UIManager.Instance.GetView<UIResultAwardView>()!.Descendants<RewardDisplay>().Single();
         var positions = display.Children.Select(static piece => ((RectNode)piece).Offset).ToArray();
         Assert.Equal(count, positions.Distinct().Count());
         Assert.All(positions, static position => Assert.True(MathF.Abs(position.X) < 500 && MathF.Abs(position.Y) < 620, $"{position}"));

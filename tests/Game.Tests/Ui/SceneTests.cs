@@ -22,8 +22,8 @@ public class SceneTests
         game.Driver.RunSeconds(0.5f);
         I18N.Language = LanguageType.Arb;
         // Names of players aren't translated, and tips disappear by themselves.
-        var untranslated = Host.Current.Screen.GetBelow<Label>().Where(label =>
-            label is { IsLive: true, IsPlainText: false } && Regex.IsMatch(label.Text, "[a-z]{2}") && label.GetAbove<UITipView>() is null);
+        var untranslated = Host.Current.Screen.Descendants<Label>().Where(label =>
+            label is { IsLive: true, IsPlainText: false } && Regex.IsMatch(label.Text, "[a-z]{2}") && label.AncestorOrSelf<UITipView>() is null);
         return [.. untranslated.Select(label => label.Text), .. TextRoom.FindFaults(), .. game.LoggedProblems];
     }
 }

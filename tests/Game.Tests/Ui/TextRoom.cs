@@ -15,14 +15,14 @@ static class TextRoom
         foreach (var language in (LanguageType[])[LanguageType.En, .. Enum.GetValues<LanguageType>().Where(static language => language > 0)])
         {
             I18N.Language = language;
-            var labels = Host.Current.Screen.GetBelow<Label>()
-                .Where(static label => label is { IsVisible: true, IsPlainText: false, IsCounter: false, Text.Length: > 0 } && label.GetAbove<UIPanel>() is not null)
+            var labels = Host.Current.Screen.Descendants<Label>()
+                .Where(static label => label is { IsVisible: true, IsPlainText: false, IsCounter: false, Text.Length: > 0 } && label.AncestorOrSelf<UIPanel>() is not null)
                 .Select(static label => (Label: label, Ink: InkOf(label))).ToArray();
             for (int i = 0; i < labels.Length; i++)
             {
                 var (label, ink) = labels[i];
                 if (!HasRoom(label)) yield return $"{language}: no room for \"{label.Text}\" in {label}";
-                if (label.Parent!.GetAbove<Image>() is { Sprite: not null } card && IsWiderThan(ScreenAreaOf(card, card.Area), ink))
+                if (label.Parent!.AncestorOrSelf<Image>() is { Sprite: not null } card && IsWiderThan(ScreenAreaOf(card, card.Area), ink))
                 {
                     if (language == LanguageType.En) intended.Add((label, card));
                     else if (!intended.Contains((label, card))) yield return $"{language}: \"{label.Text}\" is wider than what it stands on in {label}";
@@ -51,9 +51,9 @@ static class TextRoom
 
     /// <summary>Whether two labels are in the same view, panel and scroll view. Only such labels must not overlap.</summary>
     static bool AreTogether(Label first, Label second) =>
-        first.GetAbove<UIPanel>() == second.GetAbove<UIPanel>()
-        && first.GetAbove<PopUpPanel>() == second.GetAbove<PopUpPanel>()
-        && first.GetAbove<ScrollView>() == second.GetAbove<ScrollView>();
+        first.AncestorOrSelf<UIPanel>() == second.AncestorOrSelf<UIPanel>()
+        && first.AncestorOrSelf<PopUpPanel>() == second.AncestorOrSelf<PopUpPanel>()
+        && first.AncestorOrSelf<ScrollView>() == second.AncestorOrSelf<ScrollView>();
 
     static Area InkOf(Label label)
     {

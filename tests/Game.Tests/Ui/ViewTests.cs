@@ -102,7 +102,7 @@ public sealed class ViewTests : IDisposable
         {
             UIManager.Instance.Show<TimedView>(view => view.Left = left);
             var view = UIManager.Instance.GetView<TimedView>()!;
-            Assert.Equal(text, view.GetBelow<Countdown>().Single().Text);
+            Assert.Equal(text, view.Descendants<Countdown>().Single().Text);
             view.Close();
             driver.FinishTransitions();
         }

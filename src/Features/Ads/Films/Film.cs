@@ -54,7 +54,7 @@ abstract class Film : RectNode
     public float Seconds => timeline.Length;
 
     /// <summary>The pictures that must be drawn before the film starts: the scenery first, then the actors.</summary>
-    public IReadOnlyList<Sprite> Pictures => [.. scenery.GetBelow<Image>().Select(static image => image.Sprite).OfType<Sprite>().Union(pictures)];
+    public IReadOnlyList<Sprite> Pictures => [.. scenery.Descendants<Image>().Select(static image => image.Sprite).OfType<Sprite>().Union(pictures)];
 
     /// <summary>The time of the next action, in seconds from the start of the film.</summary>
     protected float Time { get; set; }

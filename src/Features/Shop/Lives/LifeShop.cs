@@ -22,7 +22,7 @@ sealed class LifeShop : Singleton<LifeShop>, IModel, ICurrencyShop
     static void OnCounterTapped()
     {
         var player = UserModel.Instance;
-        bool areTeamLivesOpen = TopBar.Instance?.GetAbove<UILiveView>() is not null;
+        bool areTeamLivesOpen = TopBar.Instance?.AncestorOrSelf<UILiveView>() is not null;
         bool areLivesWaiting = UserService.Instance.GetTeamLifeCount() > 0;
         bool areTeamsUnlocked = player.CurLevel >= TeamModel.unlockLevel;
         if (!areTeamLivesOpen && (areLivesWaiting || player.HasFullLives() && areTeamsUnlocked)) UILiveView.OnShow();

@@ -159,7 +159,7 @@ public sealed class UIActivityGuideView : RectNode
         part.Order = Step.TargetOrder;
     }
 
-    RectNode? PartOf(string name) => view.GetBelow<RectNode>().FirstOrDefault(part => part.Name == name);
+    RectNode? PartOf(string name) => view.Descendants<RectNode>().FirstOrDefault(part => part.Name == name);
 
     void RestorePart()
     {

@@ -80,7 +80,7 @@ public sealed class UIGuideView : UIPanel
     {
         // The control may still be sliding into place, and it may disappear together with its view.
         if (control is { IsLive: false }) TutorialModel.Instance.CompleteStep();
-        else if (control is not null) PointAt(AreaOf(control), control.GetAbove<UIPanel>()!);
+        else if (control is not null) PointAt(AreaOf(control), control.AncestorOrSelf<UIPanel>()!);
         if (boardObject is null) return;
         // The step is done when the object is on its way to the tray. Until then it may still be rolling.
         if (!boardObject.IsOnBoard) TutorialModel.Instance.CompleteStep();

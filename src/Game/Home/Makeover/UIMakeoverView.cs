@@ -31,7 +31,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
 
     static MakeoverModel Model => MakeoverModel.Instance;
 
-    internal IEnumerable<GameButton> BuildButtons => offers.GetBelow<GameButton>();
+    internal IEnumerable<GameButton> BuildButtons => offers.Descendants<GameButton>();
 
     internal bool IsBusy => isBusy || home is null;
 

@@ -23,6 +23,6 @@ sealed class ShadomMgr : Singleton<ShadomMgr>
 
     static void ApplyToObjects()
     {
-        foreach (var boardObject in RunningLevel.Instance.Node.GetBelow<BoardObject>()) boardObject.ApplyShadowSettings();
+        foreach (var boardObject in RunningLevel.Instance.Node.Descendants<BoardObject>()) boardObject.ApplyShadowSettings();
     }
 }

@@ -35,7 +35,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(isInHall, $"These are open: {string.Join(", ", OpenViews.Select(static view => view.Name))}");
     }
 
-    static IEnumerable<UIPanel> OpenViews => Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsOpen);
+    static IEnumerable<UIPanel> OpenViews => Host.Current.Screen.Descendants<UIPanel>().Where(static view => view.IsOpen);
 
     void Press<T>(Func<T, Button> button) where T : UIPanel => game.Driver.Press(button);
 
@@ -172,7 +172,7 @@ public sealed class LevelScreenTests : IDisposable
         UIAgainView.OnShow();
         Press<UIAgainView>(view => view.RetryButton);
         Press<UIBuyLivesView>(view => view.FreeButton);
-        Press<UILiveView>(view => view.GetBelow<TextButton>().First(button => button.IsLive));
+        Press<UILiveView>(view => view.Descendants<TextButton>().First(button => button.IsLive));
         WaitForHall();
         Assert.Equal(HallTab.Team, UIHallView.Instance!.CurrentPage);
     }
@@ -190,7 +190,7 @@ public sealed class LevelScreenTests : IDisposable
 
         static bool CostsALife()
         {
-            var labels = UIManager.Instance.GetView<UIAgainView>()!.RetryButton.GetBelow<Label>();
+            var labels = UIManager.Instance.GetView<UIAgainView>()!.RetryButton.Descendants<Label>();
             return labels.Any(static label => label is { IsLive: true, Text: "-1" });
         }
     }
