@@ -55,7 +55,7 @@ public abstract class BaseModel<TModel, TData> : Singleton<TModel>, IModel
         isInitialising = true;
         try
         {
-            if (GetLocalDataKey() is { Length: > 0 } key) localData ??= SavedText.Read<TData>(key);
+            if (GetLocalDataKey() is { Length: > 0 } key) localData ??= SavedText.Load<TData>(key);
             InitData();
         }
         finally
@@ -82,7 +82,7 @@ public abstract class BaseModel<TModel, TData> : Singleton<TModel>, IModel
     {
     }
 
-    string ToSavedText() => SavedText.Write(localData!);
+    string ToSavedText() => SavedText.Serialize(localData!);
 }
 
 /// <summary>The non-generic interface of all models.</summary>

@@ -37,11 +37,11 @@ public abstract class BaseService<TService, TData> : Singleton<TService>
     public abstract void InitData();
 
     /// <summary>Reads the record that is saved on this machine, unless there is one in memory already.</summary>
-    public void GetLocalData() => Data ??= SavedText.Read<TData>(Key);
+    public void GetLocalData() => Data ??= SavedText.Load<TData>(Key);
 
     public void SaveLocalData()
     {
-        if (Data is { } data) Host.Current.Store.SetString(Key, () => SavedText.Write(data));
+        if (Data is { } data) Host.Current.Store.SetString(Key, () => SavedText.Serialize(data));
     }
 
     /// <summary>Replaces the record with its copy from the cloud.</summary>

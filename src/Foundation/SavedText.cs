@@ -5,14 +5,14 @@ namespace Tumbletray.Game;
 /// <summary>Reads and writes records as they are saved: as encrypted JSON.</summary>
 static class SavedText
 {
-    public static string Write<D>(D record) =>
+    public static string Serialize<T>(T record) =>
         AESUtil.Encrypt(JsonUtil.ToJson(record), AppSettings.Instance.AesIv, AppSettings.Instance.AesKey);
 
     /// <summary>
     /// Returns null if there is no record. Values that this version doesn't know are skipped. A record that can't be read at all is moved
     /// aside.
     /// </summary>
-    public static D? Read<D>(string key) where D : class
+    public static T? Load<T>(string key) where T : class
     {
         // Throws if the settings are missing. Without their keys, every record would seem damaged and be moved aside.
         var settings = AppSettings.Instance;
@@ -23,11 +23,11 @@ static class SavedText
             string json = AESUtil.Decrypt(text, settings.AesIv, settings.AesKey);
             try
             {
-                return JsonUtil.FormatJson<D>(json);
+                return JsonUtil.FormatJson<T>(json);
             }
             catch (JsonException)
             {
-                return JsonUtil.FormatTolerant<D>(json, (path, error) => Log.Warning("storage", $"{key} goes on without {path}: {error}"));
+                return JsonUtil.FormatTolerant<T>(json, (path, error) => Log.Warning("storage", $"{key} goes on without {path}: {error}"));
             }
         }
         catch (Exception e)

@@ -134,7 +134,7 @@ sealed class TestGame : IDisposable
             // Some models have no record of their own.
             if (type.GetProperty("Data")?.GetValue(model) is not { } record) continue;
             string key = (string)type.GetMethod("GetLocalDataKey")!.Invoke(model, null)!;
-            if (Host.Current.Store.Has(key) && Host.Current.Store.GetString(key) != SavedText.Write(record)) yield return key;
+            if (Host.Current.Store.Has(key) && Host.Current.Store.GetString(key) != SavedText.Serialize(record)) yield return key;
         }
     }
 

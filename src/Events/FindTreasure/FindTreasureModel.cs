@@ -55,7 +55,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     public override void InitData()
     {
         base.InitData();
-        if (SavedText.Read<List<findItem>>(RankingKey) is { } ranking)
+        if (SavedText.Load<List<findItem>>(RankingKey) is { } ranking)
         {
             // Only a tester's round has a ranking.
             isStartedByTester = true;
@@ -97,7 +97,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     public void SetRankList(IReadOnlyList<findItem> list)
     {
         knownRanking = list;
-        Host.Current.Store.SetString(RankingKey, SavedText.Write(list));
+        Host.Current.Store.SetString(RankingKey, SavedText.Serialize(list));
     }
 
     public IReadOnlyList<findItem> Ranking => knownRanking;

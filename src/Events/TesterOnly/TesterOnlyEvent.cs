@@ -68,7 +68,7 @@ public abstract class TesterOnlyEvent<TModel, TData> : BaseModel<TModel, TData>,
     public override void InitData()
     {
         base.InitData();
-        if (SavedText.Read<List<TesterOnlyRankRow>>(RankingKey) is { } ranking)
+        if (SavedText.Load<List<TesterOnlyRankRow>>(RankingKey) is { } ranking)
         {
             // There is only a ranking if a tester has started the event.
             isStartedByTester = true;
@@ -125,7 +125,7 @@ public abstract class TesterOnlyEvent<TModel, TData> : BaseModel<TModel, TData>,
     public void SetRankList(IEnumerable<TesterOnlyRankRow> rows)
     {
         Ranking = [.. rows.OrderByDescending(static row => row.Score)];
-        Host.Current.Store.SetString(RankingKey, SavedText.Write(Ranking));
+        Host.Current.Store.SetString(RankingKey, SavedText.Serialize(Ranking));
     }
 
     /// <summary>The index of the player's row, or -1 if there is none.</summary>

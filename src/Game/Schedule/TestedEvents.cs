@@ -25,7 +25,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
 
     private protected override void OnFirstUse()
     {
-        if (Host.Current.IsTester) windows = SavedText.Read<Dictionary<string, TimeWindow>>(Key) ?? [];
+        if (Host.Current.IsTester) windows = SavedText.Load<Dictionary<string, TimeWindow>>(Key) ?? [];
     }
 
     internal bool TryGetWindow(string id, out (long Start, long End) window)
@@ -74,7 +74,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
             windows[part.Id] = window;
             if (Enum.TryParse(part.Node, out ScheduleNode node)) Schedule.Instance.Forget(node);
         }
-        Host.Current.Store.SetString(Key, SavedText.Write(windows));
+        Host.Current.Store.SetString(Key, SavedText.Serialize(windows));
         UITesterPanel.ShowChangesInHall();
 
         bool Accompanies(ScheduleConfigDB other) =>

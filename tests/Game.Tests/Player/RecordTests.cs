@@ -20,7 +20,7 @@ public class RecordTests
             string key = model.GetLocalDataKey();
             var record = saved[key];
             Assert.True(record is not null, $"{key} is missing among the known records.");
-            store.SetString(key, SavedText.Write(record));
+            store.SetString(key, SavedText.Serialize(record));
             var read = Read((object)model, key);
             Assert.True(JToken.DeepEquals(record, read), $"{key} was\n{record}\nand became\n{read}\nAdd new members to records.json.");
             saved.Remove(key);
@@ -35,7 +35,7 @@ public class RecordTests
     static JToken Read(object model, string key)
     {
         var record = model.GetType().BaseType!.GetGenericArguments()[1];
-        object? read = typeof(SavedText).GetMethod(nameof(SavedText.Read))!.MakeGenericMethod(record).Invoke(null, [key]);
+        object? read = typeof(SavedText).GetMethod(nameof(SavedText.Load))!.MakeGenericMethod(record).Invoke(null, [key]);
         return JToken.Parse(JsonUtil.ToJson(read));
     }
 
@@ -68,7 +68,7 @@ public class RecordTests
         using (new TestGame(store))
         {
             keys = [.. SavingModels.Select(static model => (string)((dynamic)model).GetLocalDataKey())];
-            foreach (string key in keys) store.SetString(key, SavedText.Write(JToken.Parse(value)));
+            foreach (string key in keys) store.SetString(key, SavedText.Serialize(JToken.Parse(value)));
         }
         using var game = new TestGame(store);
         game.StartUp();
@@ -83,7 +83,7 @@ public class RecordTests
     {
         using (new TestGame(store))
         {
-            void Save(string key, string json) => store.SetString(key, SavedText.Write(JToken.Parse(json)));
+            void Save(string key, string json) => store.SetString(key, SavedText.Serialize(JToken.Parse(json)));
             Save("UserModel", """{"userName": "Mia", "lv": 0, "gold": 70, "power": -2, "star": "many", "MaxPower": 0}""");
             Save("LevelItemModel", """
                 {
