@@ -26,8 +26,8 @@ sealed class ShopItemFree : ShopShelf
             Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18,
             Children = stepCells = [.. Enumerable.Range(0, CoinLadderModel.StepCount).Select(static step => new StepCell(step))],
         },
-        FreeButton = new TextButton(TextId.Free, OnFreeTapped) { Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132) },
-        AdButton = new GameButton(Skins.PurpleButton, OnAdTapped)
+        FreeButton = new TextButton(TextId.Free, OnStepTapped) { Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132) },
+        AdButton = new GameButton(Skins.PurpleButton, OnStepTapped)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
             Children =
@@ -49,17 +49,12 @@ sealed class ShopItemFree : ShopShelf
         int step = Ladder.Step;
         foreach (var cell in stepCells) cell.Show(nextStep: step);
         FreeButton.Active = step == 0;
-        AdButton.Active = step is > 0 and < CoinLadderModel.StepCount;
+        AdButton.Active = Ladder.CostsVideo;
     }
 
-    void OnFreeTapped()
+    void OnStepTapped()
     {
-        if (!areCoinsFlying) Collect();
-    }
-
-    void OnAdTapped()
-    {
-        if (!areCoinsFlying) ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_ladderCoin, Collect);
+        if (!areCoinsFlying) Ladder.PayForStep(Collect);
     }
 
     void Collect()

@@ -53,6 +53,17 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
         return int.TryParse(text, out int coins) ? coins : defaultCoins[step];
     }
 
+    /// <summary>Whether the next step costs a video. The first step of each day is free.</summary>
+    internal bool CostsVideo => Step is > 0 and < StepCount;
+
+    /// <summary>Lets the player pay for the next step with a video, if it costs one.</summary>
+    /// <param name="onPaid">Called after the video, or at once without one. Call <see cref="Collect"/> there.</param>
+    internal void PayForStep(Action onPaid)
+    {
+        if (CostsVideo) ADManager.Instance.ShowRewardVideoAD(Node, onPaid);
+        else onPaid();
+    }
+
     /// <summary>
     /// Takes the next step and grants its coins at once. Returns their flight to the counter, or null if no step is left.
     /// </summary>

@@ -20,7 +20,7 @@ public sealed partial class UIVideoMeterView
         UserModel.Instance.SetLevel(20, () =>
         {
             OnShow();
-            UIManager.Instance.GetView<UIVideoMeterView>()!.OnFreeTapped();
+            UIManager.Instance.GetView<UIVideoMeterView>()!.OnStepTapped();
         });
     }
 }

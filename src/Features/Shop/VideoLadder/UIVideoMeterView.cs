@@ -45,8 +45,8 @@ public sealed partial class UIVideoMeterView : UIPage
                 }.Repeat(Breathe),
             ],
         },
-        FreeButton = new TextButton(TextId.Free, OnFreeTapped) { Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190) },
-        AdButton = new GameButton(Skins.PurpleButton, OnAdTapped)
+        FreeButton = new TextButton(TextId.Free, OnStepTapped) { Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190) },
+        AdButton = new GameButton(Skins.PurpleButton, OnStepTapped)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190), PreloadsWhileInactive = true,
             Children =
@@ -96,20 +96,15 @@ public sealed partial class UIVideoMeterView : UIPage
         int next = Ladder.Step;
         foreach (var cell in cells) cell.Show(next);
         FreeButton.Active = next == 0;
-        AdButton.Active = next is > 0 and < CoinLadderModel.StepCount;
+        AdButton.Active = Ladder.CostsVideo;
         int allCoins = Enumerable.Range(0, CoinLadderModel.StepCount).Sum(Ladder.CoinsOf);
         if (next < CoinLadderModel.StepCount) message.SetKeyId(EarnCoins, I18N.FormatNumber(allCoins));
         else message.SetKeyId(ComeBackTomorrow);
     }
 
-    void OnFreeTapped()
+    void OnStepTapped()
     {
-        if (!isClimbing) Collect();
-    }
-
-    void OnAdTapped()
-    {
-        if (!isClimbing) ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_ladderCoin, Collect);
+        if (!isClimbing) Ladder.PayForStep(Collect);
     }
 
     void Collect()
