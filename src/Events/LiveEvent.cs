@@ -31,7 +31,10 @@ public abstract class LiveEvent<TModel, TData> : BaseModel<TModel, TData>, IHall
     /// <summary>Whether the time of the player's round is up. The next visit to the hall settles it.</summary>
     public bool IsOver => IsTakingPart && RoundSecondsLeft < 1;
 
-    /// <summary>The event's red dot, or null. It is updated each time the record is saved.</summary>
+    /// <summary>
+    /// The event's red dot, or null. It is updated each time the record is saved. A dot on the hall's button needs none if the button has a
+    /// <see cref="HallButtonInfo.PendingCount"/>.
+    /// </summary>
     protected virtual RedDotType? RedDot => null;
 
     /// <summary>The number of things that wait for the player. Above 0, the red dot is shown.</summary>
