@@ -27,6 +27,12 @@ static class PlayerSteps
         Assert.True(isDone, "The hall's news never end.");
     }
 
+    /// <summary>Runs a few frames, in which the game notices a new date and saves its state.</summary>
+    public static void RunMoment(this Driver driver) => driver.RunSeconds(0.1f);
+
+    /// <summary>Waits until countdowns have changed and the end of an event has been noticed, which happens once a second.</summary>
+    public static void WaitForCountdowns(this Driver driver) => driver.RunSeconds(1.1f);
+
     /// <summary>Waits until a view is open, and returns it.</summary>
     /// <param name="timeout">The longest time in seconds that a player may have to wait.</param>
     public static T WaitFor<T>(this Driver driver, float timeout = 30) where T : UIPanel
@@ -66,6 +72,15 @@ static class PlayerSteps
 
     /// <summary>Returns the first visible button with a text; null if there is none.</summary>
     public static TextButton? MainButton(this UIPanel view) => view.Descendants<TextButton>().FirstOrDefault(static button => button.IsLive);
+
+    /// <summary>Starts a level and waits until the player can play and all features have counted its start.</summary>
+    public static void StartLevel(this Driver driver, int level)
+    {
+        UserModel.Instance.SetLevel(level, RunningLevel.StartAttempt);
+        Assert.True(driver.RunUntil(static () => RunningLevel.Instance is { isInGame: true, CanPickObjects: true, AcceptsTouches: true }));
+        const float untilStartIsCounted = 0.8f;
+        driver.RunSeconds(untilStartIsCounted);
+    }
 
     /// <summary>Lets a single feature count levels as won.</summary>
     public static void WinLevel(this ILevelObserver feature, int levels = 1)

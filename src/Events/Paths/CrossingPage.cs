@@ -65,7 +65,7 @@ public abstract class CrossingPage : UIPage
     protected RaceTheme Theme => Race.Theme;
 
     /// <summary>Whether the round is over. The page then shows the final state.</summary>
-    protected bool IsEnd { get; set; }
+    protected internal bool IsEnd { get; protected set; }
 
     /// <summary>The layers of the page from back to front: stones, racers, things in front of the racers, and texts and buttons.</summary>
     protected RectNode StoneLayer { get; }

@@ -83,7 +83,7 @@ public abstract partial class RacePage : CrossingPage
     int NextStep => Math.Min(news.From + 1, Race.Steps);
 
     /// <summary>Whether the step has been played to its end.</summary>
-    bool IsStepDone => phase != Phase.Playing;
+    internal bool IsStepDone => phase != Phase.Playing;
 
     /// <param name="offersNextLevel">Whether the page has a button for the next level.</param>
     protected static void Open<T>(Action? onClosed, bool isEnd, bool offersNextLevel) where T : RacePage, new() =>

@@ -42,13 +42,10 @@ public class ArenaTests(ITestOutputHelper output)
             Begin(game, opens: false);
             UserModel.Instance.SetLevel(60);
             UIHallView.OnShow();
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIArenaView>()));
-            game.Driver.RunSeconds(1);
             coins = UserModel.Instance.Coin;
-            game.Driver.Tap(Button<PriceButton>());
-            game.Driver.RunSeconds(5);
+            game.Driver.Press<UIArenaView>(Find<PriceButton>);
+            Assert.True(game.Driver.RunUntil(static () => Arena.Data.IsStart, timeout: 5));
             Assert.Equal(coins - ArenaModel.SpendGoldNum, UserModel.Instance.Coin);
-            Assert.True(Arena.Data.IsStart);
             Assert.Equal(ArenaModel.TimeOneActivity, Arena.Data.StartTimeLeft - Arena.ScheduledSecondsLeft + Arena.DuelSecondsLeft);
             Win();
             Lose();
@@ -70,9 +67,7 @@ public class ArenaTests(ITestOutputHelper output)
             now += TimeSpan.FromMinutes(20);
             game.Driver.RunSeconds(0.1f);
             UIHallView.OnShow();
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIArenaView>()));
-            game.Driver.RunSeconds(1);
-            var claim = Button<TextButton>();
+            var claim = game.Driver.WaitForButton<UIArenaView>(Find<TextButton>);
             game.Driver.Tap(claim);
             game.Driver.Tap(claim);
             Assert.Equal(coins - ArenaModel.SpendGoldNum + ArenaModel.AwardGoldNum, UserModel.Instance.Coin);
@@ -83,8 +78,7 @@ public class ArenaTests(ITestOutputHelper output)
             now += TimeSpan.FromDays(3);
             game.Driver.RunSeconds(1);
             UIManager.Instance.CloseAll(UILayer.Dialog);
-            UIHallView.OnShow();
-            game.Driver.RunSeconds(2);
+            game.Driver.OpenHall();
             Assert.False(Arena.IsShownInHall());
             Assert.False(HallEvents.IsTakingPart(Arena.Node));
             Assert.Empty(game.LoggedProblems);
@@ -92,7 +86,7 @@ public class ArenaTests(ITestOutputHelper output)
 
         static int Points() => Arena.PassAddNum(UserModel.Instance.CurLevel);
 
-        static T Button<T>() where T : Button => UIManager.Instance.GetView<UIArenaView>()!.Descendants<T>().First(static button => button.IsLive);
+        static Button? Find<T>(UIArenaView page) where T : Button => page.Descendants<T>().FirstOrDefault(static button => button.IsLive);
     }
 
     /// <summary>Nobody scores after the time of a duel is up, neither the player nor the duel.</summary>

@@ -2,12 +2,6 @@ namespace Tumbletray.Game.Tests;
 
 public class BalloonRaceTests
 {
-    /// <summary>A few frames, in which the game notices a new time and saves its state.</summary>
-    const float Moment = 0.1f;
-
-    /// <summary>Enough time for a view to open or close and for countdowns to change.</summary>
-    const float Transition = 1.1f;
-
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
 
     static void ScheduleRace()
@@ -58,7 +52,7 @@ public class BalloonRaceTests
             Assert.Equal(2, Race.Data.Height);
             Assert.Equal(1, Race.GetRank());
             StartLevel();    // and the game is killed
-            game.Driver.RunSeconds(Moment);
+            game.Driver.RunMoment();
         }
         using (var game = new TestGame(store))
         {
@@ -87,7 +81,7 @@ public class BalloonRaceTests
         Assert.Equal(coins, UserModel.Instance.Coin);
 
         UIBalloonFestivalView.OnShow();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardBoxView>, timeout: 8));
+        game.Driver.WaitFor<UIRewardBoxView>(timeout: 8);
         Assert.Equal(nextStage, Race.Data.LevelStage);
         Assert.False(Race.Data.IsStartRace);
         Assert.Empty(Race.Data.BalloonFestivalList);
@@ -111,7 +105,7 @@ public class BalloonRaceTests
         Start(game, 0, 0, 0, 0);
         LetRivalsStartInAMinute();
         now += TimeSpan.FromHours(20);
-        game.Driver.RunSeconds(Transition);
+        game.Driver.WaitForCountdowns();
         ((IHallEvent)Race).QueueStanding(new());
         Assert.True(Race.Data.IsEndAddProcess);
         Assert.Equal(1, Race.Racers.Count(static racer => racer.Height == Race.Stage.PassLv));
@@ -149,15 +143,12 @@ public class BalloonRaceTests
         Start(game, 0, 0, 0, 0);
         ((IHallEvent)Race).MarkAsIntroduced();
         TutorialModel.Instance.SkipGuide();
-        UserModel.Instance.SetLevel(40);
-        UIHallView.OnShow();
-        game.Driver.RunSeconds(Transition);
-        HallHome.Instance!.ClearAsyncQueue();
+        game.Driver.OpenQuietHall(level: 40);
         UIBalloonFestivalView.OnShow();
         LetRivalsStartInAMinute();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBalloonFestivalView>));
+        game.Driver.WaitFor<UIBalloonFestivalView>();
         now += TimeSpan.FromHours(1);
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIEventEnd>(), timeout: 8));
+        game.Driver.WaitFor<UIEventEnd>(timeout: 8);
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -173,18 +164,18 @@ public class BalloonRaceTests
         TutorialModel.Instance.SkipGuide();
         int timesClosed = 0;
         UIManager.Instance.Show<UIBeforeLevel>(onClosed: () => timesClosed++);
-        game.Driver.RunSeconds(Transition);
+        game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetView<UIBeforeLevel>()!.Descendants<StandingsSummaryCard>().Single());
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBalloonFestivalView>));
+        game.Driver.WaitFor<UIBalloonFestivalView>();
         Assert.False(UIManager.Instance.IsOpen<UIBeforeLevel>());
-        game.Driver.RunSeconds(Transition);
+        game.Driver.FinishTransitions();
         var page = UIManager.Instance.GetView<UIBalloonFestivalView>()!;
         if (playsOn) game.Driver.Tap(page.Descendants<TextButton>().Single(static button => button.IsLive));
         else page.OnCloseClick();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBeforeLevel>));
+        game.Driver.WaitFor<UIBeforeLevel>();
         Assert.Equal(0, timesClosed);
         UIManager.Instance.GetView<UIBeforeLevel>()!.OnCloseClick();
-        game.Driver.RunSeconds(Transition);
+        game.Driver.FinishTransitions();
         Assert.False(UIManager.Instance.IsOpen<UIBeforeLevel>());
         Assert.Equal(1, timesClosed);
         Assert.Empty(game.LoggedProblems);
@@ -199,14 +190,14 @@ public class BalloonRaceTests
         Start(game, 0, 0, 0, 0);
         ((IHallEvent)Race).MarkAsIntroduced();
         UIBalloonFestivalView.OnShow();
-        game.Driver.RunSeconds(Transition);
+        game.Driver.FinishTransitions();
         Assert.Equal("Play", ButtonText());
         now += TimeSpan.FromDays(3);
-        game.Driver.RunSeconds(Transition);
+        game.Driver.WaitForCountdowns();
         Assert.Equal("Continue", ButtonText());
         Assert.Contains(UIManager.Instance.GetView<UIBalloonFestivalView>()!.Descendants<TextBubble>(), static sign => sign.IsLive);
         UIManager.Instance.GetView<UIBalloonFestivalView>()!.OnCloseClick();
-        game.Driver.RunSeconds(Transition);
+        game.Driver.FinishTransitions();
         Assert.False(Race.IsShownInHall());
         Assert.False(Race.Data.IsStartRace);
         Assert.Empty(game.LoggedProblems);
@@ -229,7 +220,7 @@ public class BalloonRaceTests
         inHall.MarkAsIntroduced();
         Win();
         now += TimeSpan.FromDays(days);
-        game.Driver.RunSeconds(Transition);
+        game.Driver.WaitForCountdowns();
         Schedule.Instance.RefreshSchedule();
         Assert.Equal(ActivityStatus.ActivityResult, Schedule.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
         inHall.QueueResult(new());    // and the player leaves for a level
@@ -244,7 +235,7 @@ public class BalloonRaceTests
         inHall.QueueResult(queue);
         queue.Add(_ => hasQueueContinued = true);
         queue.Start();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBalloonFestivalView>));
+        game.Driver.WaitFor<UIBalloonFestivalView>();
         var page = UIManager.Instance.GetView<UIBalloonFestivalView>()!;
         Assert.Equal("Ended", page.Descendants<CountdownClock>().Single().Descendants<Label>().Single().Text);
         page.OnCloseClick();
@@ -263,9 +254,9 @@ public class BalloonRaceTests
         IHallEvent inHall = Race;
         Race.BeginRound();
         now += TimeSpan.FromDays(14);
-        game.Driver.RunSeconds(Transition);
+        game.Driver.WaitForCountdowns();
         TestGame.VisitHall(inHall);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBFStartView>));
+        game.Driver.WaitFor<UIBFStartView>();
         Assert.Equal(ActivityStatus.ActivityLive, Schedule.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
         Assert.True(Race.Data.EndTime > GameTime.Seconds);
         Assert.Empty(game.LoggedProblems);

@@ -2,9 +2,6 @@ namespace Tumbletray.Game.Tests;
 
 public class HundredRaceTests
 {
-    /// <summary>More seconds than the path page needs to show a step.</summary>
-    const float StepSeconds = 6;
-
     static LavaAdvModel Lava => LavaAdvModel.Instance;
 
     static GlacierQuestModel Glacier => GlacierQuestModel.Instance;
@@ -31,11 +28,12 @@ public class HundredRaceTests
         Glacier.BeginRound();
     }
 
-    /// <summary>Lets the path page show its step, then closes it.</summary>
-    static void CloseAfterStep<TPage>(TestGame game) where TPage : RacePage
+    /// <summary>Waits until the path page has opened and shown its step.</summary>
+    static TPage WaitForStep<TPage>(TestGame game) where TPage : RacePage
     {
-        game.Driver.RunSeconds(StepSeconds);
-        UIManager.Instance.GetView<TPage>()!.OnCloseClick();
+        var page = game.Driver.WaitFor<TPage>();
+        Assert.True(game.Driver.RunUntil(() => page.IsStepDone, timeout: 6), "The step never ends.");
+        return page;
     }
 
     static void StartLevel(ILevelObserver race) => race.LevelStarted();
@@ -50,12 +48,6 @@ public class HundredRaceTests
     {
         bool hasJoined = race.Join();
         Assert.True(hasJoined);
-    }
-
-    static void Win(ILevelObserver race)
-    {
-        race.LevelStarted();
-        _ = race.LevelWon();
     }
 
     /// <param name="first">The percentage of the losers that drop out at the first step. The next parameters are those for later steps.</param>
@@ -88,12 +80,12 @@ public class HundredRaceTests
         {
             StartWith(game, ScheduleNode.ps_100Race);
             UIHallView.OnShow();
-            game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILavaStartView>());
+            game.Driver.WaitFor<UILavaStartView>();
             Join(Lava);
             bool hasJoinedTwice = Lava.Join();
             Assert.False(hasJoinedTwice);
-            Win(Lava);
-            Win(Lava);
+            Lava.WinLevel();
+            Lava.WinLevel();
             Assert.Equal(2, Lava.Data.CurProcess);
             Assert.Equal(1, Lava.Data.LastProcess);
             StartLevel(Lava);    // and the game is killed
@@ -109,13 +101,13 @@ public class HundredRaceTests
             Assert.False(Lava.CanJoin);
             Assert.Equal(0, Lava.Data.CurProcess);
             Assert.InRange(Lava.WaitSecondsLeft, 1190, 1210);
-            Win(Lava);
+            Lava.WinLevel();
             Assert.Equal(0, Lava.Data.CurProcess);
             time += TimeSpan.FromMinutes(21);
             game.Driver.RunSeconds(1);
             Join(Lava);
             long coins = UserModel.Instance.Coin;
-            for (int i = 0; i < 9; i++) Win(Lava);
+            Lava.WinLevel(levels: 9);
             int share = RacePlan.PotShare(10_000, Lava.Data.SubPlayer);
             Assert.InRange(share, 400, 2000);
             Assert.Equal(coins + share, UserModel.Instance.Coin);
@@ -127,16 +119,14 @@ public class HundredRaceTests
             StartWith(game, ScheduleNode.ps_100Race);
             long coins = UserModel.Instance.Coin;
             UIHallView.OnShow();
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILavaAdvView>()), "The victory isn't shown.");
-            CloseAfterStep<UILavaAdvView>(game);
+            WaitForStep<UILavaAdvView>(game).OnCloseClick();
             Assert.Equal(coins, UserModel.Instance.Coin);
             Assert.Equal(0, Lava.Data.CurProcess);
             time += TimeSpan.FromDays(3);
             game.Driver.RunSeconds(1);
+            game.Driver.OpenHall();
             UIHallView.OnShow();
-            game.Driver.RunSeconds(2);
-            UIHallView.OnShow();
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILavaStartView>()), "The next round doesn't start.");
+            game.Driver.WaitFor<UILavaStartView>();
             Assert.True(Lava.CanJoin);
             Assert.Empty(game.LoggedProblems);
         }
@@ -149,7 +139,7 @@ public class HundredRaceTests
         BeginLavaRound(game);
         Lose(Lava);    // before joining, which costs nothing
         Join(Lava);
-        for (int i = 0; i < 4; i++) Win(Lava);
+        Lava.WinLevel(levels: 4);
         StartLevel(Lava);
         Assert.Equal("4/7", Assert.Single(((IStake)Lava).CurrentStakes()).Amount);
         ((ILevelObserver)Lava).LevelGivenUp();
@@ -214,13 +204,13 @@ public class HundredRaceTests
         BeginLavaRound(game);
         Lava.MarkTutorialAsSeen();
         Join(Lava);
-        UIHallView.OnShow();
-        game.Driver.RunSeconds(2);
+        game.Driver.OpenHall();
         Lava.ShowPath(offersNextLevel: true);
-        game.Driver.RunSeconds(2);
+        var page = WaitForStep<UILavaAdvView>(game);
         GameTime.Move(TimeSpan.FromDays(2));
         HallHome.Instance!.ShowNews();
-        CloseAfterStep<UILavaAdvView>(game);
+        Assert.True(game.Driver.RunUntil(() => page.IsEnd));
+        page.OnCloseClick();
         game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.IsOpen<UIEventEnd>());
         Assert.False(HallEvents.IsTakingPart(Lava.Node));
@@ -241,13 +231,13 @@ public class HundredRaceTests
         int closed = 0;
         for (int step = 1; step <= 7; step++)
         {
-            Win(Lava);
+            Lava.WinLevel();
             Lava.ShowPath(() => closed++);
             var page = UIManager.Instance.GetView<UILavaAdvView>()!;
             game.Driver.RunSeconds(0.5f);
             page.OnCloseClick();
             Assert.True(page.IsOpen, "It was closed in the middle of a step.");
-            game.Driver.RunSeconds(1.5f);
+            Assert.True(game.Driver.RunUntil(() => page.IsStepDone, timeout: 1.5f));
             page.OnCloseClick();
             Assert.Equal(step, closed);
         }
@@ -288,15 +278,15 @@ public class HundredRaceTests
             Assert.Equal(Glacier.IsLong ? 23 : 7, dropouts.Count);
             Assert.Equal(100 - Glacier.RacersLeftAt(Glacier.Steps), dropouts.Sum());
             Assert.All(dropouts, static count => Assert.True(count >= 0));
-            for (int i = 0; i < 7; i++) Win(Glacier);
+            Glacier.WinLevel(levels: 7);
         }
         Assert.Equal(7, Glacier.Data.CurProcess);
         Assert.Equal(6, Glacier.Data.LastProcess);
         Assert.False(Glacier.CanJoin);
         Glacier.MarkTutorialAsSeen();
         Glacier.ShowPath();
-        CloseAfterStep<UIGlacierQuestView>(game);
-        for (int i = 0; i < 7; i++) Win(Glacier);
+        WaitForStep<UIGlacierQuestView>(game).OnCloseClick();
+        Glacier.WinLevel(levels: 7);
         long coins = UserModel.Instance.Coin;
         var rewards = Glacier.ClaimBoatRewards();
         var secondRewards = Glacier.ClaimBoatRewards();
@@ -341,18 +331,21 @@ public class HundredRaceTests
         Glacier.Data.LastRunRand = [.. Glacier.Data.SubPlayer.Select(static dropouts => Math.Min(dropouts, 3))];
         Glacier.Data.CurProcess = 13;
         Glacier.Data.LastProcess = 13;
-        Win(Glacier);
+        Glacier.WinLevel();
         Glacier.ShowPath();
-        game.Driver.RunSeconds(StepSeconds);
+        WaitForStep<UIGlacierQuestView>(game);
         Assert.Equal(12, CountRacersOnFloe());
-        game.Driver.Tap(Page().Descendants<TextButton>().Single(static button => button.IsLive && button.Text.Text == I18N.GetText(TextId.Continue)));
-        game.Driver.RunSeconds(StepSeconds);
+        game.Driver.Press<UIGlacierQuestView>(FindContinueButton);
+        game.Driver.WaitForButton<UIGlacierQuestView>(FindContinueButton);    // until the boat has left
         Assert.Equal(7, CountRacersOnFloe());
         Page().OnCloseClick();
         Glacier.ShowPath();
         game.Driver.RunSeconds(1);
         Assert.Equal(7, CountRacersOnFloe());
         Assert.Empty(game.LoggedProblems);
+
+        static Button? FindContinueButton(UIPanel page) =>
+            page.Descendants<TextButton>().SingleOrDefault(static button => button.IsLive && button.Text.Text == I18N.GetText(TextId.Continue));
 
         static UIGlacierQuestView Page() => UIManager.Instance.GetView<UIGlacierQuestView>()!;
 
@@ -368,7 +361,7 @@ public class HundredRaceTests
         Glacier.Data.IsSevenConfig = false;
         Glacier.MarkTutorialAsSeen();
         Join(Glacier);
-        for (int i = 0; i < 7; i++) Win(Glacier);
+        Glacier.WinLevel(levels: 7);
         Glacier.ShowPath();
         game.Driver.RunSeconds(90);
         var page = UIManager.Instance.GetView<UIGlacierQuestView>()!;
@@ -403,25 +396,23 @@ public class HundredRaceTests
         Assert.True(news.HasFallen);
         Wait(TimeSpan.FromMinutes(20));
         Join(Glacier);
-        for (int i = 0; i < 7; i++) Win(Glacier);
+        Glacier.WinLevel(levels: 7);
         if (isPageOpen)
         {
             Glacier.ShowPath();
-            game.Driver.RunSeconds(StepSeconds);
+            WaitForStep<UIGlacierQuestView>(game);
         }
         Wait(TimeSpan.FromDays(2));
         long coins = UserModel.Instance.Coin;
         if (!isPageOpen) UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGlacierQuestView>()), "The result isn't shown.");
-        CloseAfterStep<UIGlacierQuestView>(game);
-        game.Driver.RunSeconds(4);
+        WaitForStep<UIGlacierQuestView>(game).OnCloseClick();
+        var chest = game.Driver.WaitFor<UIRewardBoxView>(timeout: 4);
         Assert.Equal(coins + 600, UserModel.Instance.Coin);
         Assert.False(Glacier.IsRacing);
-        Assert.True(UIManager.Instance.IsOpen<UIRewardBoxView>());
-        UIManager.Instance.GetView<UIRewardBoxView>()!.Close();
+        chest.Close();
         Wait(TimeSpan.FromDays(1));
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGlacierStartView>()), "The next round doesn't start.");
+        game.Driver.WaitFor<UIGlacierStartView>();
         Assert.Equal(0, Glacier.Data.CurProcess);
         Assert.True(Glacier.CanJoin);
         Assert.Empty(game.LoggedProblems);
@@ -441,13 +432,12 @@ public class HundredRaceTests
         BeginGlacierRound(game);
         Glacier.MarkTutorialAsSeen();
         Join(Glacier);
-        Win(Glacier);
+        Glacier.WinLevel();
         time += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(1);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGlacierQuestView>()), "The result isn't shown.");
-        CloseAfterStep<UIGlacierQuestView>(game);
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGlacierStartView>()), "The next round doesn't start at once.");
+        WaitForStep<UIGlacierQuestView>(game).OnCloseClick();
+        game.Driver.WaitFor<UIGlacierStartView>();
         Join(Glacier);
         Assert.Equal(2, Glacier.Data.BeforeWinList.Count);
         Assert.Empty(game.LoggedProblems);
@@ -506,25 +496,18 @@ public class HundredRaceTests
         BeginLavaRound(game);
         Lava.MarkTutorialAsSeen();
         Join(Lava);
-        UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
-        game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects);
+        game.Driver.StartLevel(12);
         bool isWon = new LevelPlayer(game.Driver).Play();
         Assert.True(isWon);
-        game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIPassLevel>());
-        game.Driver.RunSeconds(4);
-        game.Driver.Tap(UIManager.Instance.GetView<UIPassLevel>()!.ContinueButton);
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILavaAdvView>()), "The step isn't shown.");
-        CloseAfterStep<UILavaAdvView>(game);
+        game.Driver.Press<UIPassLevel>(static view => view.ContinueButton);
+        WaitForStep<UILavaAdvView>(game).OnCloseClick();
         Assert.True(game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true }), "The hall doesn't follow.");
 
-        RunningLevel.StartAttempt();
-        game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects);
-        game.Driver.RunSeconds(2);
+        game.Driver.StartLevel(13);
         RunningLevel.Instance.GiveUp();
         UIAgainView.ShowAfterGivingUp();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILavaAdvView>()), "The fall isn't shown.");
-        CloseAfterStep<UILavaAdvView>(game);
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIAgainView>()), "Another attempt isn't offered.");
+        WaitForStep<UILavaAdvView>(game).OnCloseClick();
+        game.Driver.WaitFor<UIAgainView>();
         Assert.Empty(game.LoggedProblems);
     }
 }

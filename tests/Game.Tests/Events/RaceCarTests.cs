@@ -4,9 +4,6 @@ namespace Tumbletray.Game.Tests;
 
 public class RaceCarTests(ITestOutputHelper output)
 {
-    /// <summary>A few frames, in which the game notices a new time and saves its state.</summary>
-    const float Moment = 0.1f;
-
     static RacingCarModel Race => RacingCarModel.Instance;
 
     static void ScheduleRace(string lasts = "3d")
@@ -85,7 +82,7 @@ public class RaceCarTests(ITestOutputHelper output)
         {
             Begin(game, rivals);
             for (int i = 0; i < stars; i++) Win();
-            game.Driver.RunSeconds(Moment);
+            game.Driver.RunMoment();
         }
         now += TimeSpan.FromDays(2);    // the service doesn't answer, so after a day the local data decides
         using (var game = new TestGame(store, () => now))
@@ -118,7 +115,7 @@ public class RaceCarTests(ITestOutputHelper output)
         foreach (var (minutes, stars) in new[] { (2, 0), (11, 1), (21, 2), (29, 2) })
         {
             now = TestGame.Monday + TimeSpan.FromMinutes(minutes);
-            game.Driver.RunSeconds(Moment);
+            game.Driver.RunMoment();
             ((IHallEvent)Race).QueueStanding(new());
             Assert.Equal(stars, Race.SortPlayerData.Max(static racer => racer.CurStarSorce));
         }

@@ -5,12 +5,6 @@ namespace Tumbletray.Game.Tests;
 
 public class SkyRaceTests(ITestOutputHelper output)
 {
-    /// <summary>A few frames, in which the game notices a new time and saves its state.</summary>
-    const float Moment = 0.1f;
-
-    /// <summary>Enough time for a view to open or close and for countdowns to change.</summary>
-    const float Transition = 1.1f;
-
     const int Goal = SkyRaceModel.WinsToFinish;
 
     static SkyRaceModel Race => SkyRaceModel.Instance;
@@ -47,7 +41,7 @@ public class SkyRaceTests(ITestOutputHelper output)
             for (int i = 0; i < Goal + 2; i++) Win();
             Assert.Equal(Goal, Race.Data.Process);
             Assert.Equal(place, Race.Rank);
-            game.Driver.RunSeconds(Moment);
+            game.Driver.RunMoment();
         }
         using (var game = new TestGame(store))
         {
@@ -55,8 +49,8 @@ public class SkyRaceTests(ITestOutputHelper output)
             ScheduleRace();
             Assert.Equal(coins, UserModel.Instance.Coin);
             UIHallView.OnShow();
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UISkyRaceView>()));
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIRewardBoxView>()));
+            game.Driver.WaitFor<UISkyRaceView>();
+            game.Driver.WaitFor<UIRewardBoxView>();
             int? laterResult = Race.TakeResult();
             Assert.Null(laterResult);
             Assert.Equal(coins, UserModel.Instance.Coin);
@@ -79,15 +73,15 @@ public class SkyRaceTests(ITestOutputHelper output)
         Begin(game, 9, 9, 9, 9);
         for (int i = 0; i < Goal; i++) Win();
         now += TimeSpan.FromDays(365);
-        game.Driver.RunSeconds(Moment);
+        game.Driver.RunMoment();
         TestGame.VisitHall(Race);
-        game.Driver.RunSeconds(Transition);
+        game.Driver.FinishTransitions();
         var page = UIManager.Instance.GetView<UISkyRaceView>()!;
         Assert.Equal("Ended", page.Descendants<CountdownClock>().Single().Descendants<Label>().Single().Text);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardBoxView>));
+        game.Driver.WaitFor<UIRewardBoxView>();
         Assert.True(RewardFlight.AmountInFlight(Currency.Coin) > 0, "The counter shows what is still in the chest.");
         UIManager.Instance.CloseAll(UILayer.Effect);
-        game.Driver.RunSeconds(Transition);
+        game.Driver.FinishTransitions();
         Assert.False(UIManager.Instance.IsOpen<UISkyRaceStartView>());
         bool hasStartedTooEarly = Race.AcceptInvitation();
         Assert.False(hasStartedTooEarly);
@@ -132,9 +126,8 @@ public class SkyRaceTests(ITestOutputHelper output)
         using var online = new OnlineGame(TestGame.Monday);
         TestGame.SetSchedule(ScheduleNode.ps_skyRush, "2031-05-05 08:00", every: "2d", lasts: "1d");
         UserModel.Instance.SetLevel(40);
-        Tap<UISkyRaceStartView>(static view => view.Descendants<TextButton>().First());
-        Assert.True(online.Driver.RunUntil(static () => Race.Racers.Count == 4));
-        Tap<UISkyRaceView>(static view => view.Descendants<TextButton>().First(static button => button.IsLive));
+        AcceptInvitation();
+        online.Driver.Press<UISkyRaceView>(static page => page.MainButton());
         Assert.True(UIManager.Instance.IsOpen<UIBeforeLevel>());
         Win();
         string? firstRoom = Race.Data.RoomId;
@@ -147,28 +140,19 @@ public class SkyRaceTests(ITestOutputHelper output)
         Assert.True(online.Driver.RunUntil(static () => !Race.Data.IsRaceing));
         Assert.False(Race.IsShownInHall());
         Assert.False(HallEvents.IsTakingPart(Race.Node));
-        Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIEventEnd>()), "No view says that the race is over.");
+        online.Driver.WaitFor<UIEventEnd>();
         online.PassTime(TimeSpan.FromDays(1));
-        Tap<UISkyRaceStartView>(static view => view.Descendants<TextButton>().First());
-        Assert.True(online.Driver.RunUntil(static () => Race.Racers.Count == 4));
+        AcceptInvitation();
         Assert.NotEqual(firstRoom, Race.Data.RoomId);
         Assert.Equal(0, Race.Data.Process);
         Assert.Empty(online.Game.LoggedProblems);
 
-        void Tap<T>(Func<T, Button> button) where T : UIPanel
+        void AcceptInvitation()
         {
-            if (!UIManager.Instance.IsOpen<T>())
-            {
-                UIManager.Instance.CloseAll(UILayer.Dialog);
-                UIHallView.OnShow();
-            }
-            Assert.True(online.Driver.RunUntil(static () =>
-            {
-                UIManager.Instance.Hide<UIGoldMonthlyCardView>();    // the daily offer comes first
-                return UIManager.Instance.IsOpen<T>();
-            }));
-            online.Driver.RunSeconds(Transition);
-            online.Driver.Tap(button(UIManager.Instance.GetView<T>()!));
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+            UIHallView.OnShow();
+            online.Driver.Press<UISkyRaceStartView>(static view => view.MainButton());
+            Assert.True(online.Driver.RunUntil(static () => Race.Racers.Count == 4));
         }
     }
 
@@ -179,10 +163,10 @@ public class SkyRaceTests(ITestOutputHelper output)
         using var game = new TestGame(clock: () => now);
         Begin(game, 3, 2, 1, 0);
         UISkyRaceView.OnShow();
-        game.Driver.RunSeconds(Transition);
+        game.Driver.FinishTransitions();
         now += TimeSpan.FromDays(3);
         Race.Data.CheckTime = now.ToUnixTimeSeconds();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIEventEnd>));
+        game.Driver.WaitFor<UIEventEnd>();
         Assert.False(UIManager.Instance.IsOpen<UISkyRaceView>());
         Assert.False(Race.Data.IsRaceing);
         Assert.False(Race.IsShownInHall());
@@ -197,7 +181,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         Begin(game, 3, 2, 1, 0);
         for (int i = 0; i < 8; i++) Win();
         now += TimeSpan.FromDays(3);
-        game.Driver.RunSeconds(Moment);
+        game.Driver.RunMoment();
         Win();    // too late
         Assert.Equal(8, Race.Data.Process);
         Schedule.Instance.RefreshSchedule();
@@ -205,10 +189,10 @@ public class SkyRaceTests(ITestOutputHelper output)
         Assert.False(UIManager.Instance.IsOpen<UIEventEnd>());
         Assert.False(Race.IsShownInHall());
         TestGame.VisitHall(Race);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIEventEnd>));
+        game.Driver.WaitFor<UIEventEnd>();
         UIManager.Instance.Hide<UIEventEnd>();
         TestGame.VisitHall(Race);
-        game.Driver.RunSeconds(Transition);
+        game.Driver.FinishTransitions();
         Assert.False(UIManager.Instance.IsOpen<UIEventEnd>());
         Assert.False(Race.Data.IsRaceing);
         Assert.False(HallEvents.IsTakingPart(Race.Node));
@@ -231,7 +215,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         Begin(game, rivals);
         Win();
         now += TimeSpan.FromSeconds(secondsAway);
-        game.Driver.RunSeconds(Moment);
+        game.Driver.RunMoment();
         ((IHallEvent)Race).QueueStanding(new());
         Assert.Equal(isLost, Race.IsDecided);
 

@@ -14,15 +14,6 @@ public class StreakPathTests
         Schedule.Instance.RefreshSchedule();
     }
 
-    static void Win(ILevelObserver model, int levels = 1)
-    {
-        for (int i = 0; i < levels; i++)
-        {
-            model.LevelStarted();
-            _ = model.LevelWon().Count();
-        }
-    }
-
     /// <summary>
     /// Prizes are paid on the way up. A loss drops the seed but takes no prize back, and the result decides which path comes next.
     /// </summary>
@@ -33,27 +24,27 @@ public class StreakPathTests
         using var game = new TestGame(clock: () => time);
         StartWith(game, ScheduleNode.ps_winStreak);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UISeedView>()), "The event isn't introduced.");
+        game.Driver.WaitFor<UISeedView>();
         long coins = UserModel.Instance.Coin;
-        Win(Seed, 4);    // the first four steps hold 30 and 100 coins
+        Seed.WinLevel(levels: 4);    // the first four steps hold 30 and 100 coins
         Assert.Equal(4, Seed.Data.SeedCurLevel);
         Assert.Equal(coins + 130, UserModel.Instance.Coin);
         ((ILevelObserver)Seed).LevelStarted();    // and given up
         Assert.Equal(0, Seed.Data.SeedCurLevel);
-        Win(Seed);
+        Seed.WinLevel();
         Assert.Equal(1, Seed.Data.SeedCurLevel);
         Assert.Equal(coins + 130, UserModel.Instance.Coin);
         UIManager.Instance.GetView<UISeedView>()!.Close();
         UISeedView.OnShow();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardBoxView>), "The prizes on the path are never shown.");
 
-        Win(Seed, 15);
+        Seed.WinLevel(levels: 15);
         Assert.Equal(14, Seed.Data.SeedCurLevel);
         Assert.False(Seed.Data.IsStart);
         StartNextRound(expectedStage: 2);
-        Win(Seed, 7);
+        Seed.WinLevel(levels: 7);
         StartNextRound(expectedStage: 2);
-        Win(Seed, 7);
+        Seed.WinLevel(levels: 7);
         ((ILevelObserver)Seed).LevelStarted();    // and lost: the seed ends on the ground
         StartNextRound(expectedStage: 1);
         StartNextRound(expectedStage: 1);
@@ -99,16 +90,15 @@ public class StreakPathTests
             // The hall introduces one new event per visit, and none right after the welcome-back pop-up.
             CommonModel.Instance.LoginDay = 1;
             if (visit == 1) WelcomeBackModel.Instance.Data.LastOpenTime = TestGame.Monday.AddDays(-9).Ticks;
-            UIHallView.OnShow();
-            game.Driver.RunSeconds(2);
+            game.Driver.OpenHall();
             UIManager.Instance.Hide<UIWelcomBack>();
-            game.Driver.RunSeconds(3);
+            game.Driver.WaitForNews();
             Assert.Equal(visit == 2, UIManager.Instance.IsOpen<UISuperRocketStartView>());
             Assert.Equal(visit == 3, UIManager.Instance.IsOpen<UISeedView>());
             Assert.Equal(visit - 1, Rocket.Data.WinTime);
             Assert.Equal(visit - 1, Seed.Data.SeedCurLevel);
-            Win(Rocket);
-            Win(Seed);
+            Rocket.WinLevel();
+            Seed.WinLevel();
             Assert.Empty(game.LoggedProblems);
             game.Driver.RunSeconds(0.1f);
         }
@@ -130,12 +120,12 @@ public class StreakPathTests
         AssertOpensAfter(isWon: true, opens: false);
         AssertOpensAfter(isWon: false, opens: true);
         // There is a prize on the third leaf.
-        Win(Seed, 2);
+        Seed.WinLevel(levels: 2);
         AssertOpensAfter(isWon: true, opens: true);
 
         void AssertOpensAfter(bool isWon, bool opens)
         {
-            if (isWon) Win(Seed);
+            if (isWon) Seed.WinLevel();
             else ((ILevelObserver)Seed).LevelStarted();
             game.Driver.RunSeconds(0.1f);
             AsyncQueue queue = new();
@@ -157,9 +147,9 @@ public class StreakPathTests
         Rocket.MarkAsIntroduced();
         Rocket.Data.IsUnLock = true;
         ILevelObserver level = Rocket;
-        Win(Rocket, 9);
+        Rocket.WinLevel(levels: 9);
         Assert.False(Rocket.IsFlying);
-        Win(Rocket, 2);
+        Rocket.WinLevel(levels: 2);
         Assert.Equal(10, Rocket.Data.WinTime);
         Assert.True(Rocket.IsFlying);
         Assert.True(ChosenBoosters.IsFree(Booster.Lightning));
@@ -171,7 +161,7 @@ public class StreakPathTests
         BoosterModel.Instance.AddItem(1001, 1, ChangeReason.GM);
         Assert.False(Rocket.IsFlying);
         Assert.False(IsSelectedBeforeLevel());
-        Win(Rocket);
+        Rocket.WinLevel();
         Assert.Equal(1, Rocket.Data.WinTime);
 
         static bool IsSelectedBeforeLevel()
@@ -189,9 +179,9 @@ public class StreakPathTests
         StartWith(game, ScheduleNode.ps_superRocket);
         Rocket.MarkAsIntroduced();
         Rocket.Data.IsUnLock = true;
-        Win(Rocket, 10);
+        Rocket.WinLevel(levels: 10);
         GameTime.Move(TimeSpan.FromDays(2));
-        game.Driver.RunSeconds(1.1f);
+        game.Driver.WaitForCountdowns();
         ChosenBoosters.Instance.RestoreChoice();
         int lightning = BoosterModel.Instance.GetItemNum(Booster.Lightning);
         var usedBoosters = ChosenBoosters.Instance.TakeAll();
@@ -261,7 +251,7 @@ public class StreakPathTests
         Assert.Empty(secondRewards);
         Assert.Equal(coins + 100, UserModel.Instance.Coin);
         UIDogAdventureView.OnShow();
-        game.Driver.RunSeconds(3);
+        game.Driver.FinishTransitions();
         rotation.StartNextEvent();
         Assert.Equal(DogLavaType.DogLavaType_Lava, rotation.Data.CurDogLavaType);
         Assert.False(dog.Data.IsStart);

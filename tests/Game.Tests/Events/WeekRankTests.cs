@@ -270,11 +270,8 @@ public class WeekRankTests
         foreach (bool isTapped in (bool[])[false, true])
         {
             int rankBefore = WeekRank.Place;
-            UserModel.Instance.SetLevel(40, RunningLevel.StartAttempt);
-            var level = RunningLevel.Instance;
-            Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickObjects: true, AcceptsTouches: true }));
-            game.Driver.RunSeconds(1);    // The event learns of the level shortly after its start.
-            level.Win();
+            game.Driver.StartLevel(40);
+            RunningLevel.Instance.Win();
             game.Driver.Press<UIPassLevel>(static view => view.ContinueButton);
             game.Driver.WaitFor<UIPassLvWeekRank>(timeout: 1);
             Assert.True(WeekRank.Place < rankBefore);
