@@ -31,7 +31,7 @@ static class AllEventScenes
         var views = UIManager.Instance;
         StartManyEvents(host, () =>
         {
-            UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ChangeReason.GM);
+            UserModel.Instance.Grant(ItemId.DoubleCrowns, hour, ChangeReason.GM);
             RunningLevel.StartAttempt();
         });
         var level = RunningLevel.Instance;

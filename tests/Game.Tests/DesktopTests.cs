@@ -84,10 +84,10 @@ public class DesktopTests
         game.StartUp();
         var player = UserModel.Instance;
         Assert.Empty(Pushes);
-        player.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
+        player.TryPay(1, ItemType.Life, ChangeReason.PlayGameCost);
         Assert.Equal(player.MaxLives - 1, player.Lives);
         Assert.Equal(GameTime.Seconds + UserModel.SecondsPerLife, Pushes["push_liveFull"].Time);
-        player.Grant(Prop.UnlimitedLives, 600, ChangeReason.SignIn);
+        player.Grant(ItemId.UnlimitedLives, 600, ChangeReason.SignIn);
         Assert.Empty(Pushes);
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class UIAbyssalTreasureStartView : UIEventStart
 
     protected override long SecondsLeft => AbyssalActivityModel.Instance.RoundSecondsLeft;
 
-    protected override ItemAmount? Gift => new(Prop.SilverTicket, 1);
+    protected override ItemAmount? Gift => new(ItemId.SilverTicket, 1);
 
     protected override void OnAccepted(Action next) => UIAbyssalTreasureModelView.OnShow(next);
 }
@@ -147,7 +147,7 @@ public sealed partial class UIResultAbyssalView : UIPopUp
             SoundManager.Instance.PlaySound("pop.mp3");
             picture.ScaleTo(0, 0.12f, Ease.InQuad).Then(() =>
             {
-                picture.Show(new(Prop.Pearl, points));
+                picture.Show(new(ItemId.Pearl, points));
                 picture.ScaleTo(1, 0.3f, Ease.OutBack);
             });
             return points;

@@ -65,7 +65,7 @@ static class AbyssScenes
 
     static void PayOctopus()
     {
-        UserModel.Instance.AddCurrency(Dive.Price, Currency.Coin, ChangeReason.GM);
+        UserModel.Instance.AddCurrency(Dive.Price, ItemType.Coin, ChangeReason.GM);
         Dive.PayOctopus();
     }
 

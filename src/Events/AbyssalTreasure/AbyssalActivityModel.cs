@@ -55,7 +55,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         Theme = new(PageSceneryName: "abyssal", PopUpSceneName: "reef", Colour: 0x1A9CC0, SunkenTreasure)
         {
             CharacterPicture = "abyss_octopus_jar", HappyCharacterPicture = "abyss_octopus",
-            Currencies = [Currency.Pearl, Currency.SilverTicket, Currency.GoldTicket],
+            Currencies = [ItemType.Pearl, ItemType.SilverTicket, ItemType.GoldTicket],
             AlbumTitleId = "ID36100", // Treasures of the Deep
             TasksTextId = "ID36101", // Do tasks, earn tickets!
             RarityOf = static itemLevel => itemLevel switch { 1 => Rarity.Legendary, 2 => Rarity.Epic, 3 => Rarity.Rare, _ => Rarity.Common },
@@ -76,9 +76,9 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
             static () => Tables.GetNewItemConfigDictionary().OrderByDescending(static rarity => rarity.Key).SelectMany(static rarity => rarity.Value),
             static set => Tables.GetCollectAwardBuyId(set) is { } row ? ItemAmount.Pair(row.AreaRewardType, row.AreaRewardCount) : null,
             ChangeReason.AbyssalCollect),
-        Exchange = new(this, Tables.GetExchangeConfigList, Currency.Pearl, ChangeReason.AbyssalExchange)
+        Exchange = new(this, Tables.GetExchangeConfigList, ItemType.Pearl, ChangeReason.AbyssalExchange)
         {
-            EventOnlyItems = [Prop.SilverTicket, Prop.GoldTicket],
+            EventOnlyItems = [ItemId.SilverTicket, ItemId.GoldTicket],
         },
         Packs = new(this, ScheduleNode.ps_abyssalTreasure_giftPack,
             static kind => kind == PackKind.Paid ? ChangeReason.AbyssalGiftBuy : ChangeReason.AbyssalGiftFree)
@@ -173,17 +173,17 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Silver tickets", 5, count => UserModel.Instance.AddCurrency(count, Currency.SilverTicket, ChangeReason.GM))
+        new("Silver tickets", 5, count => UserModel.Instance.AddCurrency(count, ItemType.SilverTicket, ChangeReason.GM))
         {
             Picture = "ticket_silver",
         },
-        new("Gold tickets", 5, count => UserModel.Instance.AddCurrency(count, Currency.GoldTicket, ChangeReason.GM))
+        new("Gold tickets", 5, count => UserModel.Instance.AddCurrency(count, ItemType.GoldTicket, ChangeReason.GM))
         {
             Picture = "ticket_gold",
         },
         new("Points", 5000, points =>
         {
-            UserModel.Instance.AddCurrency(points, Currency.Pearl, ChangeReason.GM);
+            UserModel.Instance.AddCurrency(points, ItemType.Pearl, ChangeReason.GM);
             ResultAddScore(points);
         }),
         new("Find all treasures", () => Hub.Album.Add(Hub.Album.Sets.Values.SelectMany(static set => set).Select(static treasure => treasure.ID))),

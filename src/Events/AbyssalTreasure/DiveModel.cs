@@ -64,7 +64,7 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
     ChangeReason Reason => ReasonOf(Data.Type);
 
     /// <summary>Returns the currency that a dive costs.</summary>
-    public static RewardType TicketFor(int type) => type == Gold ? Currency.GoldTicket : Currency.SilverTicket;
+    public static RewardType TicketFor(int type) => type == Gold ? ItemType.GoldTicket : ItemType.SilverTicket;
 
     static ChangeReason ReasonOf(int type) => type == Silver ? ChangeReason.AbyAssalTreasure_Nor : ChangeReason.AbyAssalTreasure_High;
 
@@ -222,7 +222,7 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
     public bool PayOctopus()
     {
         if (!IsCaught || Tables.GetAbyssalTreasureResurgencesCost(Data.Type, Data.FailTime) is not { } cost) return false;
-        if (!UserModel.Instance.TryPay(cost, Currency.Coin, Reason)) return false;
+        if (!UserModel.Instance.TryPay(cost, ItemType.Coin, Reason)) return false;
         Data.IsFail = false;
         Data.IsGameing = true;
         Data.ReliveCost += cost;
@@ -250,7 +250,7 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
         List<ItemAmount> rewards = [.. Data.Props.Values.Where(static content => !IsTreasure(content.ItemId))];
         int points = treasures.Sum(PointsOf);
         // A pearl is a point to spend in the exchange shop.
-        if (points > 0) rewards.Add(new(Prop.Pearl, points));
+        if (points > 0) rewards.Add(new(ItemId.Pearl, points));
         var flights = RewardFlight.Grant(rewards, Reason);
         Statistics.AbyAssaltreasurePro(TicketName, meetings: Data.FailTime, payments: Data.FailTime);
         EndDive();
@@ -283,9 +283,9 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
 
     public long? AmountOf(RewardType type) => type switch
     {
-        Currency.SilverTicket => Data.SilverTickets,
-        Currency.GoldTicket => Data.GoldTickets,
-        Currency.Pearl => Data.PointScore,
+        ItemType.SilverTicket => Data.SilverTickets,
+        ItemType.GoldTicket => Data.GoldTickets,
+        ItemType.Pearl => Data.PointScore,
         _ => null,
     };
 
@@ -294,17 +294,17 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
         int count = (int)change;
         switch (type)
         {
-            case Currency.SilverTicket:
+            case ItemType.SilverTicket:
                 Data.SilverTickets += count;
                 break;
-            case Currency.GoldTicket:
+            case ItemType.GoldTicket:
                 Data.GoldTickets += count;
                 break;
-            case Currency.Pearl:
+            case ItemType.Pearl:
                 Data.PointScore += count;
                 break;
         }
-        bool isTicketUsed = count < 0 && type != Currency.Pearl;
+        bool isTicketUsed = count < 0 && type != ItemType.Pearl;
         if (isTicketUsed) Data.UserTick += -count;
         SaveData();
     }

@@ -224,7 +224,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         RefreshData(isNewRound: false);
         // If there is no time for another duel, the event is over for the player.
         if (!CanStartDuel()) EndRound();
-        return isWon ? RewardFlight.Grant([new(Prop.Coins, AwardGoldNum)], ChangeReason.ArenaAward) : [];
+        return isWon ? RewardFlight.Grant([new(ItemId.Coin, AwardGoldNum)], ChangeReason.ArenaAward) : [];
     }
 
     /// <summary>Adds to the last results, which affect the planned result of the next duel.</summary>

@@ -12,7 +12,7 @@ public sealed partial class UIArenaView
     static void Joining(Host host)
     {
         OpenScene(host);
-        UserModel.Instance.AddCurrency(1000, Currency.Coin, ChangeReason.GM);
+        UserModel.Instance.AddCurrency(1000, ItemType.Coin, ChangeReason.GM);
         UIManager.Instance.GetView<UIArenaView>()!.OnStartTapped();
     }
 

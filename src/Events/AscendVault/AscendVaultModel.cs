@@ -291,7 +291,7 @@ public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, As
         Data.MaxShow = 0;
         foreach (var (wins, rewards) in steps)
         {
-            if (rewards.Find(static reward => reward.ItemId == Prop.Coins) is not { } coins) continue;
+            if (rewards.Find(static reward => reward.ItemId == ItemId.Coin) is not { } coins) continue;
             Data.MaxShow += coins.Amount;
             if (wins >= 1) AddStep(wins, coins);
             else if (Data.StartBuyAward.Count == 0) Data.StartBuyAward.Add(coins);

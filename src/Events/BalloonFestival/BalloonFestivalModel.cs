@@ -242,7 +242,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     }
 
     /// <summary>The reward for the first start in a round. Null if the player has already had it.</summary>
-    public ItemAmount? Gift => Data.IsDaiyReward ? null : new(Prop.UnlimitedLives, GiftSeconds);
+    public ItemAmount? Gift => Data.IsDaiyReward ? null : new(ItemId.UnlimitedLives, GiftSeconds);
 
     /// <summary>
     /// Accepts the invitation to a race. The first time in a round, this also pays <see cref="Gift"/>. Returns false if the event is over;
@@ -347,7 +347,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         if (Data.Height < Stage.PassLv) return true;
         Data.IsWin = true;
         Data.IsEndAddProcess = true;
-        race.GrantPrize([new(Prop.Coins, Coins)], ChangeReason.BallonFestive);
+        race.GrantPrize([new(ItemId.Coin, Coins)], ChangeReason.BallonFestive);
         if (Data.BalloonRewardItemDatas.TryGetValue(Data.LevelStage, out var reward)) reward.BalloonRewardState = BalloonRewardState.BalloonReward_Recived;
         Statistics.BalloonProcess(Data.LevelStage);
         SaveData();
@@ -359,7 +359,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     /// <inheritdoc cref="RoomRace{T}.TakePrize"/>
     /// <param name="coins">The prize of the race that was won. <see cref="Coins"/> is already the prize of the next stage.</param>
-    internal IReadOnlyList<RewardFlight> TakePrize(int coins) => race.TakePrize([new(Prop.Coins, coins)]);
+    internal IReadOnlyList<RewardFlight> TakePrize(int coins) => race.TakePrize([new(ItemId.Coin, coins)]);
 
     [Obsolete("Use BeginRound")] public void StartAcivity() => BeginRound();
     [Obsolete("Use ClearRace")] public void EndStace() => ClearRace();

@@ -39,12 +39,12 @@ public sealed class CollectController : BaseController<CollectController>
         PaysTickets && TicketItemId(type) is { } ticketId ? ticketSteps.FindIndex(step => step.PropID == ticketId) : 0;
 
     /// <summary>Whether Sunken Treasure is running for the player, so that steps pay tickets for it.</summary>
-    static bool PaysTickets => UserModel.IsInUse(Currency.SilverTicket);
+    static bool PaysTickets => UserModel.IsInUse(ItemType.SilverTicket);
 
     static int? TicketItemId(int type) => type switch
     {
-        SilverTickets => ItemTable.Instance.GetPropId(Currency.SilverTicket),
-        GoldTickets => ItemTable.Instance.GetPropId(Currency.GoldTicket),
+        SilverTickets => ItemTable.Instance.GetPropId(ItemType.SilverTicket),
+        GoldTickets => ItemTable.Instance.GetPropId(ItemType.GoldTicket),
         _ => null,
     };
 }

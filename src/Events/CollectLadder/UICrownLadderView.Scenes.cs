@@ -39,7 +39,7 @@ public partial class UICollectReward // alias UICrownLadderView
         Ladder.CountCollected("crown", 4);
         Ladder.PayReachedSteps();
 
-        static void AddPassKeys(int count) => UserModel.Instance.AddCurrency(count, Currency.PassKey, ChangeReason.GM);
+        static void AddPassKeys(int count) => UserModel.Instance.AddCurrency(count, ItemType.PassKey, ChangeReason.GM);
     }
 
     static void ShowLadder(Host host, Action prepare) => EventScenes.StartGame(host, ScheduleNode.ps_mainTop, () =>

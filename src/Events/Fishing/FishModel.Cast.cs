@@ -75,7 +75,7 @@ public sealed partial class FishModel
         const string notNow = "ID1450", noBait = "ID1414", tooLittleBait = "ID1437";
         if (!hasTime || !HasFish(CurrentArea)) return notNow;
         if (Data.BaitNum < bait) return Data.BaitNum < 1 ? noBait : tooLittleBait;
-        if (!UserModel.Instance.TryPay(bait, Currency.Bait, ChangeReason.FishAct)) return noBait;
+        if (!UserModel.Instance.TryPay(bait, ItemType.Bait, ChangeReason.FishAct)) return noBait;
         PlayerActions.Report(PlayerAction.UsedBait, bait);
         CurrentCast = new()
         {
@@ -214,7 +214,7 @@ public sealed partial class FishModel
             Data.BestWeight = best.Weight;
         }
         NewFish = Hub.Album.Add(cast.ListResultFishData.Select(static fish => fish.FishConfigID));
-        UserModel.Instance.Grant(Prop.FishPoint, cast.TotalScore, ChangeReason.FishAct);
+        UserModel.Instance.Grant(ItemId.FishPoint, cast.TotalScore, ChangeReason.FishAct);
         SaveData();
         Hub.Leaderboard.SendScore();
         ReportCast(isLanded: true);
@@ -227,7 +227,7 @@ public sealed partial class FishModel
     {
         var cast = CurrentCast;
         if (cast.FishStatus != FishStatusType.DieWait) return false;
-        if (!UserModel.Instance.TryPay(cast.ReliveGold, Currency.Coin, ChangeReason.FishRelive)) return false;
+        if (!UserModel.Instance.TryPay(cast.ReliveGold, ItemType.Coin, ChangeReason.FishRelive)) return false;
         cast.FishStatus = FishStatusType.ReliveAni;
         cast.PassTime = 0;
         cast.TensionData = 0;
@@ -248,7 +248,7 @@ public sealed partial class FishModel
         // Each lost fish leaves a piece of junk with a weight of its own.
         float weight = cast.ListResultFishData.Sum(_ => PickRandomWeight(junk, cast.RodType));
         int points = (int)(weight / KilogramsPerPoint(junk));
-        if (points > 0) UserModel.Instance.Grant(Prop.FishPoint, points, ChangeReason.FishAct);
+        if (points > 0) UserModel.Instance.Grant(ItemId.FishPoint, points, ChangeReason.FishAct);
         return points;
     }
 

@@ -8,7 +8,7 @@ public sealed partial class FishModel : IHallButton, ITesterCommands
     static HubTheme Theme => new(PageSceneryName: "fishing", PopUpSceneName: "pond", Colour: 0x2FA4CF, TitleId: TextId.FishingContest)
     {
         CharacterPicture = "judge_bored", HappyCharacterPicture = "judge_amazed",
-        Currencies = [Currency.FishPoint, Currency.Bait],
+        Currencies = [ItemType.FishPoint, ItemType.Bait],
         AlbumTitleId = "ID36010", // Fish Album
         TasksTextId = "ID36011", // Do tasks, earn bait!
         SetNameId = static area => Tables.GetAreaConfigByID(area)?.AreaName ?? "",
@@ -49,8 +49,8 @@ public sealed partial class FishModel : IHallButton, ITesterCommands
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Bait", 10, bait => UserModel.Instance.AddCurrency(bait, Currency.Bait, ChangeReason.GM)) { Picture = "bait" },
-        new("Points", 5000, points => UserModel.Instance.AddCurrency(points, Currency.FishPoint, ChangeReason.GM)) { Picture = "fishpoint" },
+        new("Bait", 10, bait => UserModel.Instance.AddCurrency(bait, ItemType.Bait, ChangeReason.GM)) { Picture = "bait" },
+        new("Points", 5000, points => UserModel.Instance.AddCurrency(points, ItemType.FishPoint, ChangeReason.GM)) { Picture = "fishpoint" },
         new("Kilograms", 10, kilograms =>
         {
             Data.TotalWeight += kilograms;
@@ -58,7 +58,7 @@ public sealed partial class FishModel : IHallButton, ITesterCommands
             Hub.Leaderboard.SendScore();
         }),
         new("Catch every fish", () => Hub.Album.Add(Hub.Album.Sets.Values.SelectMany(static set => set).Select(static fish => fish.ID))),
-        new("The frame", () => UserModel.Instance.AddCurrency(1, Reward.PictureFrame, ChangeReason.GM)),
+        new("The frame", () => UserModel.Instance.AddCurrency(1, ItemType.PictureFrame, ChangeReason.GM)),
         new("Show the guide again", () => Data.IsShowGuide = false),
         new("Begin a new round", BeginRound),
         new("Go fishing", () => UIFishView.OnShow()),

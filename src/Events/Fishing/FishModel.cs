@@ -42,14 +42,14 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             static () => Tables.GetFishAllConfig().Values.SelectMany(static fish => fish),
             static area => Tables.GetAreaConfigByID(area) is { } row ? ItemAmount.Pair(row.AreaRewardType, row.AreaRewardCount) : null,
             ChangeReason.FishCollect),
-        Exchange = new(this, Tables.GetChangeShopConfig, Currency.FishPoint, ChangeReason.FishExchange)
+        Exchange = new(this, Tables.GetChangeShopConfig, ItemType.FishPoint, ChangeReason.FishExchange)
         {
-            EventOnlyItems = [Prop.Bait, Prop.EpicRod],
+            EventOnlyItems = [ItemId.Bait, ItemId.EpicRod],
             UnlockProgress = () => Data.TotalWeight,
-            Owns = item => item == Prop.EpicRod && Data.RodType == BestRod || item == FrameItem && Data.IsGetFrame,
+            Owns = item => item == ItemId.EpicRod && Data.RodType == BestRod || item == FrameItem && Data.IsGetFrame,
             OnBought = static item =>
             {
-                if (item == Prop.EpicRod) Statistics.FishRodUnLock(Statistics.RodByExchange);
+                if (item == ItemId.EpicRod) Statistics.FishRodUnLock(Statistics.RodByExchange);
             },
         },
         Packs = new(this, ScheduleNode.ps_fishingEvent_giftPack, static kind => kind switch
@@ -101,10 +101,10 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     public long? AmountOf(RewardType type) => type switch
     {
-        Currency.FishPoint => Data.PointScore,
-        Currency.Bait => Data.BaitNum,
-        Reward.EpicRod => Data.RodType == BestRod ? 1 : 0,
-        Reward.PictureFrame => Data.IsGetFrame ? 1 : 0,
+        ItemType.FishPoint => Data.PointScore,
+        ItemType.Bait => Data.BaitNum,
+        ItemType.EpicRod => Data.RodType == BestRod ? 1 : 0,
+        ItemType.PictureFrame => Data.IsGetFrame ? 1 : 0,
         _ => null,
     };
 
@@ -112,18 +112,18 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     {
         switch (type)
         {
-            case Currency.FishPoint:
+            case ItemType.FishPoint:
                 Data.PointScore += (int)change;
                 break;
-            case Currency.Bait:
+            case ItemType.Bait:
                 Data.BaitNum += (int)change;
                 break;
             // Only the best rod can be won or bought.
-            case Reward.EpicRod:
+            case ItemType.EpicRod:
                 Data.RodType = BestRod;
                 Data.ShowRodType = BestRod;
                 break;
-            case Reward.PictureFrame:
+            case ItemType.PictureFrame:
                 if (!Data.IsGetFrame) Statistics.FishGetFrame();
                 Data.IsGetFrame = true;
                 UserModel.Instance.Frame = AnglersFrame;

@@ -338,7 +338,7 @@ public abstract partial class HundredRace<TModel, TData> : LiveEvent<TModel, TDa
         if (HasPrize) return;
         Data.HasPrize = true;
         Data.IsRacing = false;
-        ItemAmount share = new(Prop.Coins, PotShare);
+        ItemAmount share = new(ItemId.Coin, PotShare);
         foreach (var flight in RewardFlight.Grant([share], Reason)) UIFlyRewardView.AddReward(flight);
         ReportEnd(Steps);
     }

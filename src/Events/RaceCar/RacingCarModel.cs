@@ -162,7 +162,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     }
 
     /// <summary>The gift for the first start of the round; null if the player has already received it.</summary>
-    public ItemAmount? Gift => Data.IsDaiyReward ? new(Prop.UnlimitedLives, GiftSeconds) : null;
+    public ItemAmount? Gift => Data.IsDaiyReward ? new(ItemId.UnlimitedLives, GiftSeconds) : null;
 
     /// <summary>Prepares the start of a stage. The first start of a round brings unlimited lives.</summary>
     /// <param name="next">Called after the player has seen the gift, or at once if there is none. Not called if this returns false.</param>

@@ -45,7 +45,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
         {
             int currentStage = Race.Data.Levelstage;
             // An amount of unlimited lives is a duration, so this gives the right format.
-            string time = RewardCell.FormatAmount(new(Prop.UnlimitedLives, RacingCarModel.StageAt(stage).Time));
+            string time = RewardCell.FormatAmount(new(ItemId.UnlimitedLives, RacingCarModel.StageAt(stage).Time));
             Size = new(240, 190);
             // The base constructor can't get this callback, because it needs the finished button.
             Tapped = () => RewardTooltip.OnShow(this, RacingCarModel.Prize(stage));

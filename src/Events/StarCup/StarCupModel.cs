@@ -65,7 +65,7 @@ public sealed class StarCupModel : TesterOnlyEvent<StarCupModel, StarCupData>, I
 
     void ICurrencyObserver.Changed(RewardType type, long change)
     {
-        if (type == Currency.Star) AddStarNum((int)Math.Min(change, MaxStarsAtOnce));
+        if (type == ItemType.Star) AddStarNum((int)Math.Min(change, MaxStarsAtOnce));
     }
 
     /// <summary>Adds stars to the player's score. Ignores stars that the player has spent.</summary>

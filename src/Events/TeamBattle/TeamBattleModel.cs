@@ -43,7 +43,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     /// <summary>Returns the reward for a member's place within the team, from 1; null if there is none.</summary>
     public static ItemAmount? GetTeamAward(int place) => CoinsFor(memberCoins, place);
 
-    static ItemAmount? CoinsFor(int[] table, int place) => place >= 1 && place <= table.Length ? new(Prop.Coins, table[place - 1]) : null;
+    static ItemAmount? CoinsFor(int[] table, int place) => place >= 1 && place <= table.Length ? new(ItemId.Coin, table[place - 1]) : null;
 
     /// <summary>Whether the player's team has enough members to take part.</summary>
     public static bool HasEnoughMembers => TeamRoom.OwnTeamId != "" && GuildClient.Instance.GetMyGuild()?.Count >= SharedRules.MinBattleMembers;

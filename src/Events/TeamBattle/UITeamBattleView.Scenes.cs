@@ -18,7 +18,7 @@ public sealed partial class UITeamBattleView
         // The sample room has no result in the service, so the scene sets the look of the settled page.
         var view = UIManager.Instance.GetView<UITeamBattleView>()!;
         view.IsRoundOver = true;
-        view.GrantedRewards = RewardFlight.AnimationOnly([new(Prop.Coins, 4000)]);
+        view.GrantedRewards = RewardFlight.AnimationOnly([new(ItemId.Coin, 4000)]);
         view.Show();
         view.playButton.UpdateText();
     });

@@ -64,7 +64,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     /// <summary>Returns the prize for a member's place within the team, from 1.</summary>
     public static IReadOnlyList<ItemAmount> GetRankAward(int place) =>
-        place >= 1 && place <= lifeSeconds.Length ? [new(Prop.UnlimitedLives, lifeSeconds[place - 1])] : [];
+        place >= 1 && place <= lifeSeconds.Length ? [new(ItemId.UnlimitedLives, lifeSeconds[place - 1])] : [];
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {

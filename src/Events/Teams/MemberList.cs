@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The ranking of the team's members in a team event, best first. The player's own row is always visible. A spinner shows that the list is
 /// loading. Dividing lines separate members whose score is too low for a prize, and a player who has changed teams.
-/// <code>new MemberList(room, "shield") { Anchor = Anchor.Fill, PrizeOf = place => [new(Prop.Coins, 500)] }</code>
+/// <code>new MemberList(room, "shield") { Anchor = Anchor.Fill, PrizeOf = place => [new(ItemId.Coin, 500)] }</code>
 /// </summary>
 public sealed class MemberList : RectNode
 {

@@ -211,7 +211,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
         Data.rankNum = 1;
         WinsInARow = 1;
         race.SetScore(1);
-        UserModel.Instance.Grant(Prop.UnlimitedLives, JoinGift, ChangeReason.TreasureHunt);
+        UserModel.Instance.Grant(ItemId.UnlimitedLives, JoinGift, ChangeReason.TreasureHunt);
     }
 
     /// <summary>Saves that the player has read how the hunt works.</summary>

@@ -80,7 +80,7 @@ sealed class HeistCard : Image
     {
         if (task is null) return;
         int coins = VaultHeistModel.GetRefTaskSpend(task.Slot);
-        if (!UserModel.Instance.IsEnough(coins, Currency.Coin)) UIShopview.OnShow();
+        if (!UserModel.Instance.IsEnough(coins, ItemType.Coin)) UIShopview.OnShow();
         else if (Heist.ChangeTaskBySolt(task))
         {
             // The second half of a slow double tap would pay for yet another task.

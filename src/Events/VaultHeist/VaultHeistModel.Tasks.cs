@@ -176,7 +176,7 @@ public sealed partial class VaultHeistModel
         bool isClaimed = CheckTaskOver(slot);
         if (isClaimed || Data.TaskListId.ElementAtOrDefault(slot) != shownTask.Row.ID) return false;
         if (Tables.ChangeTaskById(shownTask.Row.ID) is not { } newTask || newTask == shownTask.Row) return false;
-        bool isPaid = UserModel.Instance.TryPay(ReplacementPrices[slot], Currency.Coin, ChangeReason.VaultChangeSpend);
+        bool isPaid = UserModel.Instance.TryPay(ReplacementPrices[slot], ItemType.Coin, ChangeReason.VaultChangeSpend);
         if (!isPaid) return false;
         Data.TaskListId[slot] = newTask.ID;
         Data.TaskProgress[slot] = 0;

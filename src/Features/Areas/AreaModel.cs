@@ -56,7 +56,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     public bool IsHomeBuilt() => StepCount is not { } steps || Data.curProcess >= steps;
 
     /// <summary>Whether there are enough stars for the next step. A complete area shows no red dot, unlike the player's own homes.</summary>
-    public bool CanBuild() => NextPrice is { } price && UserModel.Instance.IsEnough(price, Currency.Star);
+    public bool CanBuild() => NextPrice is { } price && UserModel.Instance.IsEnough(price, ItemType.Star);
 
     /// <summary>
     /// Pays for the next step and builds it, if there are enough stars. The star counter is updated by the view that lets the stars fly.
@@ -64,7 +64,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     public bool TryBuild()
     {
         if (NextPrice is not { } price) return false;
-        if (!UserModel.Instance.TryPay(price, Currency.Star, ChangeReason.AreaUnlocked, updatesCounters: false)) return false;
+        if (!UserModel.Instance.TryPay(price, ItemType.Star, ChangeReason.AreaUnlocked, updatesCounters: false)) return false;
         Data.curProcess++;
         if (IsHomeBuilt()) Data.rewardState = AreaRewardState.AreaRewardState_FINSHED;
         SaveAndNotify();

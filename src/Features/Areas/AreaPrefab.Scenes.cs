@@ -21,7 +21,7 @@ public sealed partial class AreaPrefab
     internal static Driver BeginScene(Host host, int area, int built)
     {
         var driver = GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.AddCurrency(24, Currency.Star, ChangeReason.GM);
+        UserModel.Instance.AddCurrency(24, ItemType.Star, ChangeReason.GM);
         Model.Data.curArea = area;
         Model.Data.curProcess = built;
         Model.MarkStepsAsShown();

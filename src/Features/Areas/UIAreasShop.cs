@@ -52,7 +52,7 @@ public sealed partial class UIAreasShop : UIPopUp
                 },
                 BuyButton = new PriceButton(TextId.Build, OnBuyTapped)
                 {
-                    Name = "BuyBtn", PaidWith = Currency.Star, Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 130),
+                    Name = "BuyBtn", PaidWith = ItemType.Star, Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 130),
                 },
             ],
         },

@@ -104,7 +104,7 @@ public sealed partial class PassModel : IGoldenPass, ILookOwner, IGoldenPassShel
         SaveData();
     }
 
-    ItemAmount ITeamNews.GiftOf(MessageInfo.TextType kind) => new(ItemTable.Instance.GetPropId(Currency.Coin), CoinsForMembers);
+    ItemAmount ITeamNews.GiftOf(MessageInfo.TextType kind) => new(ItemTable.Instance.GetPropId(ItemType.Coin), CoinsForMembers);
 
     ChangeReason ITeamNews.GiftReason => ChangeReason.PassAcitiveGuide;
 

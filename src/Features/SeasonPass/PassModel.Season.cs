@@ -88,7 +88,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     internal PassResult Settle()
     {
         if (!Data.IsUnFirst) return new([], []);
-        ItemAmount[] box = CheckHasBoxAward() ? [new(Prop.Coins, BoxCoins)] : [];
+        ItemAmount[] box = CheckHasBoxAward() ? [new(ItemId.Coin, BoxCoins)] : [];
         Data.IsUnFirst = false;
         Data.IsUnLock = false;
         SaveData();

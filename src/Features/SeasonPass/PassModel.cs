@@ -95,13 +95,13 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
 
     // Keys
 
-    long? ICurrencyHolder.AmountOf(RewardType type) => type == Currency.PassKey ? Data.AllKeyCount : null;
+    long? ICurrencyHolder.AmountOf(RewardType type) => type == ItemType.PassKey ? Data.AllKeyCount : null;
 
     void ICurrencyHolder.Change(RewardType type, long change) => AddKey((int)change);
 
     void ICurrencyObserver.Changed(RewardType type, long change)
     {
-        if (type == Currency.Star && change > 0) AddKey((int)change);
+        if (type == ItemType.Star && change > 0) AddKey((int)change);
     }
 
     /// <summary>Shows the key that comes with the star of a won level. The first levels bring no star.</summary>

@@ -17,7 +17,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
 
     HallPage IHallPage.CreateHallPage() => new ShopPage();
 
-    RewardType ICurrencyShop.Currency => Currency.Coin;
+    RewardType ICurrencyShop.Currency => ItemType.Coin;
 
     UIPanel? ICurrencyShop.OpenView => UIManager.Instance.GetOpenView<UIShopview>();
 

@@ -146,7 +146,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         Data.IsReward = true;
         Statistics.Daily_task_finish_all();
         SaveData();
-        return RewardFlight.Grant([new(Prop.Coins, Consts.TaskRewardCoins)], ChangeReason.TaskDaily);
+        return RewardFlight.Grant([new(ItemId.Coin, Consts.TaskRewardCoins)], ChangeReason.TaskDaily);
     }
 
     void IPlayerActionCounter.CountAction(PlayerAction action, int count)

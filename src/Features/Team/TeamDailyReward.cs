@@ -31,9 +31,9 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     /// <summary>The prizes of each place, starting with the first.</summary>
     public static IReadOnlyList<IReadOnlyList<ItemAmount>> RankPropsClasses =>
     [
-        [new(Prop.UnlimitedLightning, PrizeSeconds), new(Prop.UnlimitedClock, PrizeSeconds), new(Prop.UnlimitedLives, PrizeSeconds)],
-        [new(Prop.UnlimitedClock, PrizeSeconds)],
-        [new(Prop.UnlimitedLightning, PrizeSeconds)],
+        [new(ItemId.UnlimitedLightning, PrizeSeconds), new(ItemId.UnlimitedClock, PrizeSeconds), new(ItemId.UnlimitedLives, PrizeSeconds)],
+        [new(ItemId.UnlimitedClock, PrizeSeconds)],
+        [new(ItemId.UnlimitedLightning, PrizeSeconds)],
     ];
 
     protected override TeamDailyRewardData NewRecord() => new() { CurRank = -1, LastRank = -1 };

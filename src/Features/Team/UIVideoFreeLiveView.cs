@@ -42,7 +42,7 @@ public sealed partial class UIVideoFreeLiveView : UIPopUp
 
     void OnAdTapped() => ADManager.Instance.ShowRewardVideoAD(ScheduleNode.pop_closeBuyLife, () =>
     {
-        RewardAnimator.Instance.FlyFromPicture(RewardFlight.Grant(Currency.Life, 1, ChangeReason.IncreaseStaminaAd), heart);
+        RewardAnimator.Instance.FlyFromPicture(RewardFlight.Grant(ItemType.Life, 1, ChangeReason.IncreaseStaminaAd), heart);
         OnCloseClick();
     });
 }

@@ -50,7 +50,7 @@ public sealed partial class UserService
         bool wasClaimed = !teamLives.ContainsKey(id);
         if (wasClaimed && Player.Lives >= Player.MaxLives) return;
         Host.Current.Store.SetString(ClaimedLifeKey, "");
-        if (wasClaimed) Player.AddCurrency(1, Currency.Life, ChangeReason.Lives);
+        if (wasClaimed) Player.AddCurrency(1, ItemType.Life, ChangeReason.Lives);
     }
 
     /// <summary>Adds a life from another member to the list, where the player can claim it.</summary>
@@ -64,7 +64,7 @@ public sealed partial class UserService
     /// <paramref name="onClaimed"/> is called with its flight.
     /// </summary>
     public void ClaimTeamLife(GiftsMsg life, Action<RewardFlight> onClaimed) =>
-        DelTeamLifeByKey(life, () => onClaimed(RewardFlight.Grant(Currency.Life, 1, ChangeReason.Lives)));
+        DelTeamLifeByKey(life, () => onClaimed(RewardFlight.Grant(ItemType.Life, 1, ChangeReason.Lives)));
 
     /// <summary>Deletes a life. <paramref name="onDeleted"/> must grant it. <see cref="ClaimTeamLife"/> does both.</summary>
     public void DelTeamLifeByKey(GiftsMsg life, Action onDeleted)

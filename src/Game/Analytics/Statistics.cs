@@ -56,8 +56,8 @@ public static partial class VanteoEventMark // alias Statistics
     /// <summary>Records that a level has cost a life. A win gives the life back, so only other endings call this.</summary>
     static void SendUsedLife()
     {
-        if (GameController.Instance.HasLevelCostLife) RecordUse(Prop.Life, value: 1, stock: Player.Lives, "levels");
-        else RecordUnlimitedUse(Prop.UnlimitedLives, "levels", StatisticsSubject.main);
+        if (GameController.Instance.HasLevelCostLife) RecordUse(ItemId.Life, value: 1, stock: Player.Lives, "levels");
+        else RecordUnlimitedUse(ItemId.UnlimitedLives, "levels", StatisticsSubject.main);
     }
 
     // What the player gets
@@ -96,12 +96,12 @@ public static partial class VanteoEventMark // alias Statistics
 
     /// <summary>Called when the player has bought boosters with coins in a level.</summary>
     internal static void BoosterBought(int itemId, long price) =>
-        RecordUse(Prop.Coins, price, Player.Coin, Schedule.NameOfPurchase(itemId), StatisticsSubject.main);
+        RecordUse(ItemId.Coin, price, Player.Coin, Schedule.NameOfPurchase(itemId), StatisticsSubject.main);
 
     internal static void RecordUnlimitedUse(BoosterType type) => RecordUnlimitedUse(type switch
     {
-        Booster.Lightning => Prop.UnlimitedLightning,
-        Booster.Clock => Prop.UnlimitedClock,
+        Booster.Lightning => ItemId.UnlimitedLightning,
+        Booster.Clock => ItemId.UnlimitedClock,
         _ => 0,    // Other boosters are never unlimited.
     }, "levels", StatisticsSubject.main);
 
@@ -151,9 +151,9 @@ public static partial class VanteoEventMark // alias Statistics
 
     static UnlimitedItem? UnlimitedItemOf(int itemId) => itemId switch
     {
-        Prop.UnlimitedLives => UnlimitedItem.Lives,
-        Prop.UnlimitedLightning => UnlimitedItem.Lightning,
-        Prop.UnlimitedClock => UnlimitedItem.Clock,
+        ItemId.UnlimitedLives => UnlimitedItem.Lives,
+        ItemId.UnlimitedLightning => UnlimitedItem.Lightning,
+        ItemId.UnlimitedClock => UnlimitedItem.Clock,
         _ => null,
     };
 

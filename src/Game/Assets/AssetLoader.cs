@@ -21,8 +21,8 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr> // alias AssetLoa
     public void LoadItemIcon(Image image, int itemId, bool showsCoinPile = false, bool showsSecondRodIcon = false)
     {
         string suffix = "";
-        if (itemId == Prop.Coins && showsCoinPile) suffix = "1";
-        else if (itemId == Prop.EpicRod && showsSecondRodIcon) suffix = "_1";
+        if (itemId == ItemId.Coin && showsCoinPile) suffix = "1";
+        else if (itemId == ItemId.EpicRod && showsSecondRodIcon) suffix = "_1";
         LoadItemPicture(image, IconOf(itemId) + suffix);
     }
 
@@ -30,7 +30,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr> // alias AssetLoa
     public void LoadRewardIcon(Image image, int itemId) => LoadItemIcon(image, itemId, showsCoinPile: true);
 
     /// <summary>Shows an item in high resolution, for images of 250 units and more.</summary>
-    public void LoadLargeItemIcon(Image image, int itemId) => Show(image, Atlases.Item, IconOf(itemId) + (itemId == Prop.Coins ? "1" : ""), isLarge: true);
+    public void LoadLargeItemIcon(Image image, int itemId) => Show(image, Atlases.Item, IconOf(itemId) + (itemId == ItemId.Coin ? "1" : ""), isLarge: true);
 
     /// <summary>Shows any picture of the atlas with the items, by its name.</summary>
     public void LoadItemPicture(Image image, string icon) => Show(image, Atlases.Item, icon);

@@ -45,7 +45,7 @@ sealed class ItemCommands : ITesterCommands
     public IEnumerable<TesterCommand> TesterCommands => ItemTable.Instance.Items.Select(static item =>
     {
         var type = (RewardType)item.ItemType;
-        int defaultCount = Utility.IsTimed(type) ? 1800 : type == Currency.Coin ? 1000 : 5;
+        int defaultCount = Utility.IsTimed(type) ? 1800 : type == ItemType.Coin ? 1000 : 5;
         string name = I18N.GetText(item.PropName) + (Utility.IsTimed(type) ? " (seconds)" : "");
         return new TesterCommand(name, defaultCount, count => UserModel.Instance.Grant(item.ID, count, ChangeReason.GM)) { Picture = item.Icon };
     });
@@ -55,8 +55,9 @@ sealed class MailCommands : ITesterCommands
 {
     static readonly int[] itemIds =
     [
-        Prop.Coins, Prop.Lightning, Prop.Magnet, Prop.Undo, Prop.Wind, Prop.Life, Prop.UnlimitedLives, Prop.DoubleCrowns,
-        Prop.Clock, Prop.Freeze, Prop.UnlimitedLightning, Prop.UnlimitedClock, Prop.NoAdsForATime, Prop.SilverTicket, Prop.GoldTicket,
+        ItemId.Coin, ItemId.Lightning, ItemId.Magnet, ItemId.Undo, ItemId.Wind, ItemId.Life, ItemId.UnlimitedLives, ItemId.DoubleCrowns,
+        ItemId.Clock, ItemId.Freeze, ItemId.UnlimitedLightning, ItemId.UnlimitedClock, ItemId.NoAdsForATime,
+        ItemId.SilverTicket, ItemId.GoldTicket,
     ];
 
     /// <summary>The amounts of timed items, in seconds.</summary>
@@ -103,8 +104,8 @@ sealed class RewardCommands : ITesterCommands
 {
     static List<ItemAmount> SampleRewards =>
     [
-        new(Prop.Coins, 1000), new(Prop.Magnet, 5), new(Prop.Wind, 5), new(Prop.UnlimitedLightning, 1800), new(Prop.UnlimitedLives, 3600),
-        new(Prop.Undo, 5), new(Prop.DoubleCrowns, 900),
+        new(ItemId.Coin, 1000), new(ItemId.Magnet, 5), new(ItemId.Wind, 5), new(ItemId.UnlimitedLightning, 1800),
+        new(ItemId.UnlimitedLives, 3600), new(ItemId.Undo, 5), new(ItemId.DoubleCrowns, 900),
     ];
 
     public string TesterGroup => "Rewards";
@@ -115,7 +116,7 @@ sealed class RewardCommands : ITesterCommands
         new("Win a chest", () => UIRewardBoxView.OnShow(SampleRewards, ChangeReason.GM)) { Picture = "chest" },
         new("Win coins and stars in a level", 5, static count =>
         {
-            ItemAmount[] rewards = [new(Prop.Coins, 10 * count), new(Prop.Star, count)];
+            ItemAmount[] rewards = [new(ItemId.Coin, 10 * count), new(ItemId.Star, count)];
             foreach (var flight in RewardFlight.Grant(rewards, ChangeReason.GM)) UIFlyRewardView.AddReward(flight);
             if (GameController.Instance.IsInHall) UIFlyRewardView.OnShow(static () => { });
         }) { Picture = "star" },

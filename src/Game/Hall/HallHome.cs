@@ -148,7 +148,7 @@ public sealed class HallHome : RectNode
     {
         if (!RunningLevel.Enter(ChangeReason.PlayGameCost, onCovered: UIHallView.OnClose, delay: Consts.AniComTime))
         {
-            CurrencyShops.Open(Currency.Life);
+            CurrencyShops.Open(ItemType.Life);
             return false;
         }
         ClearAsyncQueue();

@@ -28,7 +28,7 @@ static class HallScenes
     static void HomeTutorial(Host host)
     {
         StartWithoutEvents(host);
-        UserModel.Instance.AddCurrency(1, Currency.Star, ChangeReason.GM);
+        UserModel.Instance.AddCurrency(1, ItemType.Star, ChangeReason.GM);
         UserModel.Instance.SetLevel(13, () => UIHallView.OnShow());
     }
 

@@ -63,7 +63,7 @@ sealed class HomeButton : GameButton
         else if (!isLoading) progress.Show(homes.BuiltSteps, homes.StepCount ?? 0);
         shine.Active = !isLoading && homes.CanBuild();
         // Stars that are still flying to their counter don't count yet.
-        long landedStars = UserModel.Instance.Star - RewardFlight.AmountInFlight(Currency.Star);
+        long landedStars = UserModel.Instance.Star - RewardFlight.AmountInFlight(ItemType.Star);
         hand.Active = shine.Active && !isDone && landedStars >= ReminderSteps * homes.NextPrice
             && !UIManager.Instance.HasOpenView(UILayer.Dialog) && TutorialModel.Instance.CurrentStep is null;
     }

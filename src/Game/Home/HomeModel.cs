@@ -60,7 +60,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     {
         if (Steps.Count == 0 || IsLastHome && IsHomeBuilt()) return false;
         // Without a next step, the home is complete, and the player can move on.
-        return NextPrice is not { } price || UserModel.Instance.IsEnough(price, Currency.Star);
+        return NextPrice is not { } price || UserModel.Instance.IsEnough(price, ItemType.Star);
     }
 
     public HomeRewardState GetAreaRewardState() => Data.RewardState;
@@ -87,7 +87,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     public bool TryBuild()
     {
         if (NextPrice is not { } price) return false;
-        if (!UserModel.Instance.TryPay(price, Currency.Star, ChangeReason.AreaUnlocked)) return false;
+        if (!UserModel.Instance.TryPay(price, ItemType.Star, ChangeReason.AreaUnlocked)) return false;
         Data.BuiltSteps++;
         if (IsHomeBuilt()) Data.RewardState = HomeRewardState.HomRewardState_FINSHED;
         SaveAndNotify();

@@ -31,7 +31,7 @@ public sealed partial class UIAreUpLvView // alias UIBuildHomeView
     {
         var driver = GameStart.StartWithoutLoadingScreen(host);
         var player = UserModel.Instance;
-        player.AddCurrency(stars, Currency.Star, ChangeReason.GM);
+        player.AddCurrency(stars, ItemType.Star, ChangeReason.GM);
         HomeModel.Instance.Data.BuiltSteps = built;
         MakeoverModel.Instance.StartWithoutIntroduction();
         if (!isNew) TutorialModel.Instance.SkipGuide();

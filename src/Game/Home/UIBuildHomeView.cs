@@ -71,7 +71,7 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
             [
                 BuildButton = new PriceButton(TextId.Build, Build)
                 {
-                    Name = "BuildBtn", PaidWith = Currency.Star, Size = new(600, 190), Offset = new(0, 250),
+                    Name = "BuildBtn", PaidWith = ItemType.Star, Size = new(600, 190), Offset = new(0, 250),
                 },
                 unlockNote = new Image(Skins.Pill)
                 {

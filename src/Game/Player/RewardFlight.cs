@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// If a flight never arrives, for example because its view was closed, the counter includes the reward after a while anyway. A currency can
 /// also arrive piece by piece:
 /// <code>
-/// var flight = RewardFlight.Grant(Currency.Coin, 50, reason);
+/// var flight = RewardFlight.Grant(ItemType.Coin, 50, reason);
 /// coin.FlyTo(counter, () => flight.ShowInCounter(10));
 /// </code>
 /// </summary>
@@ -109,7 +109,7 @@ public sealed class RewardFlight
     static RewardFlight Register(RewardType type, long count, ItemAmount reward)
     {
         // Lives above the limit are lost, so they don't fly.
-        if (type == Currency.Life) count = Math.Min(count, UserModel.Instance.MaxLives - UserModel.Instance.Lives);
+        if (type == ItemType.Life) count = Math.Min(count, UserModel.Instance.MaxLives - UserModel.Instance.Lives);
         var flight = new RewardFlight(type, count) { Reward = reward };
         if (count > 0) Flights.Add(flight);
         return flight;

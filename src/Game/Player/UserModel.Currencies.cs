@@ -11,9 +11,9 @@ public sealed partial class UserModel
     /// <summary>Returns how much the player has of a currency, including those of events.</summary>
     public long AmountOf(RewardType type) => type switch
     {
-        Currency.Coin => Data.gold,
-        Currency.Life => Data.power,
-        Currency.Star => Data.star,
+        ItemType.Coin => Data.gold,
+        ItemType.Life => Data.power,
+        ItemType.Star => Data.star,
         _ => HolderOf(type)?.AmountOf(type) ?? 0,
     };
 
@@ -32,14 +32,14 @@ public sealed partial class UserModel
     {
         switch (type)
         {
-            case Currency.Coin: EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum); break;
-            case Currency.Star: EventGlobal.DispatchEvent(EventEnum.UpdateStarNum); break;
-            case Currency.Life or Reward.UnlimitedLives: EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum); break;
+            case ItemType.Coin: EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum); break;
+            case ItemType.Star: EventGlobal.DispatchEvent(EventEnum.UpdateStarNum); break;
+            case ItemType.Life or ItemType.UnlimitedLives: EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum); break;
         }
     }
 
     public bool IsEnough(long count, RewardType type) =>
-        type == Currency.Life && HasUnlimitedLives || AmountOf(type) >= count;
+        type == ItemType.Life && HasUnlimitedLives || AmountOf(type) >= count;
 
     /// <summary>Adds a currency and returns the new amount.</summary>
     public int AddCurrency(long count, RewardType type, ChangeReason reason, bool updatesCounters = true)
@@ -70,7 +70,7 @@ public sealed partial class UserModel
             Log.Error("player", "Cant count < 0, use OnAddCurrency");
             return false;
         }
-        if (type == Currency.Life)
+        if (type == ItemType.Life)
         {
             GameController.Instance.HasLevelCostLife = !HasUnlimitedLives;
             if (HasUnlimitedLives) return true;
@@ -78,7 +78,7 @@ public sealed partial class UserModel
         if (!IsEnough(count, type)) return false;
         Change(type, -count, updatesCounters);
         // The use of a life is recorded when the level ends.
-        if (isRecorded && type != Currency.Life)
+        if (isRecorded && type != ItemType.Life)
             Statistics.RecordUse(ItemTable.Instance.GetPropId(type), count, AmountOf(type), reason);
         return true;
     }
@@ -98,26 +98,26 @@ public sealed partial class UserModel
             case RewardType.RewardType_NONE:
                 Log.Error("player", $"{reason} grants nothing: there is no item {id}");
                 break;
-            case Reward.UnlimitedLives:
+            case ItemType.UnlimitedLives:
                 AddUnlimitedLives(count);
                 Statistics.RecordGain(id, reason, count, Data.EndInfiniteTime - GameTime.Seconds);
                 if (updatesCounters) NotifyChange(type);
                 break;
-            case Reward.NoAds:
+            case ItemType.NoAds:
                 HasRemovedAds = true;
                 Statistics.RecordGain(id, reason, count, 1);
                 break;
-            case Reward.NoAdsForATime:
+            case ItemType.NoAdsForATime:
                 AddFreeAdTime(count);
                 Statistics.RecordGain(id, reason, count, Data.FreeAdTime - GameTime.Seconds);
                 break;
-            case Reward.DoubleCrowns:
+            case ItemType.DoubleCrowns:
                 BoosterModel.Instance.AddCollectTime(count, reason);
                 break;
-            case Reward.Booster:
+            case ItemType.Booster:
                 BoosterModel.Instance.AddItem(id, count, reason);
                 break;
-            case Reward.UnlimitedBooster:
+            case ItemType.UnlimitedBooster:
                 BoosterModel.Instance.AddItemTime(id, count, reason);
                 break;
             default:
@@ -130,14 +130,14 @@ public sealed partial class UserModel
     {
         switch (type)
         {
-            case Currency.Coin:
+            case ItemType.Coin:
                 Data.gold += change;
                 break;
-            case Currency.Life:
+            case ItemType.Life:
                 Data.power = (int)Math.Min(Data.power + change, Data.MaxPower);
                 ReturnDueLives();
                 break;
-            case Currency.Star:
+            case ItemType.Star:
                 Data.star += (int)change;
                 GameController.Instance.RedDots.UpdateDot(RedDotType.Area);
                 EventGlobal.DispatchEvent(EventEnum.UpdateAreaLight);
@@ -151,7 +151,7 @@ public sealed partial class UserModel
         SaveData();
         if (change == 0) return;
         foreach (var observer in Participants.All<ICurrencyObserver>()) Guarded.Run("player", () => observer.Changed(type, change));
-        if (type == Currency.Coin && change < 0) PlayerActions.Report(PlayerAction.SpentCoins, (int)Math.Min(-change, int.MaxValue));
+        if (type == ItemType.Coin && change < 0) PlayerActions.Report(PlayerAction.SpentCoins, (int)Math.Min(-change, int.MaxValue));
     }
 
     [Obsolete("Use Lives")] public int Power => Lives;

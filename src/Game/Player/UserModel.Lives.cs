@@ -59,7 +59,7 @@ public sealed partial class UserModel
         {
             // The next wait begins only now, even if the last life was due long ago. If no life is missing any more, AddCurrency ends the wait.
             SetNextLifeTime(now + SecondsPerLife);
-            AddCurrency((now - due) / SecondsPerLife + 1, Currency.Life, ChangeReason.RecoverStamina);
+            AddCurrency((now - due) / SecondsPerLife + 1, ItemType.Life, ChangeReason.RecoverStamina);
         }
     }
 

@@ -5,8 +5,8 @@ static class PartsSheet
 {
     static List<ItemAmount> Rewards =>
     [
-        new(Prop.Coins, 500), new(Prop.UnlimitedLives, 5400), new(Prop.DoubleCrowns, 3600), new(Prop.Magnet, 1), new(Prop.Undo, 2),
-        new(Prop.Coins, 250),
+        new(ItemId.Coin, 500), new(ItemId.UnlimitedLives, 5400), new(ItemId.DoubleCrowns, 3600), new(ItemId.Magnet, 1), new(ItemId.Undo, 2),
+        new(ItemId.Coin, 250),
     ];
 
     [PictureScene("parts")]

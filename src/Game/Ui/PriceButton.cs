@@ -100,7 +100,7 @@ public sealed class PriceButton : GameButton
             field = value;
             AssetLoader.Instance.LoadItemIcon(icon, ItemTable.Instance.GetPropId(value));
         }
-    } = Currency.Coin;
+    } = ItemType.Coin;
 
     /// <summary>
     /// Pays the price and returns whether that worked. If the player has too little, the currency's shop opens above this view.
@@ -108,7 +108,7 @@ public sealed class PriceButton : GameButton
     public bool TryPay(ChangeReason reason)
     {
         if (Price == 0 || UserModel.Instance.TryPay(Price, PaidWith, reason)) return true;
-        if (PaidWith == Currency.Coin) ShowTooFewCoins();
+        if (PaidWith == ItemType.Coin) ShowTooFewCoins();
         else ShakePrice();
         CurrencyShops.Open(PaidWith);
         return false;

@@ -28,7 +28,7 @@ public sealed class TopBar : RectNode
     {
         Children =
         [
-            lives = new GameButton(Skins.Pill, static () => CurrencyShops.Open(Currency.Life, ShopOccasion.CounterTapped))
+            lives = new GameButton(Skins.Pill, static () => CurrencyShops.Open(ItemType.Life, ShopOccasion.CounterTapped))
             {
                 Size = new(224, 92),
                 Children =
@@ -44,8 +44,8 @@ public sealed class TopBar : RectNode
                     },
                 ],
             },
-            coins = new Counter(Currency.Coin, "coin", 264, OnCoinTapped),
-            stars = new Counter(Currency.Star, "star", 154) { Offset = new(329, 0) },
+            coins = new Counter(ItemType.Coin, "coin", 264, OnCoinTapped),
+            stars = new Counter(ItemType.Star, "star", 154) { Offset = new(329, 0) },
         ];
         this.Listen(EventEnum.UpdateCoinNum, coins.UpdateCount);
         this.Listen(EventEnum.UpdateStarNum, stars.UpdateCount);
@@ -84,8 +84,8 @@ public sealed class TopBar : RectNode
 
     protected override void OnCreated()
     {
-        coins.IsButton = !IsInShop && LeadsToShopFor(Currency.Coin);
-        lives.Touchable = LeadsToShopFor(Currency.Life);
+        coins.IsButton = !IsInShop && LeadsToShopFor(ItemType.Coin);
+        lives.Touchable = LeadsToShopFor(ItemType.Life);
     }
 
     /// <summary>Whether a tap on a currency's counter opens its shop. On the shop's own view, it doesn't.</summary>
@@ -98,7 +98,7 @@ public sealed class TopBar : RectNode
     /// <summary>Hides the stars during the first levels, up to the one that brings the first star. A zero would look like a loss.</summary>
     void UpdateStarVisibility()
     {
-        stars.Active = AlwaysShowsStars || UserModel.Instance.CurLevel > Consts.ContinueLevel || UserModel.Instance.AmountOf(Currency.Star) > 0;
+        stars.Active = AlwaysShowsStars || UserModel.Instance.CurLevel > Consts.ContinueLevel || UserModel.Instance.AmountOf(ItemType.Star) > 0;
         // Without the stars, the other two move to the middle.
         float shift = stars.Active ? 0 : 87;
         lives.Offset = new(shift - 251, 0);
@@ -111,9 +111,9 @@ public sealed class TopBar : RectNode
         var player = UserModel.Instance;
         long now = GameTime.Seconds;
         // Rewards that are still flying to the bar don't count yet.
-        long shownLives = Math.Max(player.Lives - RewardFlight.AmountInFlight(Currency.Life), 0);
+        long shownLives = Math.Max(player.Lives - RewardFlight.AmountInFlight(ItemType.Life), 0);
         long unlimitedSeconds = 0;
-        if (player.HasUnlimitedLives) unlimitedSeconds = player.UnlimitedLivesEnd - now - RewardFlight.AmountInFlight(Reward.UnlimitedLives);
+        if (player.HasUnlimitedLives) unlimitedSeconds = player.UnlimitedLivesEnd - now - RewardFlight.AmountInFlight(ItemType.UnlimitedLives);
         heart.Sprite = Things.SpriteOf(unlimitedSeconds > 0 ? "heart_infinite" : "heart");
         lifeCount.Text = unlimitedSeconds > 0 ? "" : $"{shownLives}";
         addIcon.Active = lives.Touchable && !player.HasFullLives();
@@ -131,7 +131,7 @@ public sealed class TopBar : RectNode
     void OnCoinTapped()
     {
         if (AncestorOrSelf<UIHallView>() is { } hall) hall.ShowPage(HallTab.Shop, hasSound: false);
-        else CurrencyShops.Open(Currency.Coin, ShopOccasion.CounterTapped);
+        else CurrencyShops.Open(ItemType.Coin, ShopOccasion.CounterTapped);
     }
 
     static Image CreateIcon(string picture) => new() { Sprite = Things.SpriteOf(picture), Anchor = Anchor.Left, Size = new(108), Offset = new(10, 4) };

@@ -39,7 +39,7 @@ public class StatisticsTests
     {
         using var game = Start();
         TutorialModel.Instance.SkipGuide();
-        UserModel.Instance.AddCurrency(5000, Currency.Coin, ChangeReason.GM);
+        UserModel.Instance.AddCurrency(5000, ItemType.Coin, ChangeReason.GM);
         Lose(5, static view => view.BuyButton);
         Lose(30, static view => view.AdButton);
         Lose(31, static view => view.BuyButton);
@@ -148,9 +148,9 @@ public class StatisticsTests
     {
         using var game = Start();
         var newReason = Enum.GetValues<ChangeReason>().Max() + 1;
-        UserModel.Instance.AddCurrency(5, Currency.Coin, newReason);
+        UserModel.Instance.AddCurrency(5, ItemType.Coin, newReason);
         Assert.Contains($" from={newReason} ", LastRecord);
-        Assert.True(UserModel.Instance.TryPay(5, Currency.Coin, newReason));
+        Assert.True(UserModel.Instance.TryPay(5, ItemType.Coin, newReason));
         Assert.Contains($" to={newReason} ", LastRecord);
     }
 
@@ -159,20 +159,20 @@ public class StatisticsTests
     {
         using var game = Start();
         var player = UserModel.Instance;
-        player.Grant(Prop.UnlimitedClock, 900, ChangeReason.SignIn);
+        player.Grant(ItemId.UnlimitedClock, 900, ChangeReason.SignIn);
         Assert.Equal("resGet type=clock_900 from=signRewards count=900 stock=900", LastRecord);
-        player.Grant(Prop.UnlimitedClock, 300, ChangeReason.SignIn);
-        Statistics.RecordUnlimitedUse(Prop.UnlimitedClock, "levels", StatisticsSubject.main);
+        player.Grant(ItemId.UnlimitedClock, 300, ChangeReason.SignIn);
+        Statistics.RecordUnlimitedUse(ItemId.UnlimitedClock, "levels", StatisticsSubject.main);
         Assert.StartsWith("resUse type=clock_900 to=levels count=1", LastRecord);
         GameTime.Move(TimeSpan.FromHours(1));
-        player.Grant(Prop.UnlimitedClock, 300, ChangeReason.SignIn);
-        Statistics.RecordUnlimitedUse(Prop.UnlimitedClock, "levels", StatisticsSubject.main);
+        player.Grant(ItemId.UnlimitedClock, 300, ChangeReason.SignIn);
+        Statistics.RecordUnlimitedUse(ItemId.UnlimitedClock, "levels", StatisticsSubject.main);
         Assert.StartsWith("resUse type=clock_300 ", LastRecord);
 
         // Rewards that change nothing, or whose source has no name, aren't recorded.
         int count = Records.Length;
-        player.AddCurrency(5, Currency.Life, ChangeReason.Lives);
-        player.AddCurrency(5, Currency.Coin, ChangeReason.GM);
+        player.AddCurrency(5, ItemType.Life, ChangeReason.Lives);
+        player.AddCurrency(5, ItemType.Coin, ChangeReason.GM);
         Assert.Equal(count, Records.Length);
     }
 }

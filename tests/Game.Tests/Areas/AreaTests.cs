@@ -31,7 +31,7 @@ public sealed class AreaTests : IDisposable
     /// <summary>Shows the older areas in the hall, as a tester can.</summary>
     void Visit(int stars, int area = 1, int built = 0)
     {
-        Player.AddCurrency(stars, Currency.Star, ChangeReason.GM);
+        Player.AddCurrency(stars, ItemType.Star, ChangeReason.GM);
         Areas.Data.curArea = area;
         Areas.Data.curProcess = built;
         Areas.MarkStepsAsShown();

@@ -94,8 +94,8 @@ public sealed class AssetTests : IDisposable
     {
         game.StartUp();
         var loader = AssetLoader.Instance;
-        AssertShows("coin", icon => loader.LoadItemIcon(icon, Prop.Coins));
-        AssertShows("coins", icon => loader.LoadItemIcon(icon, Prop.Coins, showsCoinPile: true));
+        AssertShows("coin", icon => loader.LoadItemIcon(icon, ItemId.Coin));
+        AssertShows("coins", icon => loader.LoadItemIcon(icon, ItemId.Coin, showsCoinPile: true));
         AssertShows("chest", icon => loader.LoadItemIcon(icon, -1));
         AssertShows("cup_gold", icon => loader.LoadCup(icon, 3));
         AssertShows("avatar5", icon => loader.LoadHeadIcon(icon, "5"));

@@ -45,7 +45,7 @@ public class AbyssJourneyTests
         Assert.Equal(160, Activity.Hub.Leaderboard.Rows[Activity.Hub.Leaderboard.Place - 1].Score);
 
         // The round ends during a dive.
-        UserModel.Instance.AddCurrency(1, Currency.GoldTicket, ChangeReason.GM);
+        UserModel.Instance.AddCurrency(1, ItemType.GoldTicket, ChangeReason.GM);
         bool hasStarted = Dive.StartDive(DiveModel.Gold);
         Assert.True(hasStarted);
         Dive.Data.CurLevel = 5;

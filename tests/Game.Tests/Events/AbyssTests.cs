@@ -10,7 +10,7 @@ public sealed class AbyssTests : IDisposable
     {
         game = StartGame();
         Activity.BeginRound();
-        UserModel.Instance.AddCurrency(1_000_000, Currency.Coin, ChangeReason.GM);
+        UserModel.Instance.AddCurrency(1_000_000, ItemType.Coin, ChangeReason.GM);
         Dive.Data.SilverTickets = 1000;
         Dive.Data.GoldTickets = 1000;
     }
@@ -170,11 +170,11 @@ public sealed class AbyssTests : IDisposable
         StartDive(DiveModel.Silver);
         Dive.Data.CurLevel = 4;
         const int pearl = 2008, otherTreasure = 2001;
-        Dive.Data.Props = new() { [Prop.Coins] = new(Prop.Coins, 130), [pearl] = new(pearl, 2), [otherTreasure] = new(otherTreasure, 3) };
+        Dive.Data.Props = new() { [ItemId.Coin] = new(ItemId.Coin, 130), [pearl] = new(pearl, 2), [otherTreasure] = new(otherTreasure, 3) };
         long coins = UserModel.Instance.Coin;
         var rewards = Dive.GoHome();
         var secondRewards = Dive.GoHome();
-        Assert.Equal([(Prop.Coins, 130), (Prop.Pearl, 166)], rewards.Select(static flight => (flight.Reward.ItemId, flight.Reward.Amount)));
+        Assert.Equal([(ItemId.Coin, 130), (ItemId.Pearl, 166)], rewards.Select(static flight => (flight.Reward.ItemId, flight.Reward.Amount)));
         Assert.Empty(secondRewards);
         Assert.Equal(coins + 130, UserModel.Instance.Coin);
         Assert.Equal(166, Dive.Data.PointScore);
@@ -210,7 +210,7 @@ public sealed class AbyssTests : IDisposable
         Dive.SecordOpenBox(0);
         RestartGame();
         long coins = UserModel.Instance.Coin;
-        int coinsInBag = Dive.Data.Props.GetValueOrDefault(Prop.Coins)?.Amount ?? 0;
+        int coinsInBag = Dive.Data.Props.GetValueOrDefault(ItemId.Coin)?.Amount ?? 0;
         for (int visit = 0; visit < 2; visit++)
         {
             UIAbyssalTreasureModelView.OnShow();

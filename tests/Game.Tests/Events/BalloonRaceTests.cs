@@ -90,10 +90,10 @@ public class BalloonRaceTests
 
         // The coins are already granted, but the counter adds them only when the chest closes.
         Assert.Equal(coins, UserModel.Instance.Coin);
-        Assert.Equal(prize, RewardFlight.AmountInFlight(Currency.Coin));
+        Assert.Equal(prize, RewardFlight.AmountInFlight(ItemType.Coin));
         UIManager.Instance.Hide<UIRewardBoxView>();
         Assert.Equal(coins, UserModel.Instance.Coin);
-        Assert.Equal(0, RewardFlight.AmountInFlight(Currency.Coin));
+        Assert.Equal(0, RewardFlight.AmountInFlight(ItemType.Coin));
         Assert.Empty(game.LoggedProblems);
     }
 

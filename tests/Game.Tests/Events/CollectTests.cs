@@ -12,7 +12,7 @@ public class CollectTests
         Ladder.UpdateRound();
     }
 
-    static long CoinsOf(int goal) => CollectController.Instance.GetCollectConfigDB(goal) is { PropID: Prop.Coins } row ? row.RewardNum : 0;
+    static long CoinsOf(int goal) => CollectController.Instance.GetCollectConfigDB(goal) is { PropID: ItemId.Coin } row ? row.RewardNum : 0;
 
     /// <summary>The first three goals need 3, 3 and 6 crowns, and the first one pays coins.</summary>
     [Fact]
@@ -108,10 +108,10 @@ public class CollectTests
         Ladder.CountCollected("crown", 3);
         Ladder.PayReachedSteps();
         Ladder.CountCollected("crown", 3);
-        Assert.Equal(Prop.SilverTicket, Ladder.Current?.Row.PropID);
+        Assert.Equal(ItemId.SilverTicket, Ladder.Current?.Row.PropID);
         GameTime.Move(TimeSpan.FromHours(2));
         var paid = Ladder.PayReachedSteps();
-        Assert.NotEqual(Prop.SilverTicket, Assert.Single(paid).Reward.ItemId);
+        Assert.NotEqual(ItemId.SilverTicket, Assert.Single(paid).Reward.ItemId);
     }
 
     /// <summary>The vault heist may pick the tasks of a new day before the hall has noticed that the crown event is over.</summary>
@@ -208,7 +208,7 @@ public class CollectTests
         using (var game = new TestGame(store, () => now))
         {
             Start(game);
-            UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ChangeReason.GM);
+            UserModel.Instance.Grant(ItemId.DoubleCrowns, hour, ChangeReason.GM);
             game.Driver.RunSeconds(3);
         }
         now = TestGame.Monday + TimeSpan.FromDays(7);
@@ -221,7 +221,7 @@ public class CollectTests
             // Time that is left over at the end of a round is kept for the next one, too.
             now = new(2031, 5, 14, 7, 30, 0, TimeSpan.Zero);
             game.Driver.RunSeconds(1);
-            UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ChangeReason.GM);
+            UserModel.Instance.Grant(ItemId.DoubleCrowns, hour, ChangeReason.GM);
             now += TimeSpan.FromMinutes(31);
             game.Driver.RunSeconds(3);
             Assert.False(BoosterModel.Instance.HasDoubleCrowns());

@@ -112,8 +112,8 @@ public sealed class EventHubTests : IDisposable
     {
         var shop = Hub.Exchange;
         const int frameItem = 1027;
-        var bait = OfferOf(Prop.Bait);
-        var rod = OfferOf(Prop.EpicRod);
+        var bait = OfferOf(ItemId.Bait);
+        var rod = OfferOf(ItemId.EpicRod);
         var frame = OfferOf(frameItem);
         var lockedOffer = shop.Offers.MaxBy(static offer => offer.Unlock)!;
         Assert.Equal(TooFewPoints, shop.RefusalTextId(bait));
@@ -133,20 +133,20 @@ public sealed class EventHubTests : IDisposable
         Assert.Equal(100_000 - bait.LimitCount * bait.ExchangePoint, Fishing.Data.PointScore);
 
         Assert.Equal(1, shop.MaxTimes(rod));
-        Fishing.Change(Reward.EpicRod, 1);
+        Fishing.Change(ItemType.EpicRod, 1);
         Assert.Equal(AlreadyOwned, shop.RefusalTextId(rod));
         Assert.Equal(0, shop.MaxTimes(rod));
 
         // The avatar frame is permanent, so it can't be bought again in the next round.
         Fishing.Data.TotalWeight = frame.Unlock;
         Assert.Equal(1, shop.MaxTimes(frame));
-        Fishing.Change(Reward.PictureFrame, 1);
+        Fishing.Change(ItemType.PictureFrame, 1);
         Assert.Equal(AlreadyOwned, shop.RefusalTextId(frame));
         Assert.Equal(0, shop.MaxTimes(frame));
 
         Wait(TimeSpan.FromDays(3));
         Assert.Equal(RoundIsOver, shop.RefusalTextId(rod));
-        Assert.Null(shop.RefusalTextId(OfferOf(Prop.Coins)));
+        Assert.Null(shop.RefusalTextId(OfferOf(ItemId.Coin)));
 
         IExchangeOffer OfferOf(int itemId) => shop.Offers.First(offer => offer.ItemId == itemId);
     }

@@ -101,7 +101,7 @@ public sealed class FishingTests : IDisposable
         var firstEnd = Fight(HoldsAlways).End;
         Assert.Equal(FightEnd.Snapped, firstEnd);
 
-        UserModel.Instance.AddCurrency(10_000, Currency.Coin, ChangeReason.GM);
+        UserModel.Instance.AddCurrency(10_000, ItemType.Coin, ChangeReason.GM);
         long coins = UserModel.Instance.Coin;
         bool hasPaid = Fishing.TryContinueFight();
         bool hasPaidTwice = Fishing.TryContinueFight();
@@ -153,7 +153,7 @@ public sealed class FishingTests : IDisposable
         Assert.Null(unlockWithoutWeight);
 
         Fishing.Data.TotalWeight = 111;
-        Fishing.Change(Reward.EpicRod, 1);
+        Fishing.Change(ItemType.EpicRod, 1);
         var firstUnlock = Fishing.UnlockNext();
         var secondUnlock = Fishing.UnlockNext();
         var thirdUnlock = Fishing.UnlockNext();
@@ -196,7 +196,7 @@ public sealed class FishingTests : IDisposable
         UIFishView.OnShow();
         game.Driver.FinishTransitions();
         UIContestExchange<FishModel>.OnShow(UIManager.Instance.GetView<UIFishView>()!.OnShopClosed);
-        var rodOffer = Fishing.Hub.Exchange.Offers.First(static offer => offer.ItemId == Prop.EpicRod);
+        var rodOffer = Fishing.Hub.Exchange.Offers.First(static offer => offer.ItemId == ItemId.EpicRod);
         var rewards = Fishing.Hub.Exchange.Exchange(rodOffer, 1);
         Assert.NotNull(rewards);
         UIManager.Instance.Hide<UIContestExchange<FishModel>>();

@@ -79,7 +79,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         var page = UIManager.Instance.GetView<UISkyRaceView>()!;
         Assert.Equal("Ended", page.Descendants<CountdownClock>().Single().Descendants<Label>().Single().Text);
         game.Driver.WaitFor<UIRewardBoxView>();
-        Assert.True(RewardFlight.AmountInFlight(Currency.Coin) > 0, "The counter shows what is still in the chest.");
+        Assert.True(RewardFlight.AmountInFlight(ItemType.Coin) > 0, "The counter shows what is still in the chest.");
         UIManager.Instance.CloseAll(UILayer.Effect);
         game.Driver.FinishTransitions();
         Assert.False(UIManager.Instance.IsOpen<UISkyRaceStartView>());

@@ -15,7 +15,7 @@ public class SmallEventTests
         long coinsBefore = UserModel.Instance.Coin;
         var reward = hunt.OpenEgg(2);
         var secondReward = hunt.OpenEgg(2);
-        Assert.Equal(Prop.Coins, reward!.Reward.ItemId);    // the very first one has coins
+        Assert.Equal(ItemId.Coin, reward!.Reward.ItemId);    // the very first one has coins
         Assert.Null(secondReward);
         Assert.Equal(coinsBefore + EggHuntController.Instance.Rows[0].ProNum, UserModel.Instance.Coin);
         Assert.False(hunt.IsEggOpenCdTime());

@@ -213,7 +213,7 @@ public class StreakPathTests
             }
             var rewards = endless.OpenChest();
             var secondRewards = endless.OpenChest();
-            Assert.Equal(coins, rewards.Single(static flight => flight.Reward.ItemId == Prop.Coins).Reward.Amount);
+            Assert.Equal(coins, rewards.Single(static flight => flight.Reward.ItemId == ItemId.Coin).Reward.Amount);
             Assert.Empty(secondRewards);
         }
         level.LevelStarted();

@@ -98,7 +98,7 @@ public class WeekRankTests
         Assert.Equal(0, WeekRank.LastWeek.Cup);
         Assert.Equal(1, WeekRank.LastWeek.NextCup);
         Assert.Equal(1, WeekRank.Data.Stage);
-        int coinPrize = WeekRank.LastWeek.Prizes.First(static prize => prize.PropID == Prop.Coins).PropNum;
+        int coinPrize = WeekRank.LastWeek.Prizes.First(static prize => prize.PropID == ItemId.Coin).PropNum;
         Assert.Equal(coins + coinPrize, UserModel.Instance.Coin);
         var secondResult = WeekRank.Result.Settle();
         Assert.Null(secondResult);

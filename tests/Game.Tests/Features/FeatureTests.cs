@@ -47,7 +47,7 @@ public class FeatureTests
 
         public void Feed()
         {
-            if (!UserModel.Instance.TryPay(1, Currency.Bait, ChangeReason.GM)) return;
+            if (!UserModel.Instance.TryPay(1, ItemType.Bait, ChangeReason.GM)) return;
             Data.Fed.Add(PigeonController.Instance.NameOf(Data.Fed.Count));
             SaveData();
             EventGlobal.DispatchEvent(EventEnum.UpdateTaskProcess);
@@ -55,7 +55,7 @@ public class FeatureTests
 
         // Corn, the event's currency
 
-        public long? AmountOf(RewardType type) => type == Currency.Bait ? Data.Corn : null;
+        public long? AmountOf(RewardType type) => type == ItemType.Bait ? Data.Corn : null;
 
         public void Change(RewardType type, long change)
         {
@@ -64,7 +64,7 @@ public class FeatureTests
         }
 
         /// <summary>Gives some corn each day.</summary>
-        public void RefreshDay() => Change(Currency.Bait, 1);
+        public void RefreshDay() => Change(ItemType.Bait, 1);
 
         // Around a level
 
@@ -76,7 +76,7 @@ public class FeatureTests
         public IEnumerable<WinCard> LevelWon()
         {
             if (!IsOpen) return [];
-            UserModel.Instance.AddCurrency(2, Currency.Bait, ChangeReason.PassLevel);
+            UserModel.Instance.AddCurrency(2, ItemType.Bait, ChangeReason.PassLevel);
             AddFlight("leaf", 2, HallPlace.Hidden);
             return [new("leaf", "+2")];
         }
@@ -109,10 +109,10 @@ public class FeatureTests
         {
             int fed = Data.Fed.Count;
             EndRound();
-            if (fed > 0) GrantRewards(queue, [new(Prop.Coins, fed * CoinsForAPigeon)], ChangeReason.GM);
+            if (fed > 0) GrantRewards(queue, [new(ItemId.Coin, fed * CoinsForAPigeon)], ChangeReason.GM);
         }
 
-        public IEnumerable<TesterCommand> TesterCommands => [new("Scatter corn", 10, corn => Change(Currency.Bait, corn))];
+        public IEnumerable<TesterCommand> TesterCommands => [new("Scatter corn", 10, corn => Change(ItemType.Bait, corn))];
     }
 
     class PigeonStart : UIEventStart
@@ -230,7 +230,7 @@ public class FeatureTests
         var folderByType = files.SelectMany(static file => TypesIn(file.Code).Select(type => (Name: type, file.Folder)))
             .Distinct().ToDictionary(static type => type.Name, static type => type.Folder);
         Assert.Subset(folderByType.Values.ToHashSet(), sharedFolders.ToHashSet());
-        // A word after a dot is a member, such as Prop.DoubleCrowns, even if a type has the same name.
+        // A word after a dot is a member, such as ItemId.DoubleCrowns, even if a type has the same name.
         string[] mistakes = files.SelectMany(file => Regex.Matches(Regex.Replace(file.Code, @"//.*|Tumbletray\.Game\.", ""), @"(?<!\.)\b\w+")
             .Where(word => folderByType.TryGetValue(word.Value, out string? folder) && !CanUse(file.Folder, folder))
             .Select(word => $"{file.Name} refers to {word}")).Distinct().ToArray();
@@ -253,7 +253,7 @@ public class FeatureTests
     {
         public void Init() { }
 
-        public long? AmountOf(RewardType type) => type == Currency.Bait ? 0 : null;
+        public long? AmountOf(RewardType type) => type == ItemType.Bait ? 0 : null;
 
         public void Change(RewardType type, long change) => throw new InvalidDataException();
 
@@ -289,7 +289,7 @@ public class FeatureTests
         GameController.Instance.Models = [() => broken, .. GameController.Instance.Models];
         game.StartUp();
         long coinsBefore = UserModel.Instance.Coin;
-        RewardFlight.Grant([new(Prop.Bait, 1), new(Prop.Coins, 50)], ChangeReason.GM);
+        RewardFlight.Grant([new(ItemId.Bait, 1), new(ItemId.Coin, 50)], ChangeReason.GM);
         Assert.Equal(coinsBefore + 50, UserModel.Instance.Coin);
     }
 }

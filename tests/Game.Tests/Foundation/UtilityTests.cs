@@ -9,10 +9,10 @@ public sealed class UtilityTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData(Prop.Coins, 50, "50")]
-    [InlineData(Prop.Undo, 3, "x3")]
-    [InlineData(Prop.UnlimitedLives, 7200, "2h")]
-    [InlineData(Prop.DoubleCrowns, 1800, "30m")]
+    [InlineData(ItemId.Coin, 50, "50")]
+    [InlineData(ItemId.Undo, 3, "x3")]
+    [InlineData(ItemId.UnlimitedLives, 7200, "2h")]
+    [InlineData(ItemId.DoubleCrowns, 1800, "30m")]
     [InlineData(99, 3, "")]
     public void RewardAmountsAreFormattedByItemType(int item, int amount, string text)
     {

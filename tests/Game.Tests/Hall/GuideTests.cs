@@ -114,7 +114,7 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void FirstStarLeadsToTheHomeBeforeOtherPopUps()
     {
-        UserModel.Instance.AddCurrency(1, Currency.Star, ChangeReason.GM);
+        UserModel.Instance.AddCurrency(1, ItemType.Star, ChangeReason.GM);
         UserModel.Instance.SetLevel(13);
         UIHallView.OnShow();
         UIHallView.Instance!.Scenery.Preload();

@@ -36,14 +36,14 @@ public sealed class HallTests : IDisposable
     {
         Assert.True(Shows($"{Player.MaxLives}"));
         Assert.True(Shows("Full"));
-        Player.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
+        Player.TryPay(1, ItemType.Life, ChangeReason.PlayGameCost);
         PassTime(60);
         Assert.True(Shows($"{Player.MaxLives - 1}"));
         Assert.True(Shows("29:00"));
         PassTime(UserModel.SecondsPerLife);
         Assert.True(Shows($"{Player.MaxLives}"));
         Assert.True(Shows("Full"));
-        Player.Grant(Prop.UnlimitedLives, 7200, ChangeReason.GM);
+        Player.Grant(ItemId.UnlimitedLives, 7200, ChangeReason.GM);
         PassTime(1);
         Assert.True(Shows("1h"));
     }
@@ -52,10 +52,10 @@ public sealed class HallTests : IDisposable
     public void CoinCounterAnimatesGainsAndShowsSpendingAtOnce()
     {
         Assert.True(Shows("1,000"));
-        Player.AddCurrency(500, Currency.Coin, ChangeReason.GM);
+        Player.AddCurrency(500, ItemType.Coin, ChangeReason.GM);
         game.Driver.RunSeconds(0.3f);
         Assert.InRange(TopBar.Instance!.GetCoinOffset(), 1, 499);
-        Player.TryPay(900, Currency.Coin, ChangeReason.GM);
+        Player.TryPay(900, ItemType.Coin, ChangeReason.GM);
         Assert.True(Shows("600"));
         game.Driver.RunSeconds(1);
         Assert.True(Shows("600"));
@@ -141,14 +141,14 @@ public sealed class HallTests : IDisposable
         Assert.Equal(Player.MaxLives, Player.Lives);
         Hall.HallHome.IsBetweenHallAndLevel = false;
 
-        Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
+        Player.TryPay(Player.Lives, ItemType.Life, ChangeReason.GM);
         game.Driver.Tap(button);
         Assert.True(UIManager.Instance.IsOpen<UIBuyLivesView>());
         UIManager.Instance.Hide<UIBuyLivesView>();
         game.Driver.RunSeconds(0.3f);
 
         // A double tap costs only one life.
-        Player.AddCurrency(3, Currency.Life, ChangeReason.GM);
+        Player.AddCurrency(3, ItemType.Life, ChangeReason.GM);
         game.Driver.Tap(button);
         game.Driver.Tap(button);
         Assert.Equal(2, Player.Lives);
@@ -175,7 +175,7 @@ public sealed class HallTests : IDisposable
             Assert.True(Shows("Claim!"));
             game.Driver.Tap(chest);
             var rewards = table.FindChest(reached)!.PropsClass;
-            Assert.Equal(rewards.Sum(static reward => reward.ItemId == Prop.Coins ? reward.Amount : 0), Player.Coin - coins);
+            Assert.Equal(rewards.Sum(static reward => reward.ItemId == ItemId.Coin ? reward.Amount : 0), Player.Coin - coins);
             for (int i = 0; i < 8; i++)
             {
                 game.Driver.RunSeconds(1);

@@ -41,8 +41,8 @@ public sealed class LoadingScreenTests : IDisposable
         {
             game.StartUp();
             UserModel.Instance.WinLevel();
-            UserModel.Instance.TryPay(300, Currency.Coin, ChangeReason.GM);
-            UserModel.Instance.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
+            UserModel.Instance.TryPay(300, ItemType.Coin, ChangeReason.GM);
+            UserModel.Instance.TryPay(1, ItemType.Life, ChangeReason.PlayGameCost);
             game.Driver.RunFrames(2);
             // The files that are on disk now are all that a killed process leaves.
             Directory.CreateDirectory(survived);

@@ -17,8 +17,8 @@ public class RandomTapTests
     {
         using var game = new TestGame(clock: () => new DateTimeOffset(2027, 1, 4, 12, 0, 0, TimeSpan.Zero).AddDays(day));
         game.StartUp();
-        UserModel.Instance.AddCurrency(20_000, Currency.Coin, ChangeReason.GM);
-        MailModel.Instance.SendMail([new(Prop.Coins, 100), new(Prop.Magnet, 1)], "ID1444", ChangeReason.FishGiftRank);
+        UserModel.Instance.AddCurrency(20_000, ItemType.Coin, ChangeReason.GM);
+        MailModel.Instance.SendMail([new(ItemId.Coin, 100), new(ItemId.Magnet, 1)], "ID1444", ChangeReason.FishGiftRank);
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
         game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIHallView>());
         List<string> tappedButtons = [];
@@ -54,7 +54,7 @@ public class RandomTapTests
         // The last tap may have paused an advertisement, and the coins with it.
         UIManager.Instance.Hide<UIFilmView>();
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        Assert.True(game.Driver.RunUntil(() => RewardFlight.AmountInFlight(Currency.Coin) == 0), "Coins stay away from their counter.");
+        Assert.True(game.Driver.RunUntil(() => RewardFlight.AmountInFlight(ItemType.Coin) == 0), "Coins stay away from their counter.");
     }
 
     /// <summary>The buttons that a tap can reach.</summary>

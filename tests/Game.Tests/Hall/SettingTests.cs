@@ -154,7 +154,7 @@ public sealed class SettingTests : IDisposable
         {
             Host.Current.Input.SetWindowFocus(!isUnfocused);
             if (SettingsModel.Instance.AreNotificationsOn() != isOn) SettingsModel.Instance.ChangeNotifications();
-            UserModel.Instance.TryPay(2, Currency.Life, ChangeReason.GM);
+            UserModel.Instance.TryPay(2, ItemType.Life, ChangeReason.GM);
             game.Driver.RunSeconds(2);
             GameTime.Move(TimeSpan.FromSeconds(2 * UserModel.SecondsPerLife));
             game.Driver.RunSeconds(3);

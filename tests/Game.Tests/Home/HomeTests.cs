@@ -27,7 +27,7 @@ public sealed class HomeTests : IDisposable
         game = StartGame();
     }
 
-    static void Earn(int stars) => Player.AddCurrency(stars, Currency.Star, ChangeReason.GM);
+    static void Earn(int stars) => Player.AddCurrency(stars, ItemType.Star, ChangeReason.GM);
 
     [Fact]
     public void NothingIsBuiltOrPaidWithoutEnoughStars()

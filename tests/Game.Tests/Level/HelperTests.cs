@@ -68,7 +68,7 @@ public sealed class HelperTests : IDisposable
     public void ExpiredUnlimitedBoosterIsNotTakenFromTheStock()
     {
         UserModel.Instance.SetLevel(17, static () => UIHallView.OnShow());
-        Stock.AddItemTime(Prop.UnlimitedLightning, 60, ChangeReason.GM);
+        Stock.AddItemTime(ItemId.UnlimitedLightning, 60, ChangeReason.GM);
         ChosenBoosters.Instance.RestoreChoice();
         Assert.True(ChosenBoosters.Instance.IsChosen(Booster.Lightning));
         GameTime.Move(TimeSpan.FromMinutes(1));
@@ -103,8 +103,8 @@ public sealed class HelperTests : IDisposable
     {
         var player = UserModel.Instance;
         player.SetLevel(17);
-        player.TryPay(player.Lives, Currency.Life, ChangeReason.GM);
-        player.Grant(Prop.UnlimitedLives, 60, ChangeReason.GM);
+        player.TryPay(player.Lives, ItemType.Life, ChangeReason.GM);
+        player.Grant(ItemId.UnlimitedLives, 60, ChangeReason.GM);
         UIBeforeLevel.OnShow();
         game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetView<UIBeforeLevel>()!.AdButton);

@@ -16,7 +16,7 @@ public class JourneyTests
         LeaveOutFeatures();
         game.StartUp();
         UserModel.Instance.SetLevel(Consts.ContinueLevel, UIBeforeLevel.OnShow);
-        Assert.True(UserModel.Instance.TryPay(UserModel.Instance.Lives, Currency.Life, ChangeReason.GM));
+        Assert.True(UserModel.Instance.TryPay(UserModel.Instance.Lives, ItemType.Life, ChangeReason.GM));
         game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBeforeLevel>);
         UIManager.Instance.GetView<UIBeforeLevel>()!.OnPlayTapped();
         Assert.Equal("Next life in 30:00", UIManager.Instance.GetView<UITipView>()!.Descendants<Label>().First().Text);

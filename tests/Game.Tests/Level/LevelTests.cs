@@ -206,7 +206,7 @@ public sealed class LevelTests : IDisposable
     public void WinIsPaidAtOnceEvenIfLightningClearsTheLastTarget()
     {
         Start();
-        UserModel.Instance.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
+        UserModel.Instance.TryPay(1, ItemType.Life, ChangeReason.PlayGameCost);
         foreach (var target in Level.Targets)
             foreach (var boardObject in Level.Objects.Where(boardObject => boardObject.Name == target.Name).ToArray()) Level.SendToTray(boardObject, ClearType.FlashClear);
         Assert.Equal(13, UserModel.Instance.CurLevel);
@@ -324,7 +324,7 @@ public sealed class LevelTests : IDisposable
     {
         LevelTables.Instance.UseBoards([]);
         LevelModel.Instance.ChooseContents();
-        UserModel.Instance.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
+        UserModel.Instance.TryPay(1, ItemType.Life, ChangeReason.PlayGameCost);
         UILevelMaskView.OnShow(RunningLevel.StartAttempt);
         game.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.IsOpen<UIHallView>());

@@ -64,7 +64,7 @@ public class ClinicTests
                 game.Driver.RunSeconds(0.5f);
                 Assert.True(GameController.Instance.IsInHall);
             }
-            int coinReward = row.RewardID == Prop.Coins ? row.RewardNum : 0;
+            int coinReward = row.RewardID == ItemId.Coin ? row.RewardNum : 0;
             Assert.Equal(coinsBefore + coinReward, UserModel.Instance.Coin);
             ailments.UnionWith(row.EarTargetMdl.Select(static part => part.ModelName));
         }

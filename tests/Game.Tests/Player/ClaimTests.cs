@@ -31,7 +31,7 @@ public class ClaimTests
         },
         ["mailbox"] = static () =>
         {
-            foreach (int coins in (int[])[50, 70]) MailModel.Instance.SendMail([new(Prop.Coins, coins), new(Prop.Magnet, 1)], "ID1467", ChangeReason.MailAward);
+            foreach (int coins in (int[])[50, 70]) MailModel.Instance.SendMail([new(ItemId.Coin, coins), new(ItemId.Magnet, 1)], "ID1467", ChangeReason.MailAward);
             return MailModel.Instance.Claim(MailModel.Instance.SortMails());
         },
         ["welcome back"] = static () =>
@@ -55,7 +55,7 @@ public class ClaimTests
     /// <summary>How much the player has of an item. For unlimited lives, this is the number of seconds.</summary>
     static long AmountOf(int item)
     {
-        if (item == Prop.UnlimitedLives) return Math.Max(UserModel.Instance.UnlimitedLivesEnd - GameTime.Seconds, 0);
+        if (item == ItemId.UnlimitedLives) return Math.Max(UserModel.Instance.UnlimitedLivesEnd - GameTime.Seconds, 0);
         return BoosterTables.Instance.GetLevelItemConfigDB(item) is { } booster
             ? BoosterModel.Instance.GetItemNum((BoosterType)booster.ItemType)
             : UserModel.Instance.AmountOf(ItemTable.Instance.GetRewardType(item));
@@ -69,14 +69,14 @@ public class ClaimTests
         foreach (var (name, claim) in claims)
         {
             var before = ItemTable.Instance.Items.ToDictionary(static item => item.ID, static item => AmountOf(item.ID));
-            long flyingBefore = RewardFlight.AmountInFlight(Currency.Coin);
+            long flyingBefore = RewardFlight.AmountInFlight(ItemType.Coin);
             ItemAmount[] claimed = [.. claim()?.Select(static flight => flight.Reward) ?? []];
             Assert.True(claimed.Length > 0, $"Nothing to claim: {name}");
             Assert.Equal(
                 claimed.Select(reward => $"{name}: {reward.Amount} of item {reward.ItemId}"),
                 claimed.Select(reward => $"{name}: {AmountOf(reward.ItemId) - before[reward.ItemId]} of item {reward.ItemId}"));
-            int coins = claimed.Where(static reward => reward.ItemId == Prop.Coins).Sum(static reward => reward.Amount);
-            Assert.Equal($"{name}: {coins}", $"{name}: {RewardFlight.AmountInFlight(Currency.Coin) - flyingBefore}");
+            int coins = claimed.Where(static reward => reward.ItemId == ItemId.Coin).Sum(static reward => reward.Amount);
+            Assert.Equal($"{name}: {coins}", $"{name}: {RewardFlight.AmountInFlight(ItemType.Coin) - flyingBefore}");
         }
         Assert.Empty(game.LoggedProblems);
     }

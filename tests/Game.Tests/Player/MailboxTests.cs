@@ -24,7 +24,7 @@ public class MailboxTests
     {
         using (Start())
         {
-            Send((Prop.Coins, 100));
+            Send((ItemId.Coin, 100));
             Assert.True(HasDot());
         }
         now = new(2031, 5, 10, 23, 59, 0, TimeSpan.Zero);
@@ -44,7 +44,7 @@ public class MailboxTests
     public void ExpiredMailsCanBeTidiedUpWhileTheMailboxIsOpen()
     {
         using var game = Start();
-        Send((Prop.Coins, 100));
+        Send((ItemId.Coin, 100));
         now = new(2031, 5, 10, 23, 59, 0, TimeSpan.Zero);
         UIMailView.OnShow();
         game.Driver.FinishTransitions();
@@ -59,10 +59,10 @@ public class MailboxTests
     public void MailsAreClaimedOnceAloneOrTogether()
     {
         using var game = Start();
-        Send((Prop.Coins, 100), (Prop.Magnet, 1));
-        Mails.SendMail([new(Prop.Coins, 7)], "ID1444", ChangeReason.FishGiftRank, GameTime.Seconds - 8 * 86_400);
-        Send((Prop.Coins, 100));
-        Send((Prop.Coins, 50));
+        Send((ItemId.Coin, 100), (ItemId.Magnet, 1));
+        Mails.SendMail([new(ItemId.Coin, 7)], "ID1444", ChangeReason.FishGiftRank, GameTime.Seconds - 8 * 86_400);
+        Send((ItemId.Coin, 100));
+        Send((ItemId.Coin, 50));
         Send();
         UIMailView.OnShow();
         var all = Mails.Data.Mails;

@@ -35,7 +35,7 @@ public class UserTests
     [InlineData(2, -24 * Hour, 2, 30 * Minute)]
     public void LivesComeBackWhileTheGameIsClosed(int missingBefore, int secondsAway, int missingAfter, int secondsToNextLife)
     {
-        using (Start()) Assert.True(Pay(Currency.Life, missingBefore));
+        using (Start()) Assert.True(Pay(ItemType.Life, missingBefore));
         using (StartAfter(secondsAway))
         {
             var user = UserModel.Instance;
@@ -51,7 +51,7 @@ public class UserTests
         now = new(2031, 3, 30, 0, 50, 0, TimeSpan.Zero);    // ten minutes before the clocks are put forward
         using var game = new TestGame(store, () => now, zone);
         game.StartUp();
-        Pay(Currency.Life, 2);
+        Pay(ItemType.Life, 2);
         List<int> missing = [];
         EventGlobal.AddEvent(EventEnum.UpdatePowerNum, _ => missing.Add(UserModel.Instance.MaxLives - UserModel.Instance.Lives));
         for (int minute = 1; minute <= 61; minute++)
@@ -69,11 +69,11 @@ public class UserTests
         using (Start())
         {
             var user = UserModel.Instance;
-            Pay(Currency.Life, user.Lives - 1);
-            user.Grant(Prop.UnlimitedLives, Hour, ChangeReason.SignIn);
-            user.Grant(Prop.UnlimitedLives, Hour, ChangeReason.SignIn);
+            Pay(ItemType.Life, user.Lives - 1);
+            user.Grant(ItemId.UnlimitedLives, Hour, ChangeReason.SignIn);
+            user.Grant(ItemId.UnlimitedLives, Hour, ChangeReason.SignIn);
             Assert.True(user.HasFullLives());
-            Assert.True(Pay(Currency.Life, 3));
+            Assert.True(Pay(ItemType.Life, 3));
             Assert.Equal(1, user.Lives);
             Assert.False(GameController.Instance.HasLevelCostLife);
         }
@@ -82,11 +82,11 @@ public class UserTests
         now = now.AddSeconds(1);
         using (var game = Start())
         {
-            Pay(Currency.Life, 1);
+            Pay(ItemType.Life, 1);
             Assert.True(GameController.Instance.HasLevelCostLife);
             now = now.AddDays(1);
             game.Driver.RunFrames(1);
-            UserModel.Instance.Grant(Prop.UnlimitedLives, Hour, ChangeReason.SignIn);
+            UserModel.Instance.Grant(ItemId.UnlimitedLives, Hour, ChangeReason.SignIn);
         }
         using (StartAfter(Hour - 1)) Assert.True(UserModel.Instance.HasUnlimitedLives);
         using (StartAfter(1)) Assert.False(UserModel.Instance.HasUnlimitedLives);
@@ -111,21 +111,21 @@ public class UserTests
     {
         (int Item, int Count, Func<long> GetAmount, long Expected)[] rewards =
         [
-            (Prop.Coins, 250, () => UserModel.Instance.Coin, 1250),
-            (Prop.Life, 2, () => UserModel.Instance.MaxLives - UserModel.Instance.Lives, 0),
-            (Prop.Star, 7, () => UserModel.Instance.Star, 7),
-            (Prop.UnlimitedLives, 600, () => UserModel.Instance.UnlimitedLivesEnd - GameTime.Seconds, 600),
-            (Prop.DoubleCrowns, 900, () => BoosterModel.Instance.DoubleCrownsSecondsLeft(), 900),
-            (Prop.Magnet, 2, () => BoosterModel.Instance.GetItemNum(Booster.Magnet), 5),
+            (ItemId.Coin, 250, () => UserModel.Instance.Coin, 1250),
+            (ItemId.Life, 2, () => UserModel.Instance.MaxLives - UserModel.Instance.Lives, 0),
+            (ItemId.Star, 7, () => UserModel.Instance.Star, 7),
+            (ItemId.UnlimitedLives, 600, () => UserModel.Instance.UnlimitedLivesEnd - GameTime.Seconds, 600),
+            (ItemId.DoubleCrowns, 900, () => BoosterModel.Instance.DoubleCrownsSecondsLeft(), 900),
+            (ItemId.Magnet, 2, () => BoosterModel.Instance.GetItemNum(Booster.Magnet), 5),
             (1018, 1, () => BoosterModel.Instance.GetItemNum(BoosterType.LevelItemType_FlashSmler), 1),
-            (Prop.SilverTicket, 4, () => DiveModel.Instance.Data.SilverTickets, 4),
-            (Prop.Bait, 12, () => FishModel.Instance.Data.BaitNum, 12),
+            (ItemId.SilverTicket, 4, () => DiveModel.Instance.Data.SilverTickets, 4),
+            (ItemId.Bait, 12, () => FishModel.Instance.Data.BaitNum, 12),
             (1027, 1, () => UserModel.Instance.Frame, 2),
-            (Prop.UnlimitedLightning, 1200, () => BoosterModel.Instance.UnlimitedSecondsLeft(Booster.Lightning), 1200),
+            (ItemId.UnlimitedLightning, 1200, () => BoosterModel.Instance.UnlimitedSecondsLeft(Booster.Lightning), 1200),
         ];
         using (var game = Start())
         {
-            Pay(Currency.Life, 1);
+            Pay(ItemType.Life, 1);
             UserModel.Instance.Grant(rewards.Select(reward => new ItemAmount(reward.Item, reward.Count)), ChangeReason.SignIn, false);
             Assert.Empty(game.LoggedProblems);
             UserModel.Instance.Grant(77, 1, ChangeReason.SignIn);
@@ -142,17 +142,17 @@ public class UserTests
     {
         using var game = Start();
         var user = UserModel.Instance;
-        Assert.False(Pay(Currency.Coin, 1001));
-        Assert.False(Pay(Currency.Life, user.Lives + 1));
-        Assert.False(Pay(Currency.Star, 1));
+        Assert.False(Pay(ItemType.Coin, 1001));
+        Assert.False(Pay(ItemType.Life, user.Lives + 1));
+        Assert.False(Pay(ItemType.Star, 1));
         Assert.Equal(1000, user.Coin);
         Assert.Equal(5, user.Lives);
         Assert.Equal(0, user.Star);
-        Assert.True(Pay(Currency.Coin, 1000));
+        Assert.True(Pay(ItemType.Coin, 1000));
         Assert.Equal(0, user.Coin);
         Assert.Empty(game.LoggedProblems);
-        Assert.False(Pay(Currency.Coin, -1));
-        Assert.Equal(0, user.AddCurrency(-1, Currency.Coin, ChangeReason.SignIn));
+        Assert.False(Pay(ItemType.Coin, -1));
+        Assert.Equal(0, user.AddCurrency(-1, ItemType.Coin, ChangeReason.SignIn));
         Assert.Equal(2, game.LoggedProblems.Count);
     }
 
@@ -241,7 +241,7 @@ public class UserTests
     public void StarsGivePassKeysOnlyWhileThePassRuns()
     {
         using var game = Start();
-        void WinStars(int stars) => UserModel.Instance.AddCurrency(stars, Currency.Star, ChangeReason.PassLevel);
+        void WinStars(int stars) => UserModel.Instance.AddCurrency(stars, ItemType.Star, ChangeReason.PassLevel);
         WinStars(3);
         PassModel.Instance.Data.IsUnLock = true;
         WinStars(PassController.Instance.GetCurLevelPassKeyNum(2) + 1);

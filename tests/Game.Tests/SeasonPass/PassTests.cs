@@ -86,7 +86,7 @@ public sealed class PassTests
             Assert.Equal(1, Player.NameStyle);
             Assert.Equal(8, Player.MaxLives);
             Assert.Equal(UserModel.SecondsPerLife, Player.NextLifeTime - GameTime.Seconds);
-            Player.AddCurrency(45, Currency.Star, ChangeReason.PassLevel);
+            Player.AddCurrency(45, ItemType.Star, ChangeReason.PassLevel);
             Assert.Equal(6, Pass.Data.Level);
             Assert.Equal(4, Pass.Data.Keys);
             coinsBefore = Player.Coin;
@@ -100,7 +100,7 @@ public sealed class PassTests
         }
         using (var game = Start(store, spring.AddDays(31)))
         {
-            Player.AddCurrency(20, Currency.Star, ChangeReason.PassLevel);
+            Player.AddCurrency(20, ItemType.Star, ChangeReason.PassLevel);
             Assert.Equal(6, Pass.Data.Level);
             // The game is closed while the pop-up is open.
             Assert.NotNull(Visit(game));
@@ -127,7 +127,7 @@ public sealed class PassTests
         {
             UIHallView.OnShow();
             game.Driver.RunFrames(1);
-            Player.AddCurrency(10, Currency.Star, ChangeReason.PassLevel);
+            Player.AddCurrency(10, ItemType.Star, ChangeReason.PassLevel);
             Assert.Equal(3, Pass.Data.Level);
             coinsBefore = Player.Coin;
         }
@@ -136,7 +136,7 @@ public sealed class PassTests
             Assert.NotNull(Visit(game));
             Assert.Equal(coinsBefore + 100, Player.Coin);
             // That visit has started the next season.
-            Player.AddCurrency(10, Currency.Star, ChangeReason.PassLevel);
+            Player.AddCurrency(10, ItemType.Star, ChangeReason.PassLevel);
             Assert.Equal(3, Pass.Data.Level);
         }
         using (var game = Start(store, spring.AddDays(32))) Assert.True(Visit(game)!.IntroducesSeason);

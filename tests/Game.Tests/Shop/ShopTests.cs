@@ -125,8 +125,8 @@ public sealed class ShopTests
     public void MissingCoinsLeadToTheShopAndBack()
     {
         using var game = Start(new(), noon);
-        Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
-        Player.TryPay(Player.Coin - 900, Currency.Coin, ChangeReason.GM);
+        Player.TryPay(Player.Lives, ItemType.Life, ChangeReason.GM);
+        Player.TryPay(Player.Coin - 900, ItemType.Coin, ChangeReason.GM);
         UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyLivesView>()!;
@@ -136,7 +136,7 @@ public sealed class ShopTests
         Assert.Equal(0, Player.Lives);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIShopview>()!.CloseBtn);
-        Player.AddCurrency(300, Currency.Coin, ChangeReason.GM);
+        Player.AddCurrency(300, ItemType.Coin, ChangeReason.GM);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(lives.BuyButton);
         game.Driver.Tap(lives.BuyButton);
@@ -166,14 +166,14 @@ public sealed class ShopTests
     public void ShopAndLivesPopUpCanOpenEachOther()
     {
         using var game = Start(new(), noon);
-        Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
-        Player.TryPay(Player.Coin - 900, Currency.Coin, ChangeReason.GM);
+        Player.TryPay(Player.Lives, ItemType.Life, ChangeReason.GM);
+        Player.TryPay(Player.Coin - 900, ItemType.Coin, ChangeReason.GM);
         UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyLivesView>()!;
         game.Driver.Tap(lives.BuyButton);
         game.Driver.FinishTransitions();
-        Player.AddCurrency(300, Currency.Coin, ChangeReason.GM);
+        Player.AddCurrency(300, ItemType.Coin, ChangeReason.GM);
         game.Driver.Tap(TopBar.Instance!.PowerIcon);
         game.Driver.FinishTransitions();
         game.Driver.Tap(lives.BuyButton);
@@ -190,7 +190,7 @@ public sealed class ShopTests
         TestGame.SetSchedule(ScheduleTable.Instance.FindEntry("lifeOnClose")!);
         Player.SetLevel(level, () => UIHallView.OnShow());
         game.Driver.RunSeconds(2);
-        Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
+        Player.TryPay(Player.Lives, ItemType.Life, ChangeReason.GM);
         game.Driver.Tap(HallHome.Instance!.GetLevelButton());
         game.Driver.FinishTransitions();
         if (level >= Consts.ContinueLevel) game.Driver.Tap(Play());
@@ -218,7 +218,7 @@ public sealed class ShopTests
     {
         using var game = Start(new(), noon);
         Player.SetLevel(TeamModel.unlockLevel);
-        Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
+        Player.TryPay(Player.Lives, ItemType.Life, ChangeReason.GM);
         UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyLivesView>()!;
@@ -235,7 +235,7 @@ public sealed class ShopTests
     public void LivesOfferIsSoldOnceOnADoubleTap()
     {
         using var game = Start(new(), noon);
-        Player.TryPay(3, Currency.Life, ChangeReason.GM);
+        Player.TryPay(3, ItemType.Life, ChangeReason.GM);
         UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyLivesView>()!;

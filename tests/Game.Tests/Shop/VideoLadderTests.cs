@@ -38,7 +38,7 @@ public class VideoLadderTests
             Assert.Equal(1, Ladder.Step);
             Assert.Equal(coinsBefore + coins[0], UserModel.Instance.Coin);
             UIManager.Instance.Hide<UIVideoMeterView>();
-            Assert.Equal(0, RewardFlight.AmountInFlight(Currency.Coin));    // closing the view completes the counter
+            Assert.Equal(0, RewardFlight.AmountInFlight(ItemType.Coin));    // closing the view completes the counter
             Open(game);
 
             // A video that is closed early doesn't count as a step, a completed one does.

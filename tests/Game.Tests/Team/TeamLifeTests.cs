@@ -115,7 +115,7 @@ public class TeamLifeTests
     {
         using var online = Start();
         var gifts = ReceiveLives(online);
-        UserModel.Instance.TryPay(UserModel.Instance.Lives, Currency.Life, ChangeReason.GM);
+        UserModel.Instance.TryPay(UserModel.Instance.Lives, ItemType.Life, ChangeReason.GM);
 
         // The services have already removed the first life, but stop before the game gets their answer.
         online.Request(answer => Guild.DelMsg(gifts[0].Id, answer));
@@ -143,18 +143,18 @@ public class TeamLifeTests
         using var online = Start();
         var gifts = ReceiveLives(online);
         var player = UserModel.Instance;
-        player.TryPay(1, Currency.Life, ChangeReason.GM);
+        player.TryPay(1, ItemType.Life, ChangeReason.GM);
         online.Request(answer => Guild.DelMsg(gifts[0].Id, answer));
         online.StopServices();
         UserService.Instance.ClaimTeamLife(gifts[0], static _ => { });
         online.Driver.RunSeconds(1);
 
-        player.AddCurrency(1, Currency.Life, ChangeReason.RecoverStamina);
+        player.AddCurrency(1, ItemType.Life, ChangeReason.RecoverStamina);
         online.StartServices();
         online.Request(answer => UserService.Instance.LoadTeamLives(answer));
 
         // The waiting life comes first and doesn't block the next one.
-        player.TryPay(3, Currency.Life, ChangeReason.GM);
+        player.TryPay(3, ItemType.Life, ChangeReason.GM);
         bool isNextClaimed = false;
         UserService.Instance.ClaimTeamLife(gifts[1], _ => isNextClaimed = true);
         online.WaitUntil(() => isNextClaimed);
@@ -184,7 +184,7 @@ public class TeamLifeTests
         online.Driver.FinishTransitions();
         Assert.False(HasDot());
 
-        UserModel.Instance.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
+        UserModel.Instance.TryPay(1, ItemType.Life, ChangeReason.PlayGameCost);
         online.Driver.RunSeconds(1);
         Assert.True(HasDot());
 

@@ -135,7 +135,7 @@ public class TeamTests
     public void CreatingATeamCostsCoinsOnlyIfItSucceeds()
     {
         using var online = Start();
-        UserModel.Instance.AddCurrency(1000, Currency.Coin, ChangeReason.GM);
+        UserModel.Instance.AddCurrency(1000, ItemType.Coin, ChangeReason.GM);
         long coins = UserModel.Instance.Coin;
         UIHallView.OnShow();
         var page = (HallTeam)UIHallView.Instance!.Jump(HallTab.Team)!;
@@ -144,10 +144,10 @@ public class TeamTests
         page.Browser.Form.Show(new() { Name = "Owls", Logo = "ui_gh_gicon_7", Type = 1 });
 
         // Without enough coins the shop opens, and after it the form still has its text.
-        UserModel.Instance.TryPay(coins - 50, Currency.Coin, ChangeReason.GM);
+        UserModel.Instance.TryPay(coins - 50, ItemType.Coin, ChangeReason.GM);
         TapCreate(waitFor: UIManager.Instance.IsOpen<UIShopview>);
         online.Driver.Tap(UIManager.Instance.GetView<UIShopview>()!.CloseBtn);
-        UserModel.Instance.AddCurrency(coins - 50, Currency.Coin, ChangeReason.GM);
+        UserModel.Instance.AddCurrency(coins - 50, ItemType.Coin, ChangeReason.GM);
         Assert.Equal("Owls", page.Browser.Form.TeamName);
 
         // The service can't be reached, so the coins stay.

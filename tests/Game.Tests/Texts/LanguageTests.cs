@@ -14,7 +14,7 @@ public class LanguageTests
         var screen = Host.Current.Screen;
         screen.Add(play = new("ID769", new()));
         screen.Add(hidden = new("ID30007", new(), 12) { Active = false });
-        var hour = screen.Add(new RewardCell(new(Prop.UnlimitedLives, 3600))).Descendants<Label>().Single();
+        var hour = screen.Add(new RewardCell(new(ItemId.UnlimitedLives, 3600))).Descendants<Label>().Single();
         Assert.Equal("Play", play.Text);
         Assert.Equal("Level 12", hidden.Text);
         Assert.Equal("1h", hour.Text);

@@ -62,7 +62,7 @@ public sealed class LatePictureTests : IDisposable
     [InlineData("magnet")]
     public void ChestAppearsOnceTheOpenChestAndItsRewardsAreDrawn(string latePicture)
     {
-        UIRewardBoxView.OnShow([new(Prop.Coins, 500), new(Prop.Magnet, 2)], ChangeReason.GM);
+        UIRewardBoxView.OnShow([new(ItemId.Coin, 500), new(ItemId.Magnet, 2)], ChangeReason.GM);
         var view = UIManager.Instance.GetView<UIRewardBoxView>()!;
         HoldBack(view.Descendants<Image>().Single(image => image.Sprite?.Name == latePicture));
         RunSeconds(30);

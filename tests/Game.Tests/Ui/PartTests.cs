@@ -11,11 +11,11 @@ public sealed class PartTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData(Prop.Coins, 500, "500")]
-    [InlineData(Prop.Magnet, 3, "x3")]
-    [InlineData(Prop.UnlimitedLives, 7200, "2h")]
-    [InlineData(Prop.UnlimitedLives, 5400, "90m")]
-    [InlineData(Prop.UnlimitedLives, 16200, "4h 30m")]
+    [InlineData(ItemId.Coin, 500, "500")]
+    [InlineData(ItemId.Magnet, 3, "x3")]
+    [InlineData(ItemId.UnlimitedLives, 7200, "2h")]
+    [InlineData(ItemId.UnlimitedLives, 5400, "90m")]
+    [InlineData(ItemId.UnlimitedLives, 16200, "4h 30m")]
     [InlineData(1013, 1, "")]
     public void RewardAmountIsFormattedByItem(int item, int count, string text) => Assert.Equal(text, RewardCell.FormatAmount(new(item, count)));
 
@@ -54,8 +54,8 @@ public sealed class PartTests : IDisposable
     public void PriceButtonChargesTheCurrencyThatItShows()
     {
         var player = UserModel.Instance;
-        player.AddCurrency(5, Currency.Star, ChangeReason.GM);
-        var button = game.Driver.Host.Screen.Add(new PriceButton("ID54", () => { }) { Price = 3, PaidWith = Currency.Star });
+        player.AddCurrency(5, ItemType.Star, ChangeReason.GM);
+        var button = game.Driver.Host.Screen.Add(new PriceButton("ID54", () => { }) { Price = 3, PaidWith = ItemType.Star });
         Assert.True(button.TryPay(ChangeReason.GM));
         Assert.False(button.TryPay(ChangeReason.GM));
         Assert.Equal((1000, 2), (player.Coin, player.Star));

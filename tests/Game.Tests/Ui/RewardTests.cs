@@ -21,7 +21,7 @@ public sealed class RewardTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    static List<ItemAmount> Rewards => [new(Prop.Coins, 500), new(Prop.UnlimitedLives, 3600), new(Prop.Magnet, 2), new(UnknownItem, 1)];
+    static List<ItemAmount> Rewards => [new(ItemId.Coin, 500), new(ItemId.UnlimitedLives, 3600), new(ItemId.Magnet, 2), new(UnknownItem, 1)];
 
     /// <summary>The number of coins that the top bar shows.</summary>
     static long Shown => Player.Coin - Counters.GetCoinOffset();
@@ -58,7 +58,7 @@ public sealed class RewardTests : IDisposable
         UIResultAwardView.OnShow(Rewards[..1], ChangeReason.GM, () => closedCallbacks.Add("closed"));
         game.Driver.RunSeconds(3);
         Tap();
-        Assert.True(game.Driver.RunUntil(static () => RewardFlight.AmountInFlight(Currency.Coin) == 0));
+        Assert.True(game.Driver.RunUntil(static () => RewardFlight.AmountInFlight(ItemType.Coin) == 0));
         Assert.True(game.Driver.RunUntil(static () => Shown == 1500, timeout: 0.4f));
         Assert.Empty(closedCallbacks);
         Assert.True(game.Driver.RunUntil(() => closedCallbacks.Count > 0, timeout: 0.5f));
@@ -108,12 +108,12 @@ public sealed class RewardTests : IDisposable
     public void RewardsThatStillFlyAreCountedWhenTheNextLevelStarts()
     {
         foreach (int coins in (int[])[50, 30])
-            UIFlyRewardView.AddReward(RewardFlight.Grant(Currency.Coin, coins, ChangeReason.PassLevel));
+            UIFlyRewardView.AddReward(RewardFlight.Grant(ItemType.Coin, coins, ChangeReason.PassLevel));
         UIFlyRewardView.OnShow(() => closedCallbacks.Add("closed"));
         game.Driver.RunSeconds(0.1f);
         Assert.Equal(1000, Shown);
         HallHome.Instance!.ClearAsyncQueue();
-        Assert.Equal(0, RewardFlight.AmountInFlight(Currency.Coin));
+        Assert.Equal(0, RewardFlight.AmountInFlight(ItemType.Coin));
         Assert.Single(closedCallbacks);
     }
 
@@ -123,7 +123,7 @@ public sealed class RewardTests : IDisposable
         HallHome.Instance!.ClearAsyncQueue();
         UINoteView.OnShow("ID54", "ID54", "heart");
         RewardFlight.Grant(Rewards[..1], ChangeReason.GM);
-        RewardFlight.Grant(Currency.Coin, 30, ChangeReason.GM);
+        RewardFlight.Grant(ItemType.Coin, 30, ChangeReason.GM);
         game.Driver.RunSeconds(40);
         Assert.Equal(1000, Shown);    // a pop-up is still open, so the player may be looking at the reward
         UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -147,9 +147,9 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void LivesCounterNeverShowsANegativeNumber()
     {
-        Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
-        var flight = RewardFlight.Grant(Currency.Life, 5, ChangeReason.IncreaseStamina);
-        Player.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
+        Player.TryPay(Player.Lives, ItemType.Life, ChangeReason.GM);
+        var flight = RewardFlight.Grant(ItemType.Life, 5, ChangeReason.IncreaseStamina);
+        Player.TryPay(1, ItemType.Life, ChangeReason.PlayGameCost);
         Assert.Contains("0", Lives());
         flight.ShowAllInCounter();
         Assert.Contains("4", Lives());
@@ -158,9 +158,9 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void CountdownToTheNextLifeStaysUntilTheMissingLifeLands()
     {
-        Player.TryPay(1, Currency.Life, ChangeReason.GM);
+        Player.TryPay(1, ItemType.Life, ChangeReason.GM);
         Assert.Contains("30:00", Lives());
-        var flight = RewardFlight.Grant(Currency.Life, 1, ChangeReason.IncreaseStamina);
+        var flight = RewardFlight.Grant(ItemType.Life, 1, ChangeReason.IncreaseStamina);
         Assert.Contains("30:00", Lives());
         flight.ShowAllInCounter();
         Assert.Contains("Full", Lives());
@@ -170,10 +170,10 @@ public sealed class RewardTests : IDisposable
     public void EachRewardFliesToItsOwnCounterOrButton()
     {
         var tools = RewardAnimator.Instance;
-        Assert.Equal(Counters.GoldIcon, tools.GetCounter(Prop.Coins));
-        Assert.Equal(Counters.PowerIcon, tools.GetCounter(Prop.Life));
-        Assert.Equal(UIHallView.Instance!.HallHome.GetLevelButton(), tools.GetCounter(Prop.Magnet));
+        Assert.Equal(Counters.GoldIcon, tools.GetCounter(ItemId.Coin));
+        Assert.Equal(Counters.PowerIcon, tools.GetCounter(ItemId.Life));
+        Assert.Equal(UIHallView.Instance!.HallHome.GetLevelButton(), tools.GetCounter(ItemId.Magnet));
         UIHallView.OnClose();
-        Assert.True(tools.GetCounter(Prop.Magnet).IsVisible);
+        Assert.True(tools.GetCounter(ItemId.Magnet).IsVisible);
     }
 }

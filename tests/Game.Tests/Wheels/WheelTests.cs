@@ -98,14 +98,14 @@ public sealed class WheelTests
         using (var game = Start(store))
         {
             TurnTableNewModel.Instance.SetUpWheel();
-            Player.AddCurrency(5000, Currency.Coin, ChangeReason.GM);
+            Player.AddCurrency(5000, ItemType.Coin, ChangeReason.GM);
             UITurntableNewView.OnShow();
             game.Driver.FinishTransitions();
             var view = UIManager.Instance.GetView<UITurntableNewView>()!;
             var prize = TurnTableNewModel.Instance.PrizeOf(TurnTableNewModel.Instance.Data.RandomResult![0]);
             view.SpinButton.Tapped();
             view.SpinButton.Tapped();
-            coins = 6000 - 300 + (prize.ItemId == Prop.Coins ? prize.Amount : 0);
+            coins = 6000 - 300 + (prize.ItemId == ItemId.Coin ? prize.Amount : 0);
             Assert.Equal(coins, Player.Coin);
             Assert.Equal(1, TurnTableNewModel.Instance.Data.ClickNum);
             Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIResultAwardView>(), timeout: 8));

@@ -159,7 +159,7 @@ public sealed partial class UIGatePassBuySuc : UIPopUp // alias UIGoldenPassBoug
             var advantage = advantages[i];
             float delay = i * 0.08f;
             // Lives have a counter. The other advantages fly to the hall's level button, as boosters do.
-            var target = RewardAnimator.Instance.GetCounter(i == 0 ? Prop.UnlimitedLives : Prop.Magnet);
+            var target = RewardAnimator.Instance.GetCounter(i == 0 ? ItemId.UnlimitedLives : ItemId.Magnet);
             var bend = (advantage.WorldPosition + target.WorldPosition) / 2 + new Vector3(0.6f, 0, 0);
             advantage.MoveOnCurve(bend, target.WorldPosition, 0.6f, Ease.InQuad).Delay(delay);
             advantage.ScaleTo(0.4f, 0.6f, Ease.InQuad).Delay(delay);

@@ -13,8 +13,8 @@ public sealed partial class UIGatePassContinue // alias UINewSeasonView
     static void Over(Host host)
     {
         UISeasonPassView.StartSeasonInHall(host);
-        var rewards = RewardFlight.AnimationOnly([new(Prop.Coins, 800), new(Prop.Magnet, 3)]);
-        OnShow(new(rewards, Box: RewardFlight.AnimationOnly([new(Prop.Coins, 400)])), () => { });
+        var rewards = RewardFlight.AnimationOnly([new(ItemId.Coin, 800), new(ItemId.Magnet, 3)]);
+        OnShow(new(rewards, Box: RewardFlight.AnimationOnly([new(ItemId.Coin, 400)])), () => { });
     }
 }
 

@@ -134,7 +134,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         if (!IsFull()) return [];
         Data.IsUnLock = Data.isUnFirst = false;
         SaveData();
-        return RewardFlight.Grant([new(Prop.Coins, Data.MaxCollect)], ChangeReason.CoinReserve);
+        return RewardFlight.Grant([new(ItemId.Coin, Data.MaxCollect)], ChangeReason.CoinReserve);
     }
 
     /// <summary>Removes the piggy bank and the coins in it.</summary>

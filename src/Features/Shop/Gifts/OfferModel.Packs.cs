@@ -45,7 +45,7 @@ public sealed partial class GiftModel : ITesterCommands // alias OfferModel
 
     /// <summary>Whether a reward removes ads, for good or for a time.</summary>
     static bool RemovesAds(ItemAmount reward) =>
-        ItemTable.Instance.GetRewardType(reward.ItemId) is Reward.NoAds or Reward.NoAdsForATime;
+        ItemTable.Instance.GetRewardType(reward.ItemId) is ItemType.NoAds or ItemType.NoAdsForATime;
 
     /// <summary>Buys one of these packs and grants its contents. Each can be bought once; after that, this returns null.</summary>
     internal IReadOnlyList<RewardFlight>? TryBuy(GiftType type)

@@ -215,7 +215,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, // alia
         if (IslandPacks.Length == 0 || IslandStep < IslandPacks.Length) return null;
         island.IsEnd = true;
         SaveData();
-        return RewardFlight.Grant([new(Prop.Coins, Consts.IsLandGiftRewardCoins)], ChangeReason.IslandTreasure)[0];
+        return RewardFlight.Grant([new(ItemId.Coin, Consts.IsLandGiftRewardCoins)], ChangeReason.IslandTreasure)[0];
     }
 
     // The hall

@@ -64,7 +64,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     internal static OfferRow CreateRow(int slot, Action onRewardsShown, bool isLargeForSale = false) => new(() => Instance.Buy(slot, onRewardsShown))
     {
         IsLargeForSale = isLargeForSale,
-        Help = help => RewardTooltip.OnShow(help, [new(Prop.UnlimitedLives, bonusSeconds[slot])], I18N.GetText(EachTeammateGetsThis)),
+        Help = help => RewardTooltip.OnShow(help, [new(ItemId.UnlimitedLives, bonusSeconds[slot])], I18N.GetText(EachTeammateGetsThis)),
     };
 
     /// <summary>Returns a slot's rewards, including the additional lives.</summary>
@@ -72,8 +72,8 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     {
         List<ItemAmount> rewards = [.. Offer?.Parts[slot].Rewards ?? []];
         // This doesn't change the offer, whose rewards are created anew each time.
-        if (rewards.Find(static reward => reward.ItemId == Prop.UnlimitedLives) is { } lives) lives.Amount += bonusSeconds[slot];
-        else rewards.Add(new(Prop.UnlimitedLives, bonusSeconds[slot]));
+        if (rewards.Find(static reward => reward.ItemId == ItemId.UnlimitedLives) is { } lives) lives.Amount += bonusSeconds[slot];
+        else rewards.Add(new(ItemId.UnlimitedLives, bonusSeconds[slot]));
         return rewards;
     }
 
@@ -142,7 +142,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         SaveData();
     }
 
-    ItemAmount ITeamNews.GiftOf(MessageInfo.TextType kind) => new(Prop.UnlimitedLives, bonusSeconds[kind - MessageInfo.TextType.GiftOffer_1]);
+    ItemAmount ITeamNews.GiftOf(MessageInfo.TextType kind) => new(ItemId.UnlimitedLives, bonusSeconds[kind - MessageInfo.TextType.GiftOffer_1]);
 
     ChangeReason ITeamNews.GiftReason => ChangeReason.TeamOfferInTeam;
 

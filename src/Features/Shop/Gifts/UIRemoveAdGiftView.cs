@@ -14,7 +14,7 @@ public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreA
     }
 
     /// <summary>Whether this is the removal of ads, which the large picture already shows.</summary>
-    static bool IsAdRemoval(ItemAmount reward) => ItemTable.Instance.GetRewardType(reward.ItemId) == Reward.NoAds;
+    static bool IsAdRemoval(ItemAmount reward) => ItemTable.Instance.GetRewardType(reward.ItemId) == ItemType.NoAds;
 
     protected override void Buy()
     {

@@ -5,7 +5,7 @@ sealed class LifeShop : Singleton<LifeShop>, IModel, ICurrencyShop
 {
     void IModel.Init() { }
 
-    RewardType ICurrencyShop.Currency => Currency.Life;
+    RewardType ICurrencyShop.Currency => ItemType.Life;
 
     UIPanel? ICurrencyShop.OpenView => UIManager.Instance.GetOpenView<UIBuyLivesView>();
 

@@ -11,7 +11,7 @@ public sealed partial class UIBuyPowerView // alias UIBuyLivesView
         UserModel.Instance.SetLevel(40, onLoaded: () =>
         {
             // Use up all lives.
-            UserModel.Instance.TryPay(5, Currency.Life, ChangeReason.GM);
+            UserModel.Instance.TryPay(5, ItemType.Life, ChangeReason.GM);
             OnShow();
         });
     }

@@ -125,7 +125,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
     /// <summary>Called when the number of lives changes, and once a second.</summary>
     void ShowLives()
     {
-        panel.Title.SetKeyId(Player.IsEnough(1, Currency.Life) ? TextId.MoreLives : OutOfLives);
+        panel.Title.SetKeyId(Player.IsEnough(1, ItemType.Life) ? TextId.MoreLives : OutOfLives);
         FreeButton.Text.SetKeyId(usesTeamLives && LivesFromTeam > 0 ? UseLifeFromTeam : TextId.AskTeamForLives);
         teamLivesBadge.Active = LivesFromTeam > 0;
         teamLivesText.Text = $"{LivesFromTeam}";
@@ -153,7 +153,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
 
     void GrantLives(int lives, ChangeReason reason)
     {
-        RewardAnimator.Instance.FlyFromPicture(RewardFlight.Grant(Currency.Life, lives, reason), heart);
+        RewardAnimator.Instance.FlyFromPicture(RewardFlight.Grant(ItemType.Life, lives, reason), heart);
         OnCloseClick();
     }
 

@@ -76,7 +76,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         SaveData();
         ShopModel.Instance.ShopBuySuccess(ShopId);
         Checkout.RecordPurchase(card.PriceInDollars);
-        return RewardFlight.Grant([new(Prop.Coins, first)], reason);
+        return RewardFlight.Grant([new(ItemId.Coin, first)], reason);
     }
 
     /// <summary>
@@ -88,7 +88,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         Data.isRecive = true;
         Data.hasRecive += card.daygold;
         SaveData();
-        return RewardFlight.Grant([new(Prop.Coins, card.daygold)], ChangeReason.HomeGoldMonthlyCard);
+        return RewardFlight.Grant([new(ItemId.Coin, card.daygold)], ChangeReason.HomeGoldMonthlyCard);
     }
 
     /// <summary>Returns the coins that haven't been shown yet, and marks them as shown.</summary>

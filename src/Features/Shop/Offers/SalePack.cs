@@ -61,5 +61,5 @@ sealed class SalePack : Image
 
     internal PriceButton BuyButton { get; }
 
-    static bool IsCoins(ItemAmount reward) => ItemTable.Instance.GetRewardType(reward.ItemId) == Currency.Coin;
+    static bool IsCoins(ItemAmount reward) => ItemTable.Instance.GetRewardType(reward.ItemId) == ItemType.Coin;
 }

@@ -171,7 +171,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
     {
         // The button can be tapped again while this fades out.
         if (!IsOpen) return;
-        if (Coins > 0) UIFlyRewardView.AddReward(RewardFlight.Grant(Currency.Coin, Coins, ChangeReason.ResultAdInster));
+        if (Coins > 0) UIFlyRewardView.AddReward(RewardFlight.Grant(ItemType.Coin, Coins, ChangeReason.ResultAdInster));
         Close();
         next();
     }

@@ -104,7 +104,7 @@ public sealed class HallShop : RectNode
         ShopRemoveAd.Id => ShelfKind.RemoveAds,
         ShopItemFree.Id => ShelfKind.FreeCoins,
         _ when IGoldenPassShelf.Of(pack) is not null => ShelfKind.GoldenPass,
-        _ when pack.PropsClass is [{ ItemId: Prop.Coins }] => ShelfKind.Coins,
+        _ when pack.PropsClass is [{ ItemId: ItemId.Coin }] => ShelfKind.Coins,
         _ => ShelfKind.Pack,
     };
 

@@ -59,8 +59,8 @@ sealed class ShopItemAB : ShopShelf
         if (pack.Discount > 0) discountText.SetKeyId(TextId.PercentOff, (int)MathF.Round(pack.Discount * 100));
         else if (badge.Active) discountText.SetKeyId(pack.DiscountTxt);
         picture.Show(pack);
-        coins.Text = I18N.FormatNumber(pack.PropsClass.Where(static reward => reward.ItemId == Prop.Coins).Sum(static reward => reward.Amount));
-        rewards.Children = [.. pack.PropsClass.Where(static reward => reward.ItemId != Prop.Coins).GroupBy(RewardCell.FormatAmount).Select(CreateGroup)];
+        coins.Text = I18N.FormatNumber(pack.PropsClass.Where(static reward => reward.ItemId == ItemId.Coin).Sum(static reward => reward.Amount));
+        rewards.Children = [.. pack.PropsClass.Where(static reward => reward.ItemId != ItemId.Coin).GroupBy(RewardCell.FormatAmount).Select(CreateGroup)];
         rewards.Scale = new(MathF.Min(1, MaxRewardsWidth / rewards.Area.Width));
     }
 
@@ -129,7 +129,7 @@ sealed class PackPicture : RectNode
         float containerY = ContainerY - EmptyHeightBelow(name);
         float rimHeight = RimHeightOf(name);
         float rimY = containerY + (rimHeight - 0.5f) * ContainerSize;
-        ItemAmount[] boosterRewards = rimHeight > 0 ? [.. pack.PropsClass.Where(static reward => reward.ItemId != Prop.Coins)] : [];
+        ItemAmount[] boosterRewards = rimHeight > 0 ? [.. pack.PropsClass.Where(static reward => reward.ItemId != ItemId.Coin)] : [];
         for (int i = 0; i < boosters.Length; i++)
         {
             boosters[i].Active = i < boosterRewards.Length;

@@ -29,7 +29,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     /// <summary>The number of days after the return in which the gift can be earned.</summary>
     const int DaysToEarnGift = 3;
 
-    static readonly List<ItemAmount> gift = [new(Prop.Lightning, 1), new(Prop.Clock, 1)];
+    static readonly List<ItemAmount> gift = [new(ItemId.Lightning, 1), new(ItemId.Clock, 1)];
 
     protected override WelcomBackData NewRecord() => new() { LastOpenTime = GameTime.Now.Ticks };
 

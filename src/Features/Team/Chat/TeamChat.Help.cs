@@ -94,7 +94,7 @@ public sealed partial class TeamChat
             SaveAnsweredRequests();
             help.Receive(1);
             Statistics.TeamEvent(TeamStatus.Team_Help);
-            var coins = RewardFlight.Grant(Currency.Coin, CoinsForHelp, ChangeReason.GuildHelp);
+            var coins = RewardFlight.Grant(ItemType.Coin, CoinsForHelp, ChangeReason.GuildHelp);
             PlayerActions.Report(PlayerAction.HelpedTeamMember);
             callback(coins);
             OnHelpAdded(request);

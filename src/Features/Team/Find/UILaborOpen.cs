@@ -194,10 +194,10 @@ sealed class UILaborOpen : RectNode
         var rules = TeamController.Instance;
         if (rules.HasForbiddenWord(name) || rules.HasForbiddenWord(description)) UITipView.OnShow(I18N.GetText(TextId.WordIsForbidden));
         else if (name.Length < MinNameLength) UITipView.OnShow(I18N.GetText(wrongNameLength));
-        else if (!UserModel.Instance.IsEnough(Price, Currency.Coin))
+        else if (!UserModel.Instance.IsEnough(Price, ItemType.Coin))
         {
             CreateButton.ShowTooFewCoins();
-            CurrencyShops.Open(Currency.Coin);
+            CurrencyShops.Open(ItemType.Coin);
         }
         else if (!isCreating) CreateTeam(name, description);
     }
@@ -212,7 +212,7 @@ sealed class UILaborOpen : RectNode
             isCreating = false;
             UIManager.Instance.CloseWait();
             // Take the price only after the team has been created.
-            if (isSuccess) UserModel.Instance.TryPay(Price, Currency.Coin, ChangeReason.CreatGuild);
+            if (isSuccess) UserModel.Instance.TryPay(Price, ItemType.Coin, ChangeReason.CreatGuild);
             UITipView.OnShow(I18N.GetText(isSuccess ? TeamIsReady : TextId.ThatDidNotWork));
         });
     }

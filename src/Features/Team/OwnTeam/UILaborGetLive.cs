@@ -275,7 +275,7 @@ sealed class UILaborGetLive : RectNode
     void ShowTopBar()
     {
         // Of the rewards on this page, only coins and unlimited lives have a counter in the bar.
-        long amount = RewardFlight.AmountInFlight(Currency.Coin) + RewardFlight.AmountInFlight(Reward.UnlimitedLives);
+        long amount = RewardFlight.AmountInFlight(ItemType.Coin) + RewardFlight.AmountInFlight(ItemType.UnlimitedLives);
         if (amount == 0) return;
         topBarFade.Stop();
         headerFade.Stop();

@@ -97,13 +97,13 @@ public sealed partial class UIHelpView : UIPopUp
     /// <summary>Explains the boosters that can be used during a level.</summary>
     static RectNode[] CreateBoosters() =>
     [
-        CreateBooster(Prop.Magnet, "strawberry", static thing => new Sequence().Append(thing.OffsetToX(20, 0.5f, Ease.InQuad).From(150)).Wait(0.5f)),
-        CreateBooster(Prop.Undo, "duck", static thing => new Sequence()
+        CreateBooster(ItemId.Magnet, "strawberry", static thing => new Sequence().Append(thing.OffsetToX(20, 0.5f, Ease.InQuad).From(150)).Wait(0.5f)),
+        CreateBooster(ItemId.Undo, "duck", static thing => new Sequence()
             .Append(thing.OffsetToY(150, 0.3f, Ease.OutQuad))
             .Append(thing.OffsetToY(60, 0.3f, Ease.InQuad))
             .Wait(0.6f)),
-        CreateBooster(Prop.Wind, "donut", static thing => new Sequence().Append(thing.TurnTo(360, 1.2f).From(0)).Wait(0.3f)),
-        CreateBooster(Prop.Freeze, "clock", Reactions.Beat),
+        CreateBooster(ItemId.Wind, "donut", static thing => new Sequence().Append(thing.TurnTo(360, 1.2f).From(0)).Wait(0.3f)),
+        CreateBooster(ItemId.Freeze, "clock", Reactions.Beat),
     ];
 
     /// <summary>Shows a booster at work, with a short description.</summary>

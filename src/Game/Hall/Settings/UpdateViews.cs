@@ -106,7 +106,7 @@ public sealed partial class UIUpdateNoticeRewardView : UIPopUp
             return;
         }
         int coins = giftKind == UpdateVersionData.LargeGift ? LargeGiftCoins : SmallGiftCoins;
-        ItemAmount[] gift = [new(Prop.UnlimitedLives, UnlimitedLivesSeconds), new(Prop.Coins, coins)];
+        ItemAmount[] gift = [new(ItemId.UnlimitedLives, UnlimitedLivesSeconds), new(ItemId.Coin, coins)];
         var flights = RewardFlight.Grant(gift, ChangeReason.UpdateVersion);
         UIManager.Instance.Show<UIUpdateNoticeRewardView>(view =>
         {

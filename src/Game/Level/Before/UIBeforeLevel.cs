@@ -186,7 +186,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     /// </summary>
     void OnAdPlayTapped()
     {
-        if (!UserModel.Instance.IsEnough(1, Currency.Life)) CurrencyShops.Open(Currency.Life, ShopOccasion.BeforeLevel);
+        if (!UserModel.Instance.IsEnough(1, ItemType.Life)) CurrencyShops.Open(ItemType.Life, ShopOccasion.BeforeLevel);
         else
             LevelVideos.Show(ScheduleNode.ps_v_lvTools, () =>
             {
@@ -200,7 +200,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     void Play(Action<Action> prepare)
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax) UITipView.OnShow(I18N.GetText(TextId.NewLevelsAreComing));
-        else if (!UserModel.Instance.IsEnough(1, Currency.Life)) CurrencyShops.Open(Currency.Life, ShopOccasion.BeforeLevel);
+        else if (!UserModel.Instance.IsEnough(1, ItemType.Life)) CurrencyShops.Open(ItemType.Life, ShopOccasion.BeforeLevel);
         else
             prepare(() =>
             {

@@ -132,7 +132,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
     public void AddCollectTime(int seconds, ChangeReason reason)
     {
         Data.DoubleCollectEndTime = Math.Max(Data.DoubleCollectEndTime, GameTime.Seconds) + seconds;
-        Statistics.RecordGain(ItemTable.Instance.GetPropId(Reward.DoubleCrowns), reason, seconds, DoubleCrownsSecondsLeft());
+        Statistics.RecordGain(ItemTable.Instance.GetPropId(ItemType.DoubleCrowns), reason, seconds, DoubleCrownsSecondsLeft());
         SaveData();
     }
 

@@ -22,7 +22,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// <returns>False if the player has no life left.</returns>
     public static bool Enter(ChangeReason reason, Action? onCovered = null, float delay = 0)
     {
-        if (!UserModel.Instance.TryPay(1, Currency.Life, reason)) return false;
+        if (!UserModel.Instance.TryPay(1, ItemType.Life, reason)) return false;
         Instance.IsEntering = true;
         // If the last board didn't load, the boosters that were paid for it are used now.
         if (LevelStage.Instance.StartBoosters.Count == 0) LevelStage.Instance.StartBoosters = ChosenBoosters.Instance.TakeAll();
@@ -72,7 +72,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     {
         var player = UserModel.Instance;
         Log.Error("level", $"Level {player.CurLevel} has no board");
-        if (GameController.Instance.HasLevelCostLife) player.AddCurrency(1, Currency.Life, ChangeReason.LevelFailBack);
+        if (GameController.Instance.HasLevelCostLife) player.AddCurrency(1, ItemType.Life, ChangeReason.LevelFailBack);
         UIManager.Instance.Hide<UILevelMaskView>();
         ExitLevelGame();
         UITipView.OnShow(I18N.GetText(TextId.NewLevelsAreComing));

@@ -159,8 +159,8 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         var player = UserModel.Instance;
         // The first levels bring no star.
         var prize = new LevelPrize(HasLife: GameController.Instance.HasLevelCostLife, Stars: player.CurLevel >= Consts.ContinueLevel ? 1 : 0);
-        if (prize.Stars > 0) player.AddCurrency(prize.Stars, Currency.Star, ChangeReason.PassLevel);
-        if (prize.HasLife) player.AddCurrency(1, Currency.Life, ChangeReason.PassLevel);
+        if (prize.Stars > 0) player.AddCurrency(prize.Stars, ItemType.Star, ChangeReason.PassLevel);
+        if (prize.HasLife) player.AddCurrency(1, ItemType.Life, ChangeReason.PassLevel);
         CommonModel.Instance.IsTodayPassLv = true;
         CommonModel.Instance.TodayGameTimes++;
         // This moves the player on to the next level. The cards are the ones that features, such as events, add to the win screen.

@@ -13,7 +13,7 @@ public sealed partial class UIQuitLostView
     {
         LevelScenes.Start(host, level: 30);
         // The view only shows a life among the losses if the level has cost one.
-        UserModel.Instance.TryPay(1, Currency.Life, ChangeReason.GM);
+        UserModel.Instance.TryPay(1, ItemType.Life, ChangeReason.GM);
         // A winning streak is at stake as well.
         WinningStreakModel.Instance.Data.PassLevelNum = 4;
         LevelScenes.WaitUntilPlayable(host);

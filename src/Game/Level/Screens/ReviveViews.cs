@@ -184,7 +184,7 @@ public abstract class ReviveView : UIPopUp
             ShowPassOffer();
         }
 
-        static bool IsShopOpen() => CurrencyShops.Find(Currency.Coin)?.OpenView is not null;
+        static bool IsShopOpen() => CurrencyShops.Find(ItemType.Coin)?.OpenView is not null;
     }
 
     /// <summary>Shows with a finger that going on is free, once in a player's life.</summary>

@@ -126,13 +126,13 @@ public sealed partial class UIAgainView : UIPopUp
 
     void OnPlayTapped()
     {
-        if (!RunningLevel.Enter(ChangeReason.AgainGame, OnCloseClick)) CurrencyShops.Open(Currency.Life);
+        if (!RunningLevel.Enter(ChangeReason.AgainGame, OnCloseClick)) CurrencyShops.Open(ItemType.Life);
     }
 
     /// <summary>Starts the level again with an additional lightning booster, for a video.</summary>
     void OnAdTapped()
     {
-        if (!UserModel.Instance.IsEnough(1, Currency.Life)) CurrencyShops.Open(Currency.Life);
+        if (!UserModel.Instance.IsEnough(1, ItemType.Life)) CurrencyShops.Open(ItemType.Life);
         else
             LevelVideos.Show(ScheduleNode.ps_v_lvTools, () =>
             {

@@ -10,7 +10,7 @@ public sealed partial class UIPassLevel
     static void HomePicture(Host host) => LevelScenes.ShowOverLevel(host, level: 17, () =>
     {
         ScheduleTable.Instance.SetEntries([]);
-        UserModel.Instance.AddCurrency(1, Currency.Star, ChangeReason.PassLevel);
+        UserModel.Instance.AddCurrency(1, ItemType.Star, ChangeReason.PassLevel);
         OnShow(new(HasLife: true, Stars: 1));
         UIManager.Instance.GetView<UIPassLevel>()!.OnContinueTapped();
     });

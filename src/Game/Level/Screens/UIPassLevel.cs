@@ -175,7 +175,7 @@ public sealed partial class UIPassLevel : UIPopUp
     /// <summary>Adds coins to the earnings, for a video.</summary>
     void OnAdTapped() => LevelVideos.Show(ScheduleNode.ps_v_sucReward, () =>
     {
-        UIFlyRewardView.AddReward(RewardFlight.Grant(Currency.Coin, videoCoins, ChangeReason.PassLevel));
+        UIFlyRewardView.AddReward(RewardFlight.Grant(ItemType.Coin, videoCoins, ChangeReason.PassLevel));
         Leave();
     });
 
@@ -192,7 +192,7 @@ public sealed partial class UIPassLevel : UIPopUp
     void GoToHall()
     {
         // This has to happen before the hall appears, so that its counter waits for the stars.
-        if (prize.Stars > 0) UIFlyRewardView.AddReward(RewardFlight.Launch(Currency.Star, prize.Stars));
+        if (prize.Stars > 0) UIFlyRewardView.AddReward(RewardFlight.Launch(ItemType.Star, prize.Stars));
         UILevelMaskView.GoToHall(OnCloseClick);
     }
 

@@ -29,12 +29,12 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
         var bar = TopBar.Instance;
         var target = ItemTable.Instance.GetRewardType(rewardId) switch
         {
-            Currency.Coin => bar?.GoldIcon,
-            Currency.Life or Reward.UnlimitedLives => bar?.PowerIcon,
-            Currency.Star => bar?.StarIcon,
-            Currency.PassKey => VisibleHallTarget(HallPlace.PassGate),
-            Reward.DoubleCrowns => VisibleHallTarget(HallPlace.doubleColl),
-            Currency.SilverTicket or Currency.GoldTicket or Currency.Pearl => VisibleHallTarget(HallPlace.ATTicket),
+            ItemType.Coin => bar?.GoldIcon,
+            ItemType.Life or ItemType.UnlimitedLives => bar?.PowerIcon,
+            ItemType.Star => bar?.StarIcon,
+            ItemType.PassKey => VisibleHallTarget(HallPlace.PassGate),
+            ItemType.DoubleCrowns => VisibleHallTarget(HallPlace.doubleColl),
+            ItemType.SilverTicket or ItemType.GoldTicket or ItemType.Pearl => VisibleHallTarget(HallPlace.ATTicket),
             _ => null,
         };
         return target ?? VisibleHallTarget(HallPlace.level_obj) ?? fallbackTarget;
@@ -48,7 +48,7 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
     public void FlyFromPicture(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0)
     {
         target ??= GetCounter(flight.Reward.ItemId);
-        if (ItemTable.Instance.GetRewardType(flight.Reward.ItemId) == Currency.Coin)
+        if (ItemTable.Instance.GetRewardType(flight.Reward.ItemId) == ItemType.Coin)
         {
             FlyCoins(flight, source, target, onLanded, delay);
             return;
@@ -103,7 +103,7 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
     public void FlyFromMiddle(RewardFlight flight, Action? onLanded = null)
     {
         var target = GetCounter(flight.Reward.ItemId);
-        if (ItemTable.Instance.GetRewardType(flight.Reward.ItemId) == Currency.Coin)
+        if (ItemTable.Instance.GetRewardType(flight.Reward.ItemId) == ItemType.Coin)
         {
             FlyCoins(flight, source: Layer, target, onLanded, delay: 0);
             return;

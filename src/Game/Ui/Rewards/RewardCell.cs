@@ -92,10 +92,10 @@ public sealed class UIAwardLay : Image // alias RewardCell
     /// </summary>
     public static string FormatAmount(ItemAmount reward) => ItemTable.Instance.GetRewardType(reward.ItemId) switch
     {
-        Reward.UnlimitedLives or Reward.DoubleCrowns or Reward.UnlimitedBooster or Reward.NoAdsForATime =>
+        ItemType.UnlimitedLives or ItemType.DoubleCrowns or ItemType.UnlimitedBooster or ItemType.NoAdsForATime =>
             FormatDuration(reward.Amount),
-        Reward.NoAds when reward.Amount == 1 => "",
-        Currency.Coin => I18N.FormatNumber(reward.Amount),
+        ItemType.NoAds when reward.Amount == 1 => "",
+        ItemType.Coin => I18N.FormatNumber(reward.Amount),
         _ => $"x{reward.Amount}",
     };
 

@@ -115,7 +115,7 @@ sealed class RewardDisplay : RectNode
         for (int i = pieces.Length - 1; i >= 0; i--)
         {
             // Coins start at once, because they leave one by one.
-            bool isCoin = ItemTable.Instance.GetRewardType(pieces[i].Flight.Reward.ItemId) == Currency.Coin;
+            bool isCoin = ItemTable.Instance.GetRewardType(pieces[i].Flight.Reward.ItemId) == ItemType.Coin;
             pieces[i].FadeOutAllButIcon();
             RewardAnimator.Instance.FlyFromPicture(
                 pieces[i].Flight, source: pieces[i].Icon, onPieceLanded, target: targets?.ElementAtOrDefault(i), delay: isCoin ? 0 : delay);

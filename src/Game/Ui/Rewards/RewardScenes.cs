@@ -5,8 +5,8 @@ static class RewardScenes
 {
     static readonly List<ItemAmount> samples =
     [
-        new(Prop.Coins, 500), new(Prop.Magnet, 3), new(Prop.UnlimitedLives, 7200), new(Prop.DoubleCrowns, 3600), new(Prop.Undo, 2),
-        new(Prop.Lightning, 1), new(Prop.Life, 1), new(Prop.UnlimitedClock, 5400),
+        new(ItemId.Coin, 500), new(ItemId.Magnet, 3), new(ItemId.UnlimitedLives, 7200), new(ItemId.DoubleCrowns, 3600), new(ItemId.Undo, 2),
+        new(ItemId.Lightning, 1), new(ItemId.Life, 1), new(ItemId.UnlimitedClock, 5400),
     ];
 
     /// <summary>Opens the hall of a player at level 12.</summary>

@@ -23,7 +23,7 @@ public sealed class LevelScreenTests : IDisposable
     void Start(int number)
     {
         Player.SetLevel(number, RunningLevel.StartAttempt);
-        Player.TryPay(1, Currency.Life, ChangeReason.PlayGameCost);
+        Player.TryPay(1, ItemType.Life, ChangeReason.PlayGameCost);
         WaitForBoard();
     }
 
@@ -149,7 +149,7 @@ public sealed class LevelScreenTests : IDisposable
     public void ContinuingCostsMoreUntilTheThirdLossOfAnAttempt()
     {
         Start(13);
-        Player.AddCurrency(9000, Currency.Coin, ChangeReason.GM);
+        Player.AddCurrency(9000, ItemType.Coin, ChangeReason.GM);
         List<long> prices = [];
         for (int loss = 0; loss < 4; loss++)
         {
@@ -167,7 +167,7 @@ public sealed class LevelScreenTests : IDisposable
     public void PlayerWithoutLivesCanGoToTheTeamPage()
     {
         Start(40);
-        Player.TryPay(Player.Lives, Currency.Life, ChangeReason.GM);
+        Player.TryPay(Player.Lives, ItemType.Life, ChangeReason.GM);
         Level.GiveUp();
         UIAgainView.OnShow();
         Press<UIAgainView>(view => view.RetryButton);
@@ -185,7 +185,7 @@ public sealed class LevelScreenTests : IDisposable
         UIAgainView.OnShow();
         game.Driver.FinishTransitions();
         Assert.True(CostsALife());
-        Player.Grant(Prop.UnlimitedLives, 600, ChangeReason.GM);
+        Player.Grant(ItemId.UnlimitedLives, 600, ChangeReason.GM);
         Assert.False(CostsALife());
 
         static bool CostsALife()
@@ -342,7 +342,7 @@ public sealed class LevelScreenTests : IDisposable
     public void ClosingTheWindowBetweenALossAndTheNextMoveAsksFirst()
     {
         Start(13);
-        Player.AddCurrency(2000, Currency.Coin, ChangeReason.GM);
+        Player.AddCurrency(2000, ItemType.Coin, ChangeReason.GM);
         FillTray();
         LoseAndGoOn<UILevelContinue>();
         game.Driver.RunSeconds(Level.SecondsLeft - 1);
@@ -476,7 +476,7 @@ public sealed class LevelScreenTests : IDisposable
     [Fact]
     public void EarlyLevelAsksBeforeClosingOnlyIfItCostsALife()
     {
-        Player.Grant(Prop.UnlimitedLives, 60, ChangeReason.GM);
+        Player.Grant(ItemId.UnlimitedLives, 60, ChangeReason.GM);
         Start(4);
         bool isAsked = IsAskedBeforeClosing();
         Assert.False(isAsked);

@@ -1,10 +1,10 @@
 namespace Tumbletray.Game;
 
-/// <summary>The ids of items in ItemConfig.json that the code needs by name: <c>new ItemAmount(Prop.Coins, 500)</c>.</summary>
-public static class Prop
+/// <summary>The ids of items in ItemConfig.json that the code needs by name: <c>new ItemAmount(ItemId.Coin, 500)</c>.</summary>
+public static class ItemId
 {
     // The clock is the booster that is chosen before a level. The pocket watch, which players find on the board, is another item.
-    public const int Coins = 1000, Star = 1012, Life = 1007, Lightning = 1001, Clock = 1014, Magnet = 1002, Undo = 1003, Wind = 1004, Freeze = 1015;
+    public const int Coin = 1000, Star = 1012, Life = 1007, Lightning = 1001, Clock = 1014, Magnet = 1002, Undo = 1003, Wind = 1004, Freeze = 1015;
 
     /// <summary>Items whose amount is a number of seconds.</summary>
     public const int UnlimitedLives = 1008, UnlimitedLightning = 1016, UnlimitedClock = 1017, DoubleCrowns = 1009, NoAdsForATime = 1020;
