@@ -35,7 +35,7 @@ public sealed class MVCManager : Singleton<MVCManager> // alias AppSettings
 
     private protected override void OnFirstUse()
     {
-        string file = Host.Current.Catalogue.PathOf(SettingsFile)!;
+        string file = Host.Current.Assets.PathOf(SettingsFile)!;
         try
         {
             settings = JsonUtil.FormatJson<Dictionary<string, string>>(File.ReadAllText(file));

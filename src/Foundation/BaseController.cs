@@ -31,7 +31,7 @@ public abstract class BaseController<T> : Singleton<T> where T : BaseController<
     {
         var progress = Host.Current.Service<LoadingMgr>();
         progress.AnnounceTable();
-        Host.Current.Catalogue.LoadFile(TableFolder + name, parse, loading =>
+        Host.Current.Assets.LoadFile(TableFolder + name, parse, loading =>
         {
             if (loading.Result is TTable table) Guarded.Run("tables", onLoaded, table);
             progress.LoadDoneOne();

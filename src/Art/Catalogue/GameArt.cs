@@ -1,6 +1,8 @@
 namespace Tumbletray.Art;
 
-/// <summary>Registers all art in a game's catalogue, by address. Addresses look like file paths, but no such files exist.</summary>
+/// <summary>
+/// Registers all art with a game's <see cref="AssetManager"/>, by address. Addresses look like file paths, but no such files exist.
+/// </summary>
 public static class GameArt
 {
     const string ModelFolder = "Assets/Res/Prefab/3DModel/NewModel_1/", StartFolder = "Assets/Res/Prefab/Start/",
@@ -9,19 +11,19 @@ public static class GameArt
 
     public static string ModelAddress(string thing) => $"{ModelFolder}{thing}.prefab";
 
-    public static void Provide(Catalogue catalogue)
+    public static void Provide(AssetManager assets)
     {
-        foreach (var (address, create) in Layouts.All) catalogue.Register(address, create);
-        foreach (var (address, atlas) in Atlases.All) catalogue.Register(address, () => atlas);
-        catalogue.RegisterPrefix(ModelFolder, static file => Things.ModelOf(Path.GetFileNameWithoutExtension(file)));
-        catalogue.RegisterPrefix(StartFolder, static file => file == "Welcome.prefab" ? new Welcome() : null);
-        catalogue.RegisterPrefix(FirstHomeFolder, static file => file switch
+        foreach (var (address, create) in Layouts.All) assets.Register(address, create);
+        foreach (var (address, atlas) in Atlases.All) assets.Register(address, () => atlas);
+        assets.RegisterPrefix(ModelFolder, static file => Things.ModelOf(Path.GetFileNameWithoutExtension(file)));
+        assets.RegisterPrefix(StartFolder, static file => file == "Welcome.prefab" ? new Welcome() : null);
+        assets.RegisterPrefix(FirstHomeFolder, static file => file switch
         {
             "Area_1.prefab" => Home.Create<MapleHouse>(ParlourFurniture.All),
             "Site.prefab" => Home.Create<BuildingSite>(BuildingSiteFurniture.All),
             _ => null,
         });
-        catalogue.RegisterPrefix(MakeoverFolder, static file => file switch
+        assets.RegisterPrefix(MakeoverFolder, static file => file switch
         {
             "Home_20001.prefab" => Home.Create<CatCafe>(CatCafeFurniture.All),
             "Home_20002.prefab" => Home.Create<CatTerrace>(CatTerraceFurniture.All),
@@ -30,7 +32,7 @@ public static class GameArt
             "Home_20022.prefab" => Home.Create<Theatre>(TheatreFurniture.All),
             _ => null,
         });
-        catalogue.RegisterPrefix(HomeFolder, static file => file switch
+        assets.RegisterPrefix(HomeFolder, static file => file switch
         {
             "Area_2.prefab" => Home.Create<GrandmasKitchen>(KitchenFurniture.All),
             "Area_3.prefab" => Home.Create<AtticBedroom>(AtticFurniture.All),

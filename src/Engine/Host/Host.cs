@@ -28,7 +28,7 @@ public sealed class Host : IDisposable
         IsTester = settings.IsTester;
         Calendar = new(settings, Store);
         Audio = settings.Audio ?? new(new Dictionary<string, Sound>());
-        Catalogue = new(settings.ContentFolder);
+        Assets = new(settings.ContentFolder);
         World = new("World");
         Screen = World.Add(new RectNode("Screen") { Size = new(ScreenFit.UnitsWide, ScreenFit.MinUnitsHigh), Scale = new Vector3(1 / RectNode.UnitsPerWorld) });
         Input = new(Screen);
@@ -77,7 +77,7 @@ public sealed class Host : IDisposable
 
     public AudioPlayer Audio { get; }
 
-    public Catalogue Catalogue { get; }
+    public AssetManager Assets { get; }
 
     public MainThread MainThread { get; } = new();
 
@@ -166,7 +166,7 @@ public sealed class Host : IDisposable
     {
         Clock.Advance(seconds);
         Calendar.Advance();
-        Catalogue.CompleteRequests();
+        Assets.CompleteRequests();
         MainThread.Run();
         Input.Update();
         Hooks.Start();

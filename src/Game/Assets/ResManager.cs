@@ -12,7 +12,7 @@ public sealed class ResManager : Singleton<ResManager>
 
     /// <summary>Like <see cref="Load"/>, but returns the request, so that a progress bar can show how much has arrived.</summary>
     public AssetRequest LoadProcess<T>(string address, Action<T> onLoaded, Action? onFailed = null) where T : class =>
-        Host.Current.Catalogue.Load(address, loading =>
+        Host.Current.Assets.Load(address, loading =>
         {
             if (loading.Result is T asset)
             {
@@ -40,7 +40,7 @@ public sealed class ResManager : Singleton<ResManager>
         else DebugLog.LogEorr($"当前对象池未注册！！！{node}");
     }
 
-    private protected override void OnFirstUse() => GameArt.Provide(Host.Current.Catalogue);
+    private protected override void OnFirstUse() => GameArt.Provide(Host.Current.Assets);
 
     [Obsolete("Use ReturnToPool")] public void PoolRecovery(Node obj) => ReturnToPool(obj);
 }

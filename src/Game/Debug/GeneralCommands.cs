@@ -227,7 +227,7 @@ sealed class LevelCommands : ITesterCommands
             UITipView.OnShow(message.Length > maxMessageLength ? message[..maxMessageLength] + "…" : message);
         });
         for (int file = 1; file <= fileCount; file++)
-            Host.Current.Catalogue.LoadFile(LevelTables.TableFolder + LevelFiles.NameOf(file), LevelFiles.ReadLevels, loading =>
+            Host.Current.Assets.LoadFile(LevelTables.TableFolder + LevelFiles.NameOf(file), LevelFiles.ReadLevels, loading =>
             {
                 if (loading.Result is IList<LevelCnf> boards)
                     missing.ExceptWith(boards.Where(static board => board.Fcarray.Count > 0).Select(static board => board.LevelNumber));

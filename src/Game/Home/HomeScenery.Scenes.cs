@@ -21,8 +21,8 @@ public sealed partial class HomeScenery
     {
         GameStart.StartWithoutLoadingScreen(host);
         // A file without contents counts as a failed download, so both homes keep loading.
-        host.Catalogue.Register("Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", static () => null);
-        host.Catalogue.Register("Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab", static () => null);
+        host.Assets.Register("Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", static () => null);
+        host.Assets.Register("Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab", static () => null);
         HomeModel.Instance.Data.CurHomeLv = 2;
         HomeModel.Instance.Data.CurHomeId = HomeTables.IdOf(2);
         MakeoverModel.Instance.StartWithoutIntroduction();

@@ -76,7 +76,7 @@ public sealed partial class GameController
     public void InitCompelted()
     {
         LoadingEnd = true;
-        Host.Current.Catalogue.LoadsInBackground = true;
+        Host.Current.Assets.LoadsInBackground = true;
         // Countdowns show a new language at once, not only with the next second.
         I18N.ListenLanguageChanged(TimeUpdateMgr.SendTimeEvents);
         SavingNotice.Start();

@@ -179,10 +179,10 @@ public sealed class HomeTests : IDisposable
     {
         const string table = "Assets/ResCDN/Config/JsonCnf/Homes.json";
         const string kitchen = "Assets/ResCDN/HousePrefab/Area1/Area_2.prefab";
-        var catalogue = Host.Current.Catalogue;
-        byte[] completeTable = File.ReadAllBytes(catalogue.PathOf(table)!);
-        catalogue.Register(table, static () => "[{\"HomeId\": 100"u8.ToArray());
-        catalogue.Register(kitchen, static () => null);
+        var assets = Host.Current.Assets;
+        byte[] completeTable = File.ReadAllBytes(assets.PathOf(table)!);
+        assets.Register(table, static () => "[{\"HomeId\": 100"u8.ToArray());
+        assets.Register(kitchen, static () => null);
         Art.Home? loaded = null;
         HomeLoader.Instance.Load(2, home => loaded = home);
         game.Driver.RunSeconds(5);
@@ -190,7 +190,7 @@ public sealed class HomeTests : IDisposable
         Assert.InRange(HomeLoader.Instance.Progress, 0, 0.1f);
 
         // The table is complete now, but the home itself is still missing.
-        catalogue.Register(table, () => completeTable);
+        assets.Register(table, () => completeTable);
         game.Driver.RunSeconds(7);
         Assert.NotNull(HomeTables.Instance.GetSteps(10002));
         Assert.Null(loaded);
@@ -198,7 +198,7 @@ public sealed class HomeTests : IDisposable
 
         // Without a connection there are no further attempts.
         GameController.Instance.netWorkState = NetWorkState.ConnectionLost;
-        catalogue.Register(kitchen, static () => new Art.GrandmasKitchen());
+        assets.Register(kitchen, static () => new Art.GrandmasKitchen());
         game.Driver.RunSeconds(7);
         Assert.Null(loaded);
         GameController.Instance.netWorkState = NetWorkState.ConnectionSuccess;

@@ -99,8 +99,8 @@ public sealed class MakeoverTests : IDisposable
     public void MakeoverOpensOnlyWhenItsHomeIsLoaded()
     {
         const string cafe = "Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab";
-        var catalogue = Host.Current.Catalogue;
-        catalogue.Register(cafe, static () => null);
+        var assets = Host.Current.Assets;
+        assets.Register(cafe, static () => null);
         Player.SetLevel(12);
         Makeover.BeginNextMakeover();
         Makeover.Preload();
@@ -111,7 +111,7 @@ public sealed class MakeoverTests : IDisposable
         Assert.False(UIManager.Instance.IsOpen<UIHomeClothStartView>());
         Assert.False(Makeover.IsRunning);
 
-        catalogue.Register(cafe, static () => new CatCafe());
+        assets.Register(cafe, static () => new CatCafe());
         Assert.True(game.Driver.RunUntil(() => button.DownloadProgress() is null, timeout: 10));
         Visit(12);
         Assert.True(UIManager.Instance.IsOpen<UIHomeClothStartView>());

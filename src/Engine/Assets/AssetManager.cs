@@ -4,7 +4,7 @@ using System.Threading.Tasks;
 
 namespace Tumbletray.Engine;
 
-/// <summary>A request to the <see cref="Catalogue"/>, with its progress and its result. It is always answered in a later frame.</summary>
+/// <summary>A request to the <see cref="AssetManager"/>, with its progress and its result. It is always answered in a later frame.</summary>
 public sealed class AssetRequest
 {
     /// <summary>The request on which the current thread is working. Threads that it starts inherit it.</summary>
@@ -36,7 +36,7 @@ public sealed class AssetRequest
     }
 
     /// <summary>
-    /// Announces how many parts of the current request take time. Call it first when making something large for the catalogue.
+    /// Announces how many parts of the current request take time. Call it first when making a large asset.
     /// </summary>
     public static void AnnounceParts(int count)
     {
@@ -67,7 +67,7 @@ public sealed class AssetRequest
 /// of addresses. Every other address is the path of a file below the content folder. Files are read and parsed on worker threads. The
 /// callback runs on the main thread, never in the frame of the request.
 /// </summary>
-public sealed class Catalogue(string contentFolder)
+public sealed class AssetManager(string contentFolder)
 {
     readonly string root = Path.GetFullPath(contentFolder);
     readonly Dictionary<string, Func<object?>> recipes = [];
@@ -154,21 +154,21 @@ public sealed class Catalogue(string contentFolder)
             try
             {
                 result = make();
-                if (result is null && reportedMissing.TryAdd(request.Address, true)) Log.Warning("catalogue", $"There is no {request.Address}");
+                if (result is null && reportedMissing.TryAdd(request.Address, true)) Log.Warning("assets", $"There is no {request.Address}");
             }
             catch (Exception e)
             {
-                Log.Error("catalogue", $"{request.Address} can't be read", e);
+                Log.Error("assets", $"{request.Address} can't be read", e);
             }
             isReady = true;
         }
 
         public void Complete()
         {
-            if (makeOnMainThread is not null) Guarded.Run("catalogue", () => result = makeOnMainThread());
+            if (makeOnMainThread is not null) Guarded.Run("assets", () => result = makeOnMainThread());
             request.Result = result;
             request.IsDone = true;
-            if (onLoaded is not null) Guarded.Run("catalogue", onLoaded, request);
+            if (onLoaded is not null) Guarded.Run("assets", onLoaded, request);
         }
     }
 }

@@ -4,19 +4,19 @@ using System.Threading.Tasks;
 
 namespace Tumbletray.Engine.Tests;
 
-public sealed class CatalogueTests : IDisposable
+public sealed class AssetManagerTests : IDisposable
 {
     readonly DirectoryInfo content = Directory.CreateTempSubdirectory("content");
     readonly Host host;
 
-    public CatalogueTests()
+    public AssetManagerTests()
     {
         Directory.CreateDirectory(Path.Combine(content.FullName, "Res"));
         File.WriteAllText(Path.Combine(content.FullName, "Res", "table.json"), "[1]");
         host = new(new() { ContentFolder = content.FullName });
-        host.Catalogue.Register("Res/one", () => "the one");
-        host.Catalogue.RegisterPrefix("Res/Models/", name => name == "apple" ? "an apple" : null);
-        host.Catalogue.RegisterPrefix("Res/Baked/", name => !Host.IsRunning && name == "pie" ? "a pie" : null);
+        host.Assets.Register("Res/one", () => "the one");
+        host.Assets.RegisterPrefix("Res/Models/", name => name == "apple" ? "an apple" : null);
+        host.Assets.RegisterPrefix("Res/Baked/", name => !Host.IsRunning && name == "pie" ? "a pie" : null);
     }
 
     public void Dispose()
@@ -36,7 +36,7 @@ public sealed class CatalogueTests : IDisposable
     public void EveryLoadIsAnsweredOnceOnALaterFrame(string address, string? expected)
     {
         int answers = 0;
-        var loading = host.Catalogue.Load(address, _ => answers++);
+        var loading = host.Assets.Load(address, _ => answers++);
         Assert.Equal(0, answers);
         new Driver(host).RunFrames(3);
         Assert.Equal(1, answers);
@@ -48,7 +48,7 @@ public sealed class CatalogueTests : IDisposable
     public void ProgressIsReportedWhileAnAssetOfManyPartsLoads()
     {
         using ManualResetEventSlim half = new(), rest = new();
-        host.Catalogue.RegisterPrefix("Res/Large/", _ =>
+        host.Assets.RegisterPrefix("Res/Large/", _ =>
         {
             AssetRequest.AnnounceParts(4);
             Parallel.For(0, 2, static _ => AssetRequest.FinishPart());
@@ -56,7 +56,7 @@ public sealed class CatalogueTests : IDisposable
             rest.Wait();
             return "a house";
         });
-        var loading = host.Catalogue.Load("Res/Large/house");
+        var loading = host.Assets.Load("Res/Large/house");
         half.Wait();
         Assert.Equal(0.5f, loading.Progress);
         rest.Set();
