@@ -286,7 +286,9 @@ public class Node : Lifecycle
         return null;
     }
 
-    /// <summary>Returns all nodes and components of this type in this subtree, inactive ones included, in drawing order.</summary>
+    /// <summary>
+    /// Returns all nodes and components of this type in this subtree, in drawing order. This node itself and inactive ones are included.
+    /// </summary>
     public IEnumerable<T> Descendants<T>() where T : class
     {
         if (this is T self) yield return self;
