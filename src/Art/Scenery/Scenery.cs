@@ -39,7 +39,7 @@ public sealed class Scenery : RectNode
     /// <summary>The clay landscape, which hides the simple parts as soon as it has been drawn. Wide windows get a wider one.</summary>
     public Sprite? Landscape
     {
-        get => landscapeSprite?.ForWindow(Host.Current.WindowWidth);
+        get => landscapeSprite?.ForWindow(Host.Current.WindowUnitsWide);
         set => landscapeSprite = value;
     }
 
@@ -85,7 +85,7 @@ public sealed class Scenery : RectNode
         // A page that has waited for its landscape appears with it.
         else if (Host.Current.PendingViews.IsHidden(this)) landscape.Alpha = 1;
         else landscape.Alpha = MathF.Min(landscape.Alpha + Host.Current.Clock.RealDelta / fadeSeconds, 1);
-        parts.IsCovered = landscape.Alpha >= 1 && landscape.Width >= Host.Current.WindowWidth;
+        parts.IsCovered = landscape.Alpha >= 1 && landscape.Width >= Host.Current.WindowUnitsWide;
     }
 
     /// <summary>A narrow column, to be stretched to both sides.</summary>
@@ -342,7 +342,7 @@ public sealed class Scenery : RectNode
 
         protected override void OnUpdate()
         {
-            float windowMargin = (Host.Current.WindowWidth - Host.Current.Screen.Width) / 2;
+            float windowMargin = (Host.Current.WindowUnitsWide - Host.Current.Screen.Width) / 2;
             Offset = new(Side * Math.Clamp(windowMargin - 300, 0, MaxShift), 0);
         }
     }

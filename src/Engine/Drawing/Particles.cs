@@ -118,7 +118,7 @@ public sealed class Particles(ParticleSettings settings) : Component
     }
 
     /// <summary>How many times as wide as its settings say the effect is, in a wide window.</summary>
-    float WidthFactor => settings.FillsWindow ? MathF.Max(Host.Current.WindowWidth / settings.EmitterSize.X, 1) : 1;
+    float WidthFactor => settings.FillsWindow ? MathF.Max(Host.Current.WindowUnitsWide / settings.EmitterSize.X, 1) : 1;
 
     void Emit(float seconds)
     {

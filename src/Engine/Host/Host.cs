@@ -102,7 +102,7 @@ public sealed class Host : IDisposable
     public UserFolders? Folders { get; }
 
     /// <summary>The width of the window in units of the <see cref="Screen"/>, which is centred in it.</summary>
-    public float WindowWidth { get; internal set; } = ScreenFit.UnitsWide;
+    public float WindowUnitsWide { get; internal set; } = ScreenFit.UnitsWide;
 
     /// <summary>Pixels per unit of the <see cref="Screen"/>; 0 without a window.</summary>
     public float PixelsPerUnit { get; internal set; }

@@ -84,7 +84,7 @@ public sealed class PageView : RectNode, IDraggable
         }
     }
 
-    float PageDistance => FillsWindow ? MathF.Max(Width, Host.Current.WindowWidth) : Width;
+    float PageDistance => FillsWindow ? MathF.Max(Width, Host.Current.WindowUnitsWide) : Width;
 
     /// <summary>The scroll position in pages, with fractions between two of them.</summary>
     public float ScrollPosition => scrollPosition;

@@ -176,7 +176,7 @@ public sealed unsafe class Window : IDisposable
         SDL_GetWindowSizeInPixels(window, &width, &height);
         fit = ScreenFit.ForWindow(width, height);
         host.Screen.Size = new(ScreenFit.UnitsWide, fit.UnitsHigh);
-        host.WindowWidth = fit.WindowUnitsWide; // in units, while fit.WindowWidth is in pixels
+        host.WindowUnitsWide = fit.WindowUnitsWide;
         host.PixelsPerUnit = fit.PixelsPerUnit;
         input.PassEvents(fit);
         if (input.HasLostSoundDevice) host.Audio.Reopen();

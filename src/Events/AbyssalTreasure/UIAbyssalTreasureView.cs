@@ -110,7 +110,7 @@ public sealed class UIAbyssalTreasureView : UIPage
     }
 
     /// <summary>In a wide window, the rope hangs beside the page.</summary>
-    protected override void OnUpdate() => rope.Offset = new(Host.Current.WindowWidth > 1500 ? -560 : -442, 60);
+    protected override void OnUpdate() => rope.Offset = new(Host.Current.WindowUnitsWide > 1500 ? -560 : -442, 60);
 
     void ShowLevel()
     {

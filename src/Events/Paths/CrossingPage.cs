@@ -136,7 +136,7 @@ public abstract class CrossingPage : UIPage
     }
 
     /// <summary>Lets the page also wait for the landscape that <see cref="ShowTransition"/> shows.</summary>
-    protected void PrepareTransition() => transition.Sprite = Theme.Plan.Landscape.ForWindow(Host.Current.WindowWidth);
+    protected void PrepareTransition() => transition.Sprite = Theme.Plan.Landscape.ForWindow(Host.Current.WindowUnitsWide);
 
     /// <summary>Moves the landscape past the viewer.</summary>
     /// <param name="progress">The progress to the next step, from 0 to 1.</param>

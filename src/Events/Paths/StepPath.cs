@@ -104,7 +104,7 @@ public sealed class StepPath : RectNode
     /// <summary>Returns the steps that are visible while the camera moves between two steps, and the landscapes behind them.</summary>
     IEnumerable<RectNode> PicturesBetween(int first, int last, params IEnumerable<Sprite> landscapes) =>
     [
-        .. landscapes.Distinct().Select(static landscape => new Image(landscape.ForWindow(Host.Current.WindowWidth))),
+        .. landscapes.Distinct().Select(static landscape => new Image(landscape.ForWindow(Host.Current.WindowUnitsWide))),
         .. Enumerable.Range(1, LastStep).Where(step => step >= first && step <= last + VisibleSteps + 1).Select(step => new Step(this, step)),
     ];
 

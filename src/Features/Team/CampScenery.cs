@@ -101,7 +101,7 @@ sealed class CampScenery : RectNode
 
         protected override void OnDraw(Painter painter)
         {
-            bool areWoodsVisible = Host.Current.WindowWidth >= ScreenFit.UnitsWide + 1;
+            bool areWoodsVisible = Host.Current.WindowUnitsWide >= ScreenFit.UnitsWide + 1;
             if (!areWoodsVisible) return;
             for (int i = 1; i <= Bands; i++)
             {

@@ -192,7 +192,7 @@ public sealed class HallHome : RectNode
     protected override void OnUpdate()
     {
         queue.Update(IsHomeUncovered);
-        float columnShift = Math.Clamp((Host.Current.WindowWidth - ScreenFit.UnitsWide) / 2, 0, MaxColumnShift);
+        float columnShift = Math.Clamp((Host.Current.WindowUnitsWide - ScreenFit.UnitsWide) / 2, 0, MaxColumnShift);
         columns.Size = new(2 * columnShift, 0);
         // In a wide window the columns don't slide off the screen, so they fade out.
         float slideDistance = MathF.Abs(leftColumn.Offset.X) / Width;

@@ -24,7 +24,7 @@ sealed class HallPreloader(UIHallView hall) : RectNode
         yield return Wait.Until(() => isDrawn && UserModel.Instance.CurLevel >= FirstLevelWithPreloading);
         hall.Scenery.Preload();
         var game = Host.Current;
-        BackgroundWork.Start(Things.GetDrawingTasks(game.PixelsPerUnit, game.WindowWidth), canRun: IsPlayerActive);
+        BackgroundWork.Start(Things.GetDrawingTasks(game.PixelsPerUnit, game.WindowUnitsWide), canRun: IsPlayerActive);
         Func<IEnumerable<Sprite>>[] batches =
         [
             PicturesOfBoosters,
@@ -39,7 +39,7 @@ sealed class HallPreloader(UIHallView hall) : RectNode
         {
             yield return Wait.Real(1);
             yield return Wait.Until(() => !hall.Scenery.IsLoading);
-            var pictures = Add(new SpritePreloader([.. sprites().Select(sprite => sprite.ForWindow(game.WindowWidth))]));
+            var pictures = Add(new SpritePreloader([.. sprites().Select(sprite => sprite.ForWindow(game.WindowUnitsWide))]));
             // The pictures are requested when they are first drawn.
             yield return Wait.Real(0.2f);
             yield return Wait.Until(() => pictures.IsReady);

@@ -159,7 +159,7 @@ public sealed class ScreenDrawer : IDisposable
         // Views normally stay hidden until their pictures are ready. If the frame itself waits for the pictures, no view has to.
         var pendingViews = WaitsForPictures ? null : host.PendingViews;
         frames++;
-        painter.Collect(host.Screen, host.WindowWidth, pendingViews, includesCovered: frames % coveredInterval == 0);
+        painter.Collect(host.Screen, host.WindowUnitsWide, pendingViews, includesCovered: frames % coveredInterval == 0);
         // The particles of interface nodes have been collected already.
         foreach (var particles in scene.Particles)
             foreach (var camera in scene.Cameras)

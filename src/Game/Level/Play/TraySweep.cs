@@ -42,7 +42,7 @@ sealed class TraySweep
     }
 
     /// <summary>Whether the window is wider than the interface. A difference of up to one unit is only rounding.</summary>
-    static bool IsWindowWide => Host.Current.WindowWidth > ScreenFit.UnitsWide + 1;
+    static bool IsWindowWide => Host.Current.WindowUnitsWide > ScreenFit.UnitsWide + 1;
 
     /// <summary>Returns the seconds until the broom reaches an object in the tray.</summary>
     public float SecondsUntil(BoardObject boardObject) => (startX - BroomOffset - boardObject.Node.Position.X) / Speed;

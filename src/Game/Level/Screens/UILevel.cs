@@ -147,7 +147,7 @@ public sealed class UILevel : UIPanel
     /// <summary>Starts to draw the frost, which fades in when <see cref="EventEnum.ShowXuehua"/> is raised and the picture is ready.</summary>
     internal void PrepareFrost()
     {
-        frost.Sprite = EffectSprites.Frost(Host.Current.WindowWidth);
+        frost.Sprite = EffectSprites.Frost(Host.Current.WindowUnitsWide);
         Host.Current.PendingViews.Add(frost);
     }
 
@@ -211,7 +211,7 @@ public sealed class UILevel : UIPanel
     {
         Level.Board.Fit(BoardArea);
         // The anchor makes the frost as wide as the interface. This adds the rest of the window.
-        frost.Size = new(Host.Current.WindowWidth - ScreenFit.UnitsWide, 0);
+        frost.Size = new(Host.Current.WindowUnitsWide - ScreenFit.UnitsWide, 0);
         // The countdown stops as soon as the freeze booster is used. Ice and frost appear only when the booster has flown to the clock.
         clock.ShowIce(frost.Alpha > 0 ? Level.FrozenSeconds : 0, FreezeBooster.Seconds);
         // The top bar of a pop-up takes the place of the level's own.
