@@ -6,7 +6,7 @@ namespace Tumbletray.Art;
 public static class EffectSprites
 {
     public static readonly Sprite
-        Glow = Radial("glow", 120, radius => 0.9f * MathF.Pow(1 - radius, 2), isGlow: true, maxPixels: 256),
+        Glow = Radial("glow", 120, radius => 0.9f * MathF.Pow(1 - radius, 2), isGlow: true, maxPixelsPerSide: 256),
         Beam = Sprite.Painted("beam", new(60), p => Colour.White.Fade(MathF.Pow(MathF.Max(0, 1 - MathF.Abs(p.Y) / 29), 2))),
         Disc = Radial("disc", 40, radius => SmoothEdge(0.92f - radius, 0.06f)),
         Ring = Radial("ring", 200, radius => SmoothEdge(0.10f - MathF.Abs(radius - 0.86f), 0.06f)),
@@ -14,7 +14,7 @@ public static class EffectSprites
         Ribbon = Sprite.Painted("ribbon", new(44, 18), p => Colour.White.Fade(SmoothEdge(4.5f - MathF.Abs(p.Y - 4 * MathF.Sin(p.X / 5.5f)), 1.5f))),
         Star = Sprite.Painted("little star", new(60), p => Colour.White.Fade(SmoothEdge(DepthInStar(p / 30), 0.05f))),
         Spark = Sprite.Painted("spark", new(80), p => Colour.White.Fade(SparkRay(p.X, p.Y) + SparkRay(p.Y, p.X))),
-        Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(RayLight(p, count: 12, length: 750)), isSlowToDraw: true, isGlow: true, maxPixels: 800),
+        Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(RayLight(p, count: 12, length: 750)), isSlowToDraw: true, isGlow: true, maxPixelsPerSide: 800),
         Alarm = Sprite.Painted("alarm", new(400), p => Colour.White.Fade(EdgeLight(p, 200)), border: new(199)), // light from the edges of the screen
         Rope = Sprite.Painted("rope", new(22, 1200), static p =>
         {
@@ -31,9 +31,9 @@ public static class EffectSprites
         Sprite.Painted($"frost {width}", new(width, 1080), p => FrostColour(p, width / 2f), isSlowToDraw: true, isGlow: true));
 
     /// <param name="alpha">Returns the alpha value by the distance from the middle, which is 1 at the edge.</param>
-    static Sprite Radial(string name, float size, Func<float, float> alpha, bool isGlow = false, int maxPixels = int.MaxValue)
+    static Sprite Radial(string name, float size, Func<float, float> alpha, bool isGlow = false, int maxPixelsPerSide = int.MaxValue)
     {
-        return Sprite.Painted(name, new(size), ColourAt, isGlow: isGlow, maxPixels: maxPixels);
+        return Sprite.Painted(name, new(size), ColourAt, isGlow: isGlow, maxPixelsPerSide: maxPixelsPerSide);
 
         Colour ColourAt(Vector2 p)
         {

@@ -13,7 +13,7 @@ public class OldLighthouse : Home
         float offset = MathF.Min(MathF.Abs(p.Y) / halfWidth, 1);
         float fadeIn = Math.Clamp((distance - 0.06f) * 7, 0, 1);
         return Colour.White.Fade(0.8f * fadeIn * MathF.Pow(1 - distance, 1.3f) * MathF.Pow(1 - offset * offset, 2));
-    }, maxPixels: 800);
+    }, maxPixelsPerSide: 800);
 
     public OldLighthouse() : base(new(Middle, 1.15f, Middle), zoom: 0.9f,
     [

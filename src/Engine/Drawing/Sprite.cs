@@ -12,10 +12,10 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     /// pointing up.
     /// </summary>
     public static Sprite Painted(string name, Vector2 size, Func<Vector2, Colour> paint,
-        Inset border = default, bool isSlowToDraw = false, bool isGlow = false, int maxPixels = int.MaxValue) =>
+        Inset border = default, bool isSlowToDraw = false, bool isGlow = false, int maxPixelsPerSide = int.MaxValue) =>
         new(name, size, scale => Paint(size, scale, paint))
         {
-            Border = border, IsSlowToDraw = isSlowToDraw, IsGlow = isGlow, MaxPixels = maxPixels,
+            Border = border, IsSlowToDraw = isSlowToDraw, IsGlow = isGlow, MaxPixelsPerSide = maxPixelsPerSide,
         };
 
     /// <summary>
@@ -44,8 +44,8 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     /// </summary>
     public bool IsGlow { get; init; }
 
-    /// <summary>The highest number of pixels along each side. An even light needs only few.</summary>
-    public int MaxPixels { get; init; } = int.MaxValue;
+    /// <summary>The highest number of pixels along each side, in any resolution. An even light needs only few.</summary>
+    public int MaxPixelsPerSide { get; init; } = int.MaxValue;
 
     /// <summary>Whether it points to one side, such as an arrow or a finger. It is then flipped in a mirrored interface.</summary>
     public bool IsPointer { get; init; }

@@ -162,7 +162,7 @@ sealed class SpriteAtlas : IDisposable
     /// <param name="need">When the picture is needed. A frame waits only for visible sprites that are drawn quickly.</param>
     public Entry Request(Sprite sprite, float detail, float restDetail, SpriteNeed need = SpriteNeed.Visible)
     {
-        float maxDetail = Math.Min(MaxPictureSize, sprite.MaxPixels) / MathF.Max(sprite.FullSize.X, sprite.FullSize.Y);
+        float maxDetail = Math.Min(MaxPictureSize, sprite.MaxPixelsPerSide) / MathF.Max(sprite.FullSize.X, sprite.FullSize.Y);
         // Many sprites appear while their view is still growing, so the first picture has the size at rest.
         if (!entries.TryGetValue(sprite, out var first)) return Add(sprite, MathF.Min(restDetail, maxDetail), need);
         if (need != SpriteNeed.Later && first is { Page: null, IsUrgent: false }) MakeUrgent(first);
