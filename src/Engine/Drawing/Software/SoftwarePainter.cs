@@ -51,7 +51,7 @@ sealed class SoftwarePainter
         int casterCount = CollectCasters(scene);
         CollectModels(scene);
         ResizeBuffers(picture.Width, rows);
-        shadowMap.SetView(toSun);
+        shadowMap.SetProjection(toSun);
         RenderWorkers.RunSteps(
             (casterCount, i => TransformCaster(shadowCasters[i], toSunPixels)),
             (StripCount(ShadowProjection.Height), strip => CastShadows(casterCount, strip * RowsPerStrip)),

@@ -35,11 +35,11 @@ sealed class SoftwareShadowMap
     /// <summary>Frees the shadow map until the next one.</summary>
     public void TidyUp() => Canvas = new(0, 0);
 
-    /// <summary>Sets the view for the next shadow map.</summary>
-    public void SetView(in Matrix4x4 toSun)
+    /// <summary>Sets the projection for the next shadow map.</summary>
+    public void SetProjection(in Matrix4x4 toSun)
     {
         if (Canvas.Width == 0) Canvas = new(ShadowProjection.Width, ShadowProjection.Height);
-        // The view goes from -1 to 1, so it is 2 wide and 2 deep. Depths go from 0 to 1.
+        // The projection goes from -1 to 1, so it is 2 wide and 2 deep. Depths go from 0 to 1.
         float depthScale = toSun.M33 / 2;
         bias = ShadowProjection.DepthBias * depthScale;
         minVariance = ShadowProjection.MinVariance * depthScale * depthScale;
