@@ -3,7 +3,7 @@ using Tumbletray.Game;
 namespace Tumbletray.Tools;
 
 /// <summary>
-/// Measures whole frames of a picture scene in a window of 540 × 1080 pixels. It uses a virtual screen if there is no real one.
+/// Measures whole frames of a picture scene in a window of 540 × 1080 pixels. It uses a virtual display if there is no real one.
 /// </summary>
 abstract class FrameBenchmark(string name, string scene = "heap", int rounds = 60) : Benchmark(name, rounds)
 {
@@ -16,7 +16,7 @@ abstract class FrameBenchmark(string name, string scene = "heap", int rounds = 6
     {
         if (window is null)
         {
-            VirtualScreen.StartIfNeeded();
+            VirtualDisplay.StartIfNeeded();
             window = new(Host, "Bench", (540, 1080));
             PictureSceneAttribute.FindAll(typeof(ClayModels).Assembly, typeof(UIPanel).Assembly, typeof(GameFeatures).Assembly, typeof(EventFeatures).Assembly)[scene](Host);
         }
@@ -103,7 +103,7 @@ static class DrawingScore
     public static void Log()
     {
         Engine.Log.Target.Threshold = LogLevel.Info;
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "Score", (540, 1080));
         using var test = new PerformanceTest(Things.ModelOf("robot")!);

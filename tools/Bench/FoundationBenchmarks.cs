@@ -89,7 +89,7 @@ class HallArrivalBenchmark() : Benchmark("start-up: from the program's start to 
 
     public static void GoToHall()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new() { Audio = new(GameSounds.All) });
         using var window = new Window(host, "Bench", (540, 1080));
         UserModel.Instance.Data.lv = 12;

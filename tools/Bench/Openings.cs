@@ -27,7 +27,7 @@ sealed class Openings : IDisposable
     public static void Print(int width, int height)
     {
         const float popUpSeconds = 8;
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var openings = new Openings(width, height);
         UserModel.Instance.Data.lv = 28;
         GameStart.Start();

@@ -55,8 +55,8 @@ static class Program
 
     static void Draw(string scene, Action<Host> build, Options options)
     {
-        // The virtual screen ends with its last window, so each scene has to start it again.
-        VirtualScreen.StartIfNeeded();
+        // The virtual display ends with its last window, so each scene has to start it again.
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new() { Seed = 1, Audio = new(GameSounds.All) });
         using var window = new Window(host, scene, (options.Width, options.Height));
         window.Drawer.WaitsForPictures = !options.Live;

@@ -15,7 +15,7 @@ public class WindowTests
     [Fact]
     public void InterfaceAndModelsAreDrawnInOrderAndRedrawnWhenTheyChange()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         host.Screen.Children =
@@ -82,7 +82,7 @@ public class WindowTests
     [Fact]
     public unsafe void RedrawingOnlyChangesGivesTheSamePictureAsDrawingEverything()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (2 * Width, Height));
         RectNode moving, hidden, lower, upper, clipping;
@@ -162,7 +162,7 @@ public class WindowTests
     [Fact]
     public void OnlyBackgroundsExtendBeyondTheScreenInAWideWindow()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (3 * Width, Height));
         RectNode page;
@@ -211,7 +211,7 @@ public class WindowTests
     [Fact]
     public void SecondWindowIsRefused()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         Assert.Throws<InvalidOperationException>(() => new Window(host, "test", (Width, Height)));
@@ -220,7 +220,7 @@ public class WindowTests
     [Fact]
     public void PagesSlideAcrossTheWholeWindow()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (3 * Width, Height));
         var pages = host.Screen.Add(new PageView { Anchor = Anchor.Fill, Pages = [CreatePage(0xFF0000), CreatePage(0x0000FF)], FillsWindow = true });
@@ -246,7 +246,7 @@ public class WindowTests
     [Fact]
     public void ScrollViewFadesOnlyTheEdgesThatHideContent()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         ScrollView list;
@@ -279,7 +279,7 @@ public class WindowTests
     [Fact]
     public void ShadowFromHighAboveHasTheSameSizeInSimplifiedDrawing()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         window.Drawer.SimplifiesMotion = true;
@@ -306,7 +306,7 @@ public class WindowTests
     public void CamerasWithFewAndManyModelsTakeTurnsWithoutGarbage()
     {
         const int many = 200, frames = 10;
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         window.Drawer.SimplifiesMotion = true;
@@ -332,7 +332,7 @@ public class WindowTests
     [Fact]
     public void EveryClickCountsOnceEvenDuringALongFrame()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         int clicks = 0;
@@ -354,7 +354,7 @@ public class WindowTests
     [Fact]
     public void SoundPausesUntilTheWindowIsFocusedOrClicked()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         List<bool> focus = [];
@@ -373,7 +373,7 @@ public class WindowTests
     [Fact]
     public unsafe void EveryFingerOnATouchScreenIsReportedOnce()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         Touch(SDL_EventType.SDL_EVENT_FINGER_DOWN, 71, 0.25f);
@@ -411,7 +411,7 @@ public class WindowTests
     [Fact]
     public unsafe void TouchpadScrollsLessThanAWheelWithTheSameDelta()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         var list = host.Screen.Add(new ScrollView { Anchor = Anchor.Fill, Content = new RectNode { Size = new(0, 9000) } });
@@ -454,7 +454,7 @@ public class WindowTests
     [Fact]
     public void IdleGameFreesPicturesOfInactiveNodesButKeepsCoveredOnes()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         int[] drawn = [0, 0];
@@ -491,7 +491,7 @@ public class WindowTests
     [Fact]
     public void IdleGameKeepsASketchUntilItsPictureIsDrawn()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         using var drawing = new ManualResetEventSlim();
@@ -527,7 +527,7 @@ public class WindowTests
     public void PicturesLookTheSameAfterTheAtlasIsCompacted()
     {
         const int count = 50;
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         // Nine of these pictures fill a page of the sprite atlas.
@@ -557,7 +557,7 @@ public class WindowTests
     [InlineData(false)]
     public void ViewAppearsWhenItsLastPictureIsDrawnOrHasFailed(bool canBeDrawn)
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         using var drawing = new ManualResetEventSlim();
@@ -621,7 +621,7 @@ public class WindowTests
     [Fact]
     public void RoutineGoesOnWhenThePicturesForItsNextStepAreDrawn()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         using var drawing = new ManualResetEventSlim();
@@ -652,7 +652,7 @@ public class WindowTests
     [Fact]
     public void SpriteTooBigForItsTextureIsDrawnOnlyOnce()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         int drawn = 0;
@@ -669,7 +669,7 @@ public class WindowTests
     [Fact]
     public void CopyingAnAreaOutsideTheWindowDoesNotEndTheGame()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         WindowCopier.CreateIfSupported()?.CopyPart(new(0, 2 * Height, Width, 2 * Height));

@@ -204,7 +204,7 @@ public sealed class HallNewsTests : IDisposable
     [Fact]
     public void PlayButtonWorksWhilePopUpsWaitForTheirPictures()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var window = new Window(game.Driver.Host, "test", (270, 540));
         // After this frame the game counts as visible, but no further pictures are drawn.
         window.RunFrame(1 / 60f);
@@ -324,7 +324,7 @@ public sealed class HallNewsTests : IDisposable
     [Fact]
     public void ResultPutAsideByATapIsShownOnceOnTheNextVisit()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var window = new Window(game.Driver.Host, "test", (270, 540));
         // After this frame the game counts as visible, but no further pictures are drawn.
         window.RunFrame(1 / 60f);

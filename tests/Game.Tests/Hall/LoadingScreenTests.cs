@@ -94,7 +94,7 @@ public sealed class LoadingScreenTests : IDisposable
     [Fact]
     public void LoadingScreenClosesEvenIfAPageCoversTheHome()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         using var store = new PreferenceStore(folder);
         using (var before = new TestGame(store))
         {

@@ -16,7 +16,7 @@ public sealed class LatePictureTests : IDisposable
 
     public LatePictureTests()
     {
-        VirtualScreen.StartIfNeeded();
+        VirtualDisplay.StartIfNeeded();
         game.StartUp();
         window = new(game.Driver.Host, "test", (270, 540));
     }

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Tumbletray.Engine;
 
 /// <summary>A virtual display for machines without a monitor.</summary>
-public static class VirtualScreen
+public static class VirtualDisplay
 {
     /// <summary>
     /// Starts a virtual display, unless the machine has a real one, and opens this process's windows there. It ends when they are closed.
