@@ -24,7 +24,7 @@ static class LevelRecording
         driver.RunSeconds(5);
         WaveFile.Write(Path.Combine(folder, $"level-{number}.wav"), [.. recorder.Samples.Select(static sample => (short)(sample * short.MaxValue))]);
 
-        Console.WriteLine($"level {number}, {(isWon ? "won" : "lost")}, {recorder.Samples.Count / 2f / Tone.Rate:0} s");
+        Console.WriteLine($"level {number}, {(isWon ? "won" : "lost")}, {recorder.Samples.Count / 2f / Tone.SampleRate:0} s");
         PrintLoudness("music alone", recorder.MusicOnly);
         PrintLoudness("picks", recorder.StartsOf("select_mode_fly"));
         PrintLoudness("merges", recorder.StartsOf("Merge0"));
@@ -42,7 +42,7 @@ static class LevelRecording
     static float Loudness(List<float> samples, int start)
     {
         double sum = 0;
-        int count = Math.Min(2 * (int)(MeasuredSeconds * Tone.Rate), samples.Count - start);
+        int count = Math.Min(2 * (int)(MeasuredSeconds * Tone.SampleRate), samples.Count - start);
         for (int i = 0; i < count; i++) sum += samples[start + i] * samples[start + i];
         return 10 * MathF.Log10(MathF.Max((float)(sum / Math.Max(count, 1)), 1e-10f));
     }
@@ -66,7 +66,7 @@ static class LevelRecording
         protected override void OnUpdate()
         {
             var audio = Host.Current.Audio;
-            float[] frame = new float[2 * (int)(Host.Current.Clock.RealDelta * Tone.Rate)];
+            float[] frame = new float[2 * (int)(Host.Current.Clock.RealDelta * Tone.SampleRate)];
             string[] latestEffects = [.. audio.RequestedEffects];
             // The audio player remembers only the latest effects. Those that it already had in the last frame aren't new.
             int old = Math.Min(latestEffects.Length, previousEffects.Length);
@@ -75,7 +75,7 @@ static class LevelRecording
             previousEffects = latestEffects;
             framesWithoutEffects = audio.IsPlayingEffects ? 0 : framesWithoutEffects + 1;
             if (framesWithoutEffects > 0 && framesWithoutEffects % 30 == 0)
-                MusicOnly.Add(Math.Max(Samples.Count - 2 * (int)(MeasuredSeconds * Tone.Rate), 0));
+                MusicOnly.Add(Math.Max(Samples.Count - 2 * (int)(MeasuredSeconds * Tone.SampleRate), 0));
             audio.Record(frame);
             Samples.AddRange(frame);
         }

@@ -59,7 +59,7 @@ static class Sheet
             for (int y = 0; y < SpectrumHeight; y++)
             {
                 float hz = MinHz * MathF.Pow(MaxHz / MinHz, 1 - (float)y / SpectrumHeight);
-                int band = (int)MathF.Round(hz * SoundMeasurements.Window / Tone.Rate);
+                int band = (int)MathF.Round(hz * SoundMeasurements.Window / Tone.SampleRate);
                 float level = column[Math.Clamp(band, 1, column.Length - 1)];
                 float heat = Math.Clamp((level + 90) / 75, 0, 1);
                 picture.SetPixel(x, y, SKColor.FromHsl(260 - 220 * heat, 90, heat * heat * 65));

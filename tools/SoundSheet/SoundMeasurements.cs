@@ -42,7 +42,7 @@ sealed class SoundMeasurements
             for (int i = 1; i < Window / 2; i++)
             {
                 double magnitude = frequencies[i].Magnitude, power = magnitude * magnitude;
-                double hz = (double)i * Tone.Rate / Window;
+                double hz = (double)i * Tone.SampleRate / Window;
                 Spectrum[column][i] = Decibels((float)magnitude / Window * 4);
                 totalPower += power;
                 weightedFrequencies += power * hz;

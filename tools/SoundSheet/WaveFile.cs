@@ -15,8 +15,8 @@ static class WaveFile
         file.Write(16);
         file.Write((short)1); // uncompressed samples
         file.Write((short)2); // two channels
-        file.Write(Tone.Rate);
-        file.Write(Tone.Rate * 4);
+        file.Write(Tone.SampleRate);
+        file.Write(Tone.SampleRate * 4);
         file.Write((short)4);
         file.Write((short)16);
         file.Write("data"u8);

@@ -11,7 +11,7 @@ sealed class Reverb(float seconds)
     /// <summary>Slightly longer than on the left, so that the sides differ and the sound gets wide.</summary>
     readonly AllPassFilter[] rightFilters = [.. filterLengths.Select(length => new AllPassFilter(length + 23))];
     readonly float[][] delayLines = [.. delayLengths.Select(length => new float[length])];
-    readonly float[] decays = [.. delayLengths.Select(length => MathF.Exp(Tone.InaudibleExponent * length / (seconds * Tone.Rate)))];
+    readonly float[] decays = [.. delayLengths.Select(length => MathF.Exp(Tone.InaudibleExponent * length / (seconds * Tone.SampleRate)))];
     readonly float[] filtered = new float[delayLengths.Length];
     readonly int[] positions = new int[delayLengths.Length];
 

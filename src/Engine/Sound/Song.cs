@@ -57,7 +57,7 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
     public Tone Render()
     {
         float secondsPerBeat = 60 / tempo;
-        int length = (int)(barCount * beats * secondsPerBeat * Tone.Rate);
+        int length = (int)(barCount * beats * secondsPerBeat * Tone.SampleRate);
         float[] left = new float[length], right = new float[length], wetLeft = new float[length], wetRight = new float[length];
         var random = new Random(Seed: barCount);
         var renderedNotes = new Dictionary<(Instrument, int, float), Tone>();
@@ -74,7 +74,7 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
             // Small random differences, because nobody plays like a clock.
             float delay = note.Delay + random.NextSingle() * 0.008f;
             float volume = musician.Volume * note.Volume * (0.92f + 0.16f * random.NextSingle());
-            int start = (int)((ApplySwing(note.StartBeat) * secondsPerBeat + delay) * Tone.Rate);
+            int start = (int)((ApplySwing(note.StartBeat) * secondsPerBeat + delay) * Tone.SampleRate);
             var (rightVolume, leftVolume) = MathF.SinCos((musician.Pan + 1) * MathF.PI / 4);
             AddTo(left, wetLeft, tone.Left, start, volume * leftVolume, musician.Reverb);
             AddTo(right, wetRight, tone.Right, start, volume * rightVolume, musician.Reverb);
@@ -82,7 +82,7 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
 
         // The reverb of the loop's end goes on when the loop begins again, so the end is played into the reverb first.
         var reverb = new Reverb(ReverbSeconds);
-        int tail = Math.Min(length, (int)(ReverbSeconds * Tone.Rate));
+        int tail = Math.Min(length, (int)(ReverbSeconds * Tone.SampleRate));
         reverb.AddTo(wetLeft.AsSpan(^tail), wetRight.AsSpan(^tail), new float[tail], new float[tail], volume: 0);
         reverb.AddTo(wetLeft, wetRight, left, right, volume: 0.5f);
         return new(left, right);

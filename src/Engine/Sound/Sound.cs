@@ -33,7 +33,7 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
     /// <summary>The samples, left and right alternating, 44100 per second. The first access waits for the rendering.</summary>
     public ReadOnlySpan<short> Samples => Rendering.Result;
 
-    public float Seconds => Samples.Length / 2f / Tone.Rate;
+    public float Seconds => Samples.Length / 2f / Tone.SampleRate;
 
     /// <summary>
     /// The rendering of the samples. It begins on first access, on a thread of its own: the thread pool may be busy for long, and a click

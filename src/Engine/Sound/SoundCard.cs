@@ -48,7 +48,7 @@ static unsafe class SoundCard
         // An effect that starts right afterwards is late by what is left of this time.
         const float secondsAhead = 0.15f;
         SDL_SetAudioStreamGetCallback(stream, null, 0);
-        MixInto(stream, 2 * (int)(secondsAhead * Tone.Rate));
+        MixInto(stream, 2 * (int)(secondsAhead * Tone.SampleRate));
         try
         {
             interruption();
@@ -72,7 +72,7 @@ static unsafe class SoundCard
         // A buffer of 46 milliseconds. Most garbage collections are shorter, so they can't be heard, and clicks still sound immediate.
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
         mixer = source;
-        var wantedFormat = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Tone.Rate };
+        var wantedFormat = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Tone.SampleRate };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wantedFormat, &Fill, userdata: 0);
         return stream is not null && SDL_ResumeAudioStreamDevice(stream);

@@ -14,8 +14,8 @@ public sealed partial class Tone
     {
         float[] result = new float[SampleCount(seconds)];
         // Overtones that are too high for the sample rate are left out.
-        int audibleCount = Math.Clamp((int)(Rate * 0.4f / MathF.Max(from, to)), 1, levels.Length);
-        double phase = 0, step = from * Math.Tau / Rate, slide = Math.Pow(to / from, 1.0 / result.Length);
+        int audibleCount = Math.Clamp((int)(SampleRate * 0.4f / MathF.Max(from, to)), 1, levels.Length);
+        double phase = 0, step = from * Math.Tau / SampleRate, slide = Math.Pow(to / from, 1.0 / result.Length);
         for (int i = 0; i < result.Length; i++)
         {
             var (sine, cosine) = MathF.SinCos((float)phase);
@@ -63,7 +63,7 @@ public sealed partial class Tone
         foreach (var (ratio, level, fade) in modes)
         {
             // A damped sine, of which each sample is calculated from the two before.
-            double angle = hz * ratio * Math.Tau / Rate, decayPerSample = Math.Exp(InaudibleExponent / (fade * Rate));
+            double angle = hz * ratio * Math.Tau / SampleRate, decayPerSample = Math.Exp(InaudibleExponent / (fade * SampleRate));
             if (angle > 0.8 * Math.PI) continue; // too high for the sample rate
             double coefficient = 2 * decayPerSample * Math.Cos(angle), feedback = decayPerSample * decayPerSample;
             double previous = -Math.Sin(angle) / decayPerSample, current = 0;
@@ -85,13 +85,13 @@ public sealed partial class Tone
         float[] result = new float[SampleCount(seconds)];
         // The wave runs around a loop that is one period long: a delay, a low-pass filter, and an all-pass filter for the fraction of a
         // sample.
-        float damping = 0.1f + 0.4f * softness, neededDelay = Rate / hz - DelayOf(damping, hz);
+        float damping = 0.1f + 0.4f * softness, neededDelay = SampleRate / hz - DelayOf(damping, hz);
         // The all-pass filter works best with a fraction between 0.3 and 1.3.
         int delay = (int)(neededDelay - 0.3f);
         float fraction = neededDelay - delay, allPass = (1 - fraction) / (1 + fraction);
         float decayPerPeriod = MathF.Exp(InaudibleExponent / (seconds * hz));
         float[] loop = new float[delay];
-        float[] noise = Noise((delay + 1f) / Rate).left;
+        float[] noise = Noise((delay + 1f) / SampleRate).left;
         for (int i = 0; i < delay; i++)
         {
             // The finger lifts the string at a fifth of its length and lets go. The loop starts where the wave crosses zero.
@@ -115,8 +115,8 @@ public sealed partial class Tone
         // Returns by how many samples a one-pole filter delays a tone.
         static float DelayOf(float damping, float hz)
         {
-            var (sine, cosine) = MathF.SinCos(hz * MathF.Tau / Rate);
-            return MathF.Atan2(damping * sine, 1 - damping * cosine) / (hz * MathF.Tau / Rate);
+            var (sine, cosine) = MathF.SinCos(hz * MathF.Tau / SampleRate);
+            return MathF.Atan2(damping * sine, 1 - damping * cosine) / (hz * MathF.Tau / SampleRate);
         }
     }
 }

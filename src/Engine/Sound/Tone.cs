@@ -8,7 +8,7 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed partial class Tone
 {
-    public const int Rate = 44100;
+    public const int SampleRate = 44100;
 
     /// <summary>The exponent at which a fading sound becomes inaudible: about a thousandth, or 60 decibels less.</summary>
     internal const float InaudibleExponent = -6.9f;
@@ -79,7 +79,7 @@ public sealed partial class Tone
     /// <summary>Starts at once and fades out. After <paramref name="fade"/> seconds nothing is audible any more.</summary>
     public Tone Decay(float fade, float attack = 0.002f)
     {
-        float decayPerSample = MathF.Exp(InaudibleExponent / (fade * Rate)), rise = 1 / (attack * Rate);
+        float decayPerSample = MathF.Exp(InaudibleExponent / (fade * SampleRate)), rise = 1 / (attack * SampleRate);
         return ApplyToSides(side =>
         {
             float[] result = new float[Math.Min(side.Length, SampleCount(fade + attack))];
@@ -96,7 +96,7 @@ public sealed partial class Tone
         {
             float[] result = new float[side.Length];
             for (int i = 0; i < result.Length; i++)
-                result[i] = side[i] * Soft(i / (rise * Rate)) * Soft((result.Length - 1 - i) / (fall * Rate));
+                result[i] = side[i] * Soft(i / (rise * SampleRate)) * Soft((result.Length - 1 - i) / (fall * SampleRate));
             return result;
         });
 
@@ -125,7 +125,7 @@ public sealed partial class Tone
     public Tone Speed(Func<float, float> speed) => ApplyToSides(side =>
     {
         var result = new List<float>(side.Length);
-        for (double position = 0; position < side.Length - 1; position += speed((float)result.Count / Rate))
+        for (double position = 0; position < side.Length - 1; position += speed((float)result.Count / SampleRate))
         {
             int i = (int)position;
             result.Add(side[i] + (side[i + 1] - side[i]) * (float)(position - i));
@@ -162,7 +162,7 @@ public sealed partial class Tone
     public float Loudness()
     {
         // Windows overlap: each begins one hop, a twentieth of a second, after the one before.
-        const int hop = Rate / 20, hopsPerWindow = 4;
+        const int hop = SampleRate / 20, hopsPerWindow = 4;
         // The coefficients of low-pass filters at 40 and 1500 Hz.
         const float bassCoefficient = 0.006f, trebleCoefficient = 0.2f;
         // The energy of each hop. Some silent hops come first, so that even a tone shorter than a window fills one.
@@ -187,7 +187,7 @@ public sealed partial class Tone
     /// <summary>Returns the pitch of a note: 60 is middle C, and 12 notes make an octave.</summary>
     public static float Hz(float note) => 440 * MathF.Pow(2, (note - 69) / 12);
 
-    static int SampleCount(float seconds) => (int)(seconds * Rate);
+    static int SampleCount(float seconds) => (int)(seconds * SampleRate);
 
     static void AddTo(float[] sum, float[] part, int start)
     {
@@ -213,7 +213,7 @@ public sealed partial class Tone
         float firstState = 0, secondState = 0, hz = from;
         for (int start = 0; start < result.Length; start += blockLength, hz *= slide)
         {
-            float g = MathF.Tan(MathF.PI * MathF.Min(hz / Rate, 0.45f)), a = 1 / (1 + g * (g + damping));
+            float g = MathF.Tan(MathF.PI * MathF.Min(hz / SampleRate, 0.45f)), a = 1 / (1 + g * (g + damping));
             for (int i = start; i < Math.Min(start + blockLength, result.Length); i++)
             {
                 float above = (side[i] - (damping + g) * firstState - secondState) * a;

@@ -25,7 +25,7 @@ sealed class Voice(Sound sound, float startLevel, float pitch)
     public void Fade(float to, float seconds)
     {
         target = to;
-        fadeRate = 1 / (seconds * Tone.Rate);
+        fadeRate = 1 / (seconds * Tone.SampleRate);
     }
 
     /// <summary>Adds the next samples to the output, while the volume changes evenly from one value to the other.</summary>

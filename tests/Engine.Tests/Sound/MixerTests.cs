@@ -13,7 +13,7 @@ public class MixerTests
     /// <summary>Plays on for the given time and returns the loudest sample.</summary>
     float PlayAndMeasure(float seconds)
     {
-        float[] output = new float[(int)(seconds * Tone.Rate) * 2];
+        float[] output = new float[(int)(seconds * Tone.SampleRate) * 2];
         mixer.Mix(output);
         return output.Max(MathF.Abs);
     }
@@ -57,7 +57,7 @@ public class MixerTests
 
         void Record(float seconds)
         {
-            float[] part = new float[(int)(seconds * Tone.Rate) * 2];
+            float[] part = new float[(int)(seconds * Tone.SampleRate) * 2];
             mixer.Mix(part);
             output.AddRange(part);
         }
@@ -89,7 +89,7 @@ public class MixerTests
         _ = slowTrack.Samples;
         music.Update();
         PlayAndMeasure(0.7f);
-        float[] output = new float[2 * Tone.Rate];
+        float[] output = new float[2 * Tone.SampleRate];
         mixer.Mix(output);
         // The slow track's high tone would have steeper waves.
         AssertHasNoClicks(output);

@@ -23,7 +23,7 @@ public class RecipeTests
         float real = 0, imaginary = 0;
         for (int i = 0; i < samples.Length; i++)
         {
-            var (sine, cosine) = MathF.SinCos(i * hz * MathF.Tau / Tone.Rate);
+            var (sine, cosine) = MathF.SinCos(i * hz * MathF.Tau / Tone.SampleRate);
             real += samples[i] * sine;
             imaginary += samples[i] * cosine;
         }
@@ -38,10 +38,10 @@ public class RecipeTests
         var song = new Song(tempo: 120).Section("C | G", (bell, ". | . . . 1")).Render().Left;
         float maxStep = 0;
         for (int i = song.Length - 400; i < song.Length; i++) maxStep = MathF.Max(maxStep, MathF.Abs(song[i] - song[i - 1]));
-        Assert.Equal(4 * Tone.Rate, song.Length);
+        Assert.Equal(4 * Tone.SampleRate, song.Length);
         Assert.True(MathF.Abs(song[0] - song[^1]) <= maxStep);
         Assert.True(Loudest(song[..4410]) > 0.1f);
-        Assert.True(Loudest(song[(3 * Tone.Rate)..(int)(3.4f * Tone.Rate)]) < 0.02f);
+        Assert.True(Loudest(song[(3 * Tone.SampleRate)..(int)(3.4f * Tone.SampleRate)]) < 0.02f);
     }
 
     static float Loudest(ReadOnlySpan<float> samples)

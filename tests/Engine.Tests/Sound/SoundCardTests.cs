@@ -43,7 +43,7 @@ public class SoundCardTests
             // A track remembers its position when another one replaces it.
             mixer.ChangeTrack(otherMusic);
             mixer.ChangeTrack(music);
-            return music.ResumePosition / Tone.Rate;
+            return music.ResumePosition / Tone.SampleRate;
         }
     }
 }
