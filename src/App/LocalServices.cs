@@ -19,7 +19,7 @@ namespace Tumbletray.App;
 sealed class LocalServices(string dataFolder) : Node("LocalServices")
 {
     /// <summary>The time in which the services normally start.</summary>
-    static readonly TimeSpan startupTime = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan startupDuration = TimeSpan.FromSeconds(5);
 
     static readonly TimeSpan maxStartDelay = TimeSpan.FromMinutes(5), clockTolerance = TimeSpan.FromSeconds(5);
 
@@ -101,7 +101,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
             {
                 // Catch every exception, so that this loop goes on. Otherwise teams and rankings would be missing until the game starts
                 // again. Services that have worked for a while are restarted at once.
-                if (Stopwatch.GetElapsedTime(requestTime) > startupTime)
+                if (Stopwatch.GetElapsedTime(requestTime) > startupDuration)
                 {
                     startDelay = TimeSpan.Zero;
                     startsInARow = 0;
@@ -113,7 +113,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
                     AttemptStart();
                 }
                 // Keeps trying to connect meanwhile, because the services may also be started by hand.
-                await Task.Delay(SinceLastStart < startupTime ? 100 : 1000);
+                await Task.Delay(SinceLastStart < startupDuration ? 100 : 1000);
             }
         }
     }
@@ -125,7 +125,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
     {
         startsInARow++;
         if (startsInARow > MaxSilentStarts) host.MainThread.Post(static () => GameController.Instance.netWorkState = NetWorkState.ConnectionLost);
-        startDelay = startDelay == TimeSpan.Zero ? startupTime : startDelay * 2;
+        startDelay = startDelay == TimeSpan.Zero ? startupDuration : startDelay * 2;
         if (startDelay > maxStartDelay) startDelay = maxStartDelay;
         lastStart = Stopwatch.GetTimestamp();
         StartProcess();

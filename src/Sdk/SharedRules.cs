@@ -42,7 +42,7 @@ public static class SharedRules
     // The league of teams
 
     /// <summary>The number of seconds before the end of a week at which its result is known.</summary>
-    public const int LeagueResultLeadTime = 12;
+    public const int LeagueResultLeadSeconds = 12;
 
     /// <summary>The length of a testers' week, in seconds.</summary>
     public const int TestLeagueWeek = 600;

@@ -7,7 +7,7 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class Driver(Host host)
 {
-    const float FrameTime = 1 / 60f;
+    const float FrameSeconds = 1 / 60f;
 
     public Host Host => host;
 
@@ -16,11 +16,11 @@ public sealed class Driver(Host host)
         for (int i = 0; i < count; i++)
         {
             host.WaitForWork();
-            host.RunFrame(FrameTime);
+            host.RunFrame(FrameSeconds);
         }
     }
 
-    public void RunSeconds(float seconds) => RunFrames((int)MathF.Ceiling(seconds / FrameTime));
+    public void RunSeconds(float seconds) => RunFrames((int)MathF.Ceiling(seconds / FrameSeconds));
 
     /// <summary>Runs the game for a second, in which views open or close and buttons finish reacting.</summary>
     public void FinishTransitions() => RunSeconds(1);
@@ -31,7 +31,7 @@ public sealed class Driver(Host host)
     /// </summary>
     public bool RunUntil(Func<bool> condition, float timeout = 30)
     {
-        for (float elapsed = 0; elapsed < timeout; elapsed += FrameTime)
+        for (float elapsed = 0; elapsed < timeout; elapsed += FrameSeconds)
         {
             if (condition()) return true;
             RunFrames(1);
@@ -72,7 +72,7 @@ public sealed class Driver(Host host)
     public void Drag(Vector2 from, Vector2 to, float seconds = 0.2f)
     {
         host.Input.Press(from);
-        int frames = Math.Max(2, (int)(seconds / FrameTime));
+        int frames = Math.Max(2, (int)(seconds / FrameSeconds));
         for (int i = 1; i <= frames; i++)
         {
             host.Input.Move(Vector2.Lerp(from, to, i / (float)frames));

@@ -15,7 +15,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
     /// <summary>Text at the caret that an input method is still composing, for example in Chinese, and the caret's position in it.</summary>
     string composing = "";
     int composingCaret;
-    double blinkTime;
+    double blinkSeconds;
 
     public TextInput(Sprite skin, TextStyle style, string placeholder = "") : base(skin)
     {
@@ -83,7 +83,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         Host.Current.Input.Focus = this;
         if (composing.Length > 0) return;
         caret = selectionStart = label.Layout.PositionAt(label.FromScreen(touch.Position) - label.TextCorner);
-        blinkTime = 0;
+        blinkSeconds = 0;
     }
 
     void IPressable.OnRelease(Touch touch, bool isTap) { }
@@ -109,7 +109,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         composingCaret = caretInText;
         label.Text = text.Insert(caret, composedText);
         hint.Active = label.Text.Length == 0;
-        blinkTime = 0;
+        blinkSeconds = 0;
     }
 
     Area ITextTarget.Caret
@@ -160,7 +160,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
                 break;
             case Key.V when control: ((ITextTarget)this).OnTyped(input.Clipboard.ReplaceLineEndings(" ")); break;
         }
-        blinkTime = 0;
+        blinkSeconds = 0;
     }
 
     static string Shorten(string text, int maxLength)
@@ -208,7 +208,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
     protected override void OnUpdate()
     {
         if (!HasFocus) return;
-        blinkTime += Host.Current.Clock.RealDelta;
+        blinkSeconds += Host.Current.Clock.RealDelta;
         // A long line scrolls so that the caret stays visible.
         const float margin = 10;
         float caretX = label.Layout.CaretAt(caret + composingCaret).Min.X, overhang = MathF.Max(label.Layout.Size.X - frame.Width, 0);
@@ -226,8 +226,9 @@ public sealed class TextInput : Image, IPressable, ITextTarget
             var underlined = AreaBetween(caret, caret + composing.Length);
             painter.Fill(new(underlined.Min, new(underlined.Max.X, underlined.Min.Y + 4)), label.Style.Fill);
         }
+        if (blinkSeconds % 1 >= 0.55) return;
         var caretArea = CaretAreaAt(caret + composingCaret);
-        if (blinkTime % 1 < 0.55) painter.Fill(new(caretArea.Min - new Vector2(2, 0), caretArea.Max + new Vector2(2, 0)), label.Style.Fill);
+        painter.Fill(new(caretArea.Min - new Vector2(2, 0), caretArea.Max + new Vector2(2, 0)), label.Style.Fill);
     }
 
     Area AreaBetween(int start, int end)

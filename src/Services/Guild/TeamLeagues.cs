@@ -61,7 +61,7 @@ sealed class TeamLeagues(Backend backend)
     public int LeagueOf(GuildInfo team, string activity, long now)
     {
         int length = WeekLengthOf(activity);
-        long lastEnd = LastEnd(activity, now + SharedRules.LeagueResultLeadTime);
+        long lastEnd = LastEnd(activity, now + SharedRules.LeagueResultLeadSeconds);
         var (league, settledUntil) = backend.Database.QueryFirst("SELECT level, settled FROM team_levels WHERE team = $1 AND activity = $2",
             row => (row.GetInt32(0), row.GetInt64(1)), team.Id, activity);
         if (settledUntil >= lastEnd) return league;

@@ -21,7 +21,7 @@ sealed class ConnectedGames(Backend backend)
     int gameCount;
     long lastRequest = Stopwatch.GetTimestamp();
 
-    public void RestartIdleTime() => Volatile.Write(ref lastRequest, Stopwatch.GetTimestamp());
+    public void RestartIdleTimer() => Volatile.Write(ref lastRequest, Stopwatch.GetTimestamp());
 
     /// <summary>Whether no game has been connected for so long that the services can end.</summary>
     public bool IsIdleTooLong
@@ -61,7 +61,7 @@ sealed class ConnectedGames(Backend backend)
         finally
         {
             Interlocked.Decrement(ref gameCount);
-            RestartIdleTime();
+            RestartIdleTimer();
             ServiceLog.Info("A game has disconnected");
         }
     }

@@ -151,7 +151,7 @@ public sealed class OnlineServices : IAsyncDisposable
         byte[] body = [];
         try
         {
-            connectedGames.RestartIdleTime();
+            connectedGames.RestartIdleTimer();
             var (message, key, proof) = await ReadRequest(context.Request);
             string path = context.Request.Path.Value!;
             if (path == ConnectedGames.Path)

@@ -235,11 +235,11 @@ public sealed class FishingTests : IDisposable
         Assert.NotEqual(FishModel.StartDisNum, fastDistance, 5f);
 
         // The fish swims away for five seconds without changing its mood.
-        float DistanceAfterFight(float frameTime)
+        float DistanceAfterFight(float frameSeconds)
         {
             Cast.FishDis = FishModel.StartDisNum;
             Fishing.StartFight();
-            for (float time = 0; time < 4.999f; time += frameTime) game.Driver.Host.RunFrame(frameTime);
+            for (float time = 0; time < 4.999f; time += frameSeconds) game.Driver.Host.RunFrame(frameSeconds);
             return Cast.FishDis;
         }
     }

@@ -195,11 +195,11 @@ public sealed class ScreenDrawer : IDisposable
         part with { Left = fit.CameraArea.Left + part.Left, Bottom = fit.CameraArea.Bottom + part.Bottom };
 
     /// <summary>Simplifies moving things from now on if many frames have been slow.</summary>
-    void CheckFrameTime(float frameTime)
+    void CheckFrameTime(float frameSeconds)
     {
         const float slow = 1 / 35f;
         const int maxSlowFrames = 40;
-        slowFrames = Math.Max(slowFrames + (frameTime > slow ? 1 : -1), 0);
+        slowFrames = Math.Max(slowFrames + (frameSeconds > slow ? 1 : -1), 0);
         if (slowFrames <= maxSlowFrames) return;
         SimplifiesMotion = true;
         Log.Info("drawing", "Moving things are drawn in lower quality from now on, because frames take too long");

@@ -27,7 +27,7 @@ public class TeamLvData
 /// </summary>
 public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObserver // alias TeamLeagueModel
 {
-    const int ResultLeadTime = SharedRules.LeagueResultLeadTime, TestWeek = SharedRules.TestLeagueWeek;
+    const int ResultLeadSeconds = SharedRules.LeagueResultLeadSeconds, TestWeek = SharedRules.TestLeagueWeek;
 
     public const int HighestLeague = 5;
 
@@ -52,13 +52,13 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     {
         get
         {
-            if (Host.Current.IsTester) return (GameTime.Seconds + ResultLeadTime) / TestWeek * TestWeek + TestWeek;
-            var weekStart = Utility.GetStartOfWeek(GameTime.UtcNow.AddSeconds(ResultLeadTime));
+            if (Host.Current.IsTester) return (GameTime.Seconds + ResultLeadSeconds) / TestWeek * TestWeek + TestWeek;
+            var weekStart = Utility.GetStartOfWeek(GameTime.UtcNow.AddSeconds(ResultLeadSeconds));
             return new DateTimeOffset(Utility.GetEndOfWeek(weekStart), TimeSpan.Zero).ToUnixTimeSeconds();
         }
     }
 
-    bool IsWeekOver => Data.Endtime > 0 && Data.Endtime - GameTime.Seconds <= ResultLeadTime;
+    bool IsWeekOver => Data.Endtime > 0 && Data.Endtime - GameTime.Seconds <= ResultLeadSeconds;
 
     /// <summary>Whether the player has yet to see how a week ended.</summary>
     bool IsResultDue => IsResultReady || IsWeekOver;
