@@ -13,7 +13,7 @@ sealed class Backend : IDisposable
     /// number of their teams created so far ("settled"), and the last ids given out.
     /// </summary>
     const string Tables = Players.Table + Teams.Table + Messages.Table + PlayerLeaderboards.Table + Rooms.Table + Friends.Table
-        + TeamEvents.Table + TeamLeagues.Table + TeamLeaderboards.Table + SmallTeams.Table + Contributions.Table + Tournament.Table + """
+        + TeamEvents.Table + TeamLeagues.Table + TeamLeaderboards.Table + Squads.Table + Contributions.Table + Tournament.Table + """
         CREATE TABLE IF NOT EXISTS facts (name TEXT PRIMARY KEY, value INTEGER NOT NULL) WITHOUT ROWID;
         """;
 

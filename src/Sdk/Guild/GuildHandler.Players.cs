@@ -143,7 +143,7 @@ public sealed partial class GuildHandler
     {
         if (!IsLoggedIn) return Refuse(105, NoUserText);
         if (ids is not { Count: > 0 }) return Refuse(103, "ids is null");
-        return await FindUserByUid(new ListUserByIdReq { IdList = { ids } });
+        return await FetchPlayers(new ListUserByIdReq { IdList = { ids } });
     }
 
     /// <summary>Fetches players by their user ids. They needn't be friends. The list is never null.</summary>
@@ -151,12 +151,12 @@ public sealed partial class GuildHandler
     {
         if (!IsLoggedIn) return new(false, 105, NoUserText, []);
         if (uids is not { Count: > 0 }) return new(false, 103, "uids is null", []);
-        var result = await FindUserByUid(new ListUserByIdReq { UidList = { uids } });
+        var result = await FetchPlayers(new ListUserByIdReq { UidList = { uids } });
         return result with { Value = result.Value ?? [] };
     }
 
     /// <summary>Fetches players by either kind of id.</summary>
-    async Task<ServiceResult<List<Player>>> FindUserByUid(ListUserByIdReq request)
+    async Task<ServiceResult<List<Player>>> FetchPlayers(ListUserByIdReq request)
     {
         var result = (await Fetch(GuildActions.SEARCH_FRIEND, request)).Convert(reply => reply.List.ToList());
         if (result.IsSuccess) return result with { Value = result.Value ?? [] };

@@ -83,13 +83,13 @@ static class GuildRoutes
         routes.Add<GuildRankHistoryReq>("/v2/r/guild/history", leaderboards.FetchHistory);
         routes.Add<GuildRankingReq>("/v2/guild/ranking", leaderboards.FetchTeams);
 
-        var smallTeams = new SmallTeams(backend);
-        routes.Add<CreateTeamReq>("/v2/a/t/create", smallTeams.Create);
-        routes.Add<JoinTeamActivityReq>("/v2/a/t/join", smallTeams.Join);
-        routes.Add<CommitTeamActivityReq>("/v2/a/t/commit", smallTeams.Commit);
-        routes.Add<FetchTeamListActivityReq>("/v2/a/t/team", smallTeams.FetchRoom);
-        routes.Add<FetchTeamPlayerListReq>("/v2/a/t/team/player/list", smallTeams.FetchPlayers);
-        routes.Add<NotInTeamPlayerListReq>("/v2/a/t/notInTeam", smallTeams.FetchAvailable);
+        var squads = new Squads(backend);
+        routes.Add<CreateTeamReq>("/v2/a/t/create", squads.Create);
+        routes.Add<JoinTeamActivityReq>("/v2/a/t/join", squads.Join);
+        routes.Add<CommitTeamActivityReq>("/v2/a/t/commit", squads.Commit);
+        routes.Add<FetchTeamListActivityReq>("/v2/a/t/team", squads.FetchRoom);
+        routes.Add<FetchTeamPlayerListReq>("/v2/a/t/team/player/list", squads.FetchPlayers);
+        routes.Add<NotInTeamPlayerListReq>("/v2/a/t/notInTeam", squads.FetchAvailable);
 
         var contributions = new Contributions(backend);
         routes.Add<GetSeasonFlagReq>("/v2/a/s/flag", contributions.GetSeason);

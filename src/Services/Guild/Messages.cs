@@ -84,7 +84,7 @@ sealed class Messages(Backend backend)
             "INSERT INTO messages (mid, fid, tid, guild, type, content, ctime, target, next) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
             message.Mid, message.Fid, message.Tid, message.GuildId, message.Type, Refusal.LimitLength(message.Content, MaxContentLength), time, target,
             target == 0 ? 0 : backend.Simulation.AnswerTime(message.Fid, sentAt));
-        if (message.Type == HelpAnswer) CountHelp(message, sentAt);
+        if (message.Type == HelpAnswer) ApplyHelp(message, sentAt);
         return true;
     }
 
@@ -102,7 +102,7 @@ sealed class Messages(Backend backend)
     /// <summary>Adds the help that an answer gives to the request that it answers.</summary>
     /// <param name="givenAt">When the help was given. The answer's own time can be later, because times increase strictly within a team. The
     /// next helper shouldn't wait for that.</param>
-    void CountHelp(Message answer, long givenAt)
+    void ApplyHelp(Message answer, long givenAt)
     {
         string request = Json.Text(answer.Content, "messageId");
         string? asker = backend.Database.QueryText($"SELECT fid FROM messages WHERE mid = $1 AND type = {HelpRequest} AND tid = $2", request, answer.Tid);

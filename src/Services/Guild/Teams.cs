@@ -55,7 +55,7 @@ sealed class Teams(Backend backend)
     };
 
     /// <summary>Adds how much the members of each team have helped each other, for players who look for a team.</summary>
-    List<GuildInfo> AddHelp(List<GuildInfo> teams)
+    List<GuildInfo> WithHelp(List<GuildInfo> teams)
     {
         foreach (var team in teams) team.Help = (uint)backend.Players.HelpGivenIn(team.Id);
         return teams;
@@ -66,7 +66,7 @@ sealed class Teams(Backend backend)
     /// players join a team in order to take part in battles.
     /// </summary>
     /// <param name="level">The level of the player who looks for a team, or 0 if it is unknown. Then all recruiting teams are suitable.</param>
-    public List<GuildInfo> FindRecommended(uint level, uint index, uint number) => AddHelp(backend.Database.Query(
+    public List<GuildInfo> FindRecommended(uint level, uint index, uint number) => WithHelp(backend.Database.Query(
         $"""
             {SelectTeams}
             WHERE type = {(int)GuildJoinModle.Public} AND level <= $1 AND members BETWEEN 1 AND {MaxMembers - 1}
@@ -77,7 +77,7 @@ sealed class Teams(Backend backend)
     /// <summary>
     /// Returns open teams with free seats whose name contains the text. The SQL function "has" is defined in <see cref="Database"/> and ignores case.
     /// </summary>
-    public List<GuildInfo> Search(string text, uint index, uint number) => AddHelp(backend.Database.Query(
+    public List<GuildInfo> Search(string text, uint index, uint number) => WithHelp(backend.Database.Query(
         $"{SelectTeams} WHERE {OpenCondition} AND has(name, $1) AND members BETWEEN 1 AND {MaxMembers - 1} ORDER BY recommend DESC, id LIMIT $2 OFFSET $3",
         Read, text, Page.Size(number), Page.Skip(index)));
 

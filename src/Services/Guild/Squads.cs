@@ -3,10 +3,10 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// Small teams, or squads, of four friends who play an event together. A squad gets a room once it is complete. No screen of the game uses
-/// this yet.
+/// Squads of four friends who play an event together. The protocol calls them teams. A squad gets a room once it is complete. No screen of
+/// the game uses this yet.
 /// </summary>
-sealed class SmallTeams(Backend backend)
+sealed class Squads(Backend backend)
 {
     /// <summary>The column "ends" has the end of the event, in Unix seconds. "room" is empty until the squad is complete.</summary>
     public const string Table = """
