@@ -29,9 +29,9 @@ sealed class Friends(Backend backend)
             backend.Players.CheckSender(request.Uid);
             return new UserListResp { List = { friends.SuggestionsFor(request.Uid) } };
         });
-        routes.Add<FriendApplyAddReq>("/v1/friend/apply/add", friends.AddApplication);
-        routes.Add<FriendApplyListReq>("/v1/friend/apply/list", friends.GetApplications);
-        routes.Add<FriendApplyHandleReq>("/v1/friend/apply/handle", friends.AnswerApplications);
+        routes.Add<FriendApplyAddReq>("/v1/friend/apply/add", friends.AddFriendRequest);
+        routes.Add<FriendApplyListReq>("/v1/friend/apply/list", friends.GetFriendRequests);
+        routes.Add<FriendApplyHandleReq>("/v1/friend/apply/handle", friends.AnswerFriendRequests);
         routes.Add<FriendDeleteReq>("/v1/friend/delete", request => friends.EndFriendship(request.FromId, request.ToId));
         routes.Add<ApplyIgnoreAddReq>("/v1/apply/ignore/add", friends.Ignore);
         routes.Add<ApplyIgnoreListReq>("/v1/apply/ignore/list", request =>
@@ -53,7 +53,7 @@ sealed class Friends(Backend backend)
         ORDER BY common DESC, p.seen DESC, p.id LIMIT 50
         """, row => new UserListInfo { Uid = row.GetString(0), MutualFriend = row.GetInt32(1) }, uid);
 
-    void AddApplication(FriendApplyAddReq request)
+    void AddFriendRequest(FriendApplyAddReq request)
     {
         string from = backend.Players.GetSender(request.FromId).UserId;
         string to = backend.Players.Get(request.ToId).UserId;
@@ -61,7 +61,7 @@ sealed class Friends(Backend backend)
         backend.Database.Execute("INSERT INTO applications (fid, tid, time) VALUES ($1, $2, $3) ON CONFLICT DO NOTHING", from, to, backend.Clock.Milliseconds);
     }
 
-    FriendApplyListResp GetApplications(FriendApplyListReq request)
+    FriendApplyListResp GetFriendRequests(FriendApplyListReq request)
     {
         // Players may only see requests that they have sent or received. The unused id is empty.
         foreach (string uid in (string[])[request.FromId, request.ToId])
@@ -77,7 +77,7 @@ sealed class Friends(Backend backend)
         };
     }
 
-    void AnswerApplications(FriendApplyHandleReq request)
+    void AnswerFriendRequests(FriendApplyHandleReq request)
     {
         if (request.HandleType is not (Accept or Refuse)) throw new RefusalException(Refusal.BadRequest);
         foreach (long id in request.Ids)

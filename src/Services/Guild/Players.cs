@@ -172,15 +172,15 @@ sealed class Players(Backend backend)
         player.Level = (uint)backend.Bots.Level(bot, now);
         player.Score = player.Level;
         player.ExtendedInfo = backend.Bots.Profile(bot, now, backend.PlayerLeaderboards.MedalOf(bot.Uid));
-        player.ActiveIndex = (uint)backend.Bots.Activity(bot, now);
+        player.ActiveIndex = (uint)backend.Bots.WinsInLastWeek(bot, now);
         player.LoginTime = (ulong)backend.Bots.TimeOfWin(bot, backend.Bots.WinsUntil(bot, now)) * 1000;
         player.Help += (uint)HelpOf(bot);
     }
 
     /// <summary>Creates or updates a real player. Empty texts and zeros leave the stored values as they are.</summary>
     /// <param name="extension">The player's profile, written by the game.</param>
-    /// <param name="activity">The number of levels won in the last seven days.</param>
-    public void Save(string uid, uint level, string name, string icon, string geo, string extension, uint activity, long score = 0)
+    /// <param name="winsInLastWeek">The number of levels won in the last seven days.</param>
+    public void Save(string uid, uint level, string name, string icon, string geo, string extension, uint winsInLastWeek, long score = 0)
     {
         CheckSender(uid);
         backend.Database.Execute("""
@@ -189,7 +189,7 @@ sealed class Players(Backend backend)
                 name = iif($2 = '', name, $2), icon = iif($3 = '', icon, $3), geo = iif($4 = '', geo, $4),
                 extension = iif($6 = '', extension, $6), activity = iif($7 = 0, activity, $7), score = iif($9 < 1, score, $9)
             """, uid, Refusal.LimitLength(name, 100), Refusal.LimitLength(icon, 100), Refusal.LimitLength(geo, 20), level,
-            Refusal.LimitLength(extension, 8000), activity, backend.Clock.Milliseconds, score, HashOf(Proof));
+            Refusal.LimitLength(extension, 8000), winsInLastWeek, backend.Clock.Milliseconds, score, HashOf(Proof));
         // The leaderboards of the player's country need simulated players, too.
         BotTeams.AddLocalPlayers(backend, geo.ToUpperInvariant());
     }

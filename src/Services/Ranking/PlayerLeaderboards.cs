@@ -95,7 +95,7 @@ sealed class PlayerLeaderboards(Backend backend)
     /// Returns the top three of each of the last twelve finished seasons. If the request names the end of a season, returns up to 1000
     /// players of that season instead.
     /// </summary>
-    public RankingHistoryTopResp History(RankingHistoryTopReq request)
+    public RankingHistoryTopResp FetchHistory(RankingHistoryTopReq request)
     {
         var response = new RankingHistoryTopResp();
         if (request.EndTime != 0)

@@ -136,7 +136,7 @@ sealed class Rooms(Backend backend)
         new() { RoomNums = (uint)backend.Database.QueryNumber("SELECT count(*) FROM rooms WHERE activity = $1", request.ActivityId), RoomWeight = 1 };
 
     /// <summary>Returns the three best real players of each finished run.</summary>
-    public ActivityHistoryTopResp History(ActivityHistoryTopReq request)
+    public ActivityHistoryTopResp FetchHistory(ActivityHistoryTopReq request)
     {
         var response = new ActivityHistoryTopResp();
         var runs = backend.Database.Query("""

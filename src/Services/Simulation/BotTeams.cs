@@ -86,7 +86,8 @@ static class BotTeams
             long joined = createdAt + (long)(i * (now - createdAt) / (3 * (members.Count + 1.0)));
             backend.Database.Execute("UPDATE players SET team = $2, role = $3, joined = $4 WHERE uid = $1", members[i].Uid, id, (uint)role, joined * 1000);
         }
-        backend.Database.Execute("UPDATE teams SET recommend = $2 WHERE id = $1", id, members.Sum(member => backend.Bots.Activity(member, now)));
+        int winsInLastWeek = members.Sum(member => backend.Bots.WinsInLastWeek(member, now));
+        backend.Database.Execute("UPDATE teams SET recommend = $2 WHERE id = $1", id, winsInLastWeek);
     }
 
     /// <summary>Returns the level that players need to join. The best teams accept only players with a high level.</summary>

@@ -179,11 +179,11 @@ sealed class Bots(long seed, long startTime)
             ("UsePassVip", bot.HasPass ? 1 : 0), ("HeadFrameIcon", bot.Frame), ("FrontNameSolt", bot.NameStyle), ("UserBadge", medal),
             ("WinStreakTime", bestStreak), ("CurWinStreak", wins % bot.Streak), ("WeekRankNum", weekRank),
             ("WeekRankStage", weekStage), ("WeekRankUpTime", TimeOfWin(bot, wins)), ("TeamLvkey", unknownLeague),
-            ("PlayerAcive_index", WinsOfLastWeek(bot, time)));
+            ("PlayerAcive_index", WinsByDay(bot, time)));
     }
 
     /// <summary>Returns the wins on each of the last seven days, by the start of the day in Unix seconds. Days without wins are left out.</summary>
-    List<(string, object)> WinsOfLastWeek(Bot bot, long time)
+    List<(string, object)> WinsByDay(Bot bot, long time)
     {
         var week = new List<(string, object)>();
         long today = time - time % Day, firstDay = today - 6 * Day;
@@ -198,7 +198,7 @@ sealed class Bots(long seed, long startTime)
     }
 
     /// <summary>Returns the number of levels won in the last seven days.</summary>
-    public int Activity(Bot bot, long time) => (int)(WinsUntil(bot, time) - WinsUntil(bot, time - 7 * Day));
+    public int WinsInLastWeek(Bot bot, long time) => (int)(WinsUntil(bot, time) - WinsUntil(bot, time - 7 * Day));
 
     /// <summary>Returns the number of levels won before a day begins. Days differ, but the total never falls.</summary>
     long WinsBeforeDay(Bot bot, long day) => day <= 0 ? 0 : (long)(bot.Rate * (day + SeededRandom(bot.Number, Purpose.WinsBeforeDay, day)));
