@@ -99,7 +99,7 @@ public class TeamEventScenarios
     }
 
     [Fact]
-    public void FriendsAndTeamMatesCanFillASmallTeam()
+    public void FriendsAndTeamMatesCanFillASquad()
     {
         using var backend = new TestBackend();
         var ann = backend.SignIn("ann");
@@ -123,14 +123,14 @@ public class TeamEventScenarios
         Assert.Equal(["ben", "cat"], recommended.Select(found => found.player.UserId).Order());
 
         long end = backend.Clock.Seconds + Day;
-        string smallTeam = ann.GetAnswer<string>(done => QZGuildAgent.CreateTeam("dig", end, "ann", (_, _, _, _, id) => done(id!)));
+        string squad = ann.GetAnswer<string>(done => QZGuildAgent.CreateTeam("dig", end, "ann", (_, _, _, _, id) => done(id!)));
         var free = ann.Request<List<NotInTeamInfo>>(done => QZGuildAgent.GetAllNotInTeamList(team, "dig", end, done));
         const int friend = 2, teammate = 1;
         Assert.Equal([("ben", teammate), ("cat", teammate), ("dan", friend)],
             free.Select(info => (info.PlayerActivity.Uid, info.InfoType)).OrderBy(info => info.Uid));
 
         // The teammates get their invitation in the chat, and Dan gets his as mail.
-        ann.Run(() => QZGuildAgent.InvitingTeamToAll(4, "dig", end, smallTeam, ""));
+        ann.Run(() => QZGuildAgent.InvitingTeamToAll(4, "dig", end, squad, ""));
         foreach (var player in new[] { ben, cat })
         {
             player.WaitUntil(() => player.Messages.OfType<QZTeamMessage>().Any());
@@ -139,10 +139,10 @@ public class TeamEventScenarios
             Assert.True(isInvitationGone, "The invitation stays.");
         }
         ann.WaitUntil(() => ann.Events.Contains("ben joined ann"));
-        var mail = new FdMsgInfo(1, new QZTeamMessage(3, 4, "dig", end, smallTeam, "ann", "").content);
+        var mail = new FdMsgInfo(1, new QZTeamMessage(3, 4, "dig", end, squad, "ann", "").content);
         dan.Request(done => QZGuildAgent.JoinTeamActivity(mail, "dan", done));
         var (playerCount, room) = ann.GetAnswer<(int, string?)>(done =>
-            QZGuildAgent.FetchTeamPlayerList(smallTeam, "dig", (_, _, _, players, room) => done((players!.Count, room))));
+            QZGuildAgent.FetchTeamPlayerList(squad, "dig", (_, _, _, players, room) => done((players!.Count, room))));
         Assert.Equal(4, playerCount);
         Assert.NotEqual("", room);
     }

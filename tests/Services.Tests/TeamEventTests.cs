@@ -340,13 +340,13 @@ public class TeamEventTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public async Task SmallTeamIsCompleteWithFourPlayers()
+    public async Task SquadIsCompleteWithFourPlayers()
     {
         const string activity = "trip";
         await using var services = new TestServices(someday);
         string team = await services.CreateTeam("ann", "ben", "cat", "dan", "eve");
         long end = services.Clock.Seconds + 3600;
-        string smallTeam = (await services.Request<CreateTeamResp>(
+        string squad = (await services.Request<CreateTeamResp>(
             "/v2/a/t/create", new CreateTeamReq { ActivityId = activity, EndTime = end, UserId = "ann" })).TeamId;
         int ben = await Join("ben");
         int cat = await Join("cat");
@@ -367,9 +367,9 @@ public class TeamEventTests(ITestOutputHelper output)
         Assert.Equal("eve", Assert.Single(free.List).Uid);
 
         Task<int> Join(string user) => services.TryRequest(
-            "/v2/a/t/join", new JoinTeamActivityReq { ActivityId = activity, EndTime = end, TeamId = smallTeam, UserId = user });
+            "/v2/a/t/join", new JoinTeamActivityReq { ActivityId = activity, EndTime = end, TeamId = squad, UserId = user });
 
         async Task<string> LoadRoomId() => (await services.Request<FetchTeamPlayerListResp>(
-            "/v2/a/t/team/player/list", new FetchTeamPlayerListReq { ActivityId = activity, TeamId = smallTeam })).RoomId;
+            "/v2/a/t/team/player/list", new FetchTeamPlayerListReq { ActivityId = activity, TeamId = squad })).RoomId;
     }
 }

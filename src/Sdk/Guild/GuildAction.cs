@@ -121,7 +121,7 @@ static class GuildActions
     public static readonly GuildAction<SeasonClaimRecordResp> A_S_REWARD_LIST =
         new("/v2/a/s/reward/list", "[saSeasonClaimRecord] sucess:{0}", "查询玩家在某赛季领取奖励信息失败 {0}");
 
-    // Small teams inside an activity
+    // Squads inside an activity
 
     public static readonly GuildAction<CreateTeamResp> A_T_CREATE =
         new("/v2/a/t/create", "[CreateTeam] sucess:{0}", "加入组队活动失败 {0}");

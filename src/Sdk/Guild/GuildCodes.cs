@@ -25,7 +25,7 @@ public static class GuildCode
     /// <summary>The team or room is full, or the team doesn't let players join directly.</summary>
     public const int FULL_OR_CLOSED = 810;
 
-    /// <summary>The invitation to a small team is no longer valid, because the small team is full or the activity has ended.</summary>
+    /// <summary>The invitation to a squad is no longer valid, because the squad is full or the activity has ended.</summary>
     public const int INVITATION_IS_OVER = 858;
 }
 

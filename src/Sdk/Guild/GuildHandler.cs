@@ -49,7 +49,7 @@ public sealed partial class GuildHandler : IDisposable
     /// <summary>The player's profile: a text, written by the game, that other players receive.</summary>
     public string extentInfo { get; private set; } = "";
 
-    /// <summary>Whether the player receives invitations to small teams.</summary>
+    /// <summary>Whether the player receives invitations to squads.</summary>
     public bool showTeamMsg { get; private set; } = true;
 
     public bool IsLoggedIn => userId != "";

@@ -95,16 +95,16 @@ public static partial class QZGuildAgent
     public static void TournamentGuildGoldUpdate(string activityId, string roomId, string userId, long gold, QZCommonCallBack? callback) =>
         Handler.TournamentGuildGoldUpdate(activityId, roomId, userId, gold).ReportTo(callback);
 
-    // Small teams inside an activity
+    // Squads inside an activity
 
-    /// <summary>Answers with the ids of the room and the new small team. The room id is empty until the small team is full.</summary>
+    /// <summary>Answers with the ids of the room and the new squad. The room id is empty until the squad is full.</summary>
     public static void CreateTeam(string activityId, long endTime, string userId, QZCallBack<string, string>? callback) =>
         Handler.CreateTeam(activityId, endTime, userId).ReportTo(callback);
 
     public static void FetchTeamListActivity(string activityId, string roomId, QZCallBack<List<TeamInfo>>? callback) =>
         Handler.FetchTeamListActivity(activityId, roomId).ReportTo(callback);
 
-    /// <summary>Answers with the members of a small team and its room id. A small team gets a room once it is full.</summary>
+    /// <summary>Answers with the members of a squad and its room id. A squad gets a room once it is full.</summary>
     public static void FetchTeamPlayerList(string teamId, string activityId, QZCallBack<List<PlayerActivity>, string>? callback) =>
         Handler.FetchTeamPlayerList(teamId, activityId).ReportTo(callback);
 
@@ -112,24 +112,24 @@ public static partial class QZGuildAgent
     public static void CommitTeamActivity(string activityId, string userId, long score, string teamId, QZCommonCallBack? callback) =>
         Handler.CommitTeamActivity(activityId, userId, score, teamId).ReportTo(callback);
 
-    /// <summary>Invites all members of the player's team to a small team.</summary>
-    /// <param name="teamCount">The number of places in the small team.</param>
+    /// <summary>Invites all members of the player's team to a squad.</summary>
+    /// <param name="teamCount">The number of places in the squad.</param>
     public static void InvitingTeamToAll(int teamCount, string activityId, long endTime, string teamId, string extension) =>
         Handler.InvitingTeamToAll(teamCount, activityId, endTime, teamId, extension);
 
-    /// <summary>Invites one member of the player's team to a small team.</summary>
+    /// <summary>Invites one member of the player's team to a squad.</summary>
     /// <param name="tid">The user id of the member.</param>
-    /// <param name="teamCount">The number of places in the small team.</param>
+    /// <param name="teamCount">The number of places in the squad.</param>
     public static void InvitingTeamToOne(string tid, int teamCount, string activityId, long endTime, string teamId, string extension) =>
         Handler.InvitingTeamToOne(tid, teamCount, activityId, endTime, teamId, extension);
 
-    /// <summary>Turns invitations to small teams on or off. Turning them off deletes the stored ones.</summary>
+    /// <summary>Turns invitations to squads on or off. Turning them off deletes the stored ones.</summary>
     public static void setShowTeamMsg(bool show) => Handler.setShowTeamMsg(show);
 
     public static void JoinTeamActivity(QZTeamMessage msg, string userId, QZCommonCallBack? callback) =>
         Handler.JoinTeamActivity(msg, userId).ReportTo(callback);
 
-    /// <summary>Fetches the members of a team who aren't in a small team of this activity yet.</summary>
+    /// <summary>Fetches the members of a team who aren't in a squad of this activity yet.</summary>
     public static void GetNotInTeam(string guildId, string activityId, long endTime, QZCallBack<List<PlayerActivity>>? callback) =>
         Handler.GetNotInTeam(guildId, activityId, endTime).ReportTo(callback);
 

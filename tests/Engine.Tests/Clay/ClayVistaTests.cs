@@ -4,8 +4,8 @@ public class ClayVistaTests
 {
     static readonly Vector3 ballPosition = new(-1.5f, 1, -2);
 
-    /// <summary>A red ball above green ground, seen in perspective or by an orthographic camera as icons are.</summary>
-    static ClayVista CreateVista(bool isOrthographic) => isOrthographic
+    /// <summary>A red ball above green ground, seen in perspective or in a parallel projection as icons are.</summary>
+    static ClayVista CreateVista(bool isParallel) => isParallel
         ? new(elevation: 30, unitSize: 50) { Shift = new(0, 20), Objects = Ball, Ground = Grass }
         : new(eye: new(0, 6, 9), target: default, focalLength: 600) { Objects = Ball, Ground = Grass };
 
@@ -16,9 +16,9 @@ public class ClayVistaTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ModelsAppearAtTheirScreenPositionAndCastShadows(bool isOrthographic)
+    public void ModelsAppearAtTheirScreenPositionAndCastShadows(bool isParallel)
     {
-        var vista = CreateVista(isOrthographic);
+        var vista = CreateVista(isParallel);
         var picture = vista.Draw(new(400), 0.5f);
         float radius = 0.9f * vista.ScaleAt(ballPosition);
 

@@ -2,7 +2,7 @@ using System.Threading.Tasks;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>A message from a friend. An invitation to a small team has the content of a <see cref="QZTeamMessage"/>.</summary>
+/// <summary>A message from a friend. An invitation to a squad has the content of a <see cref="QZTeamMessage"/>.</summary>
 public sealed record FdMsgInfo(long Id, string Content);
 
 /// <summary>A public message for all players.</summary>
@@ -10,11 +10,11 @@ public sealed record SquareMsg(long Id, string Content);
 
 /// <summary>
 /// Messages between friends and public messages. The friend service supports neither yet, so sending, fetching and handling them always
-/// fails. Small teams are groups of players who play an event together.
+/// fails. Squads are groups of players who play an event together.
 /// </summary>
 public static partial class QZGuildAgent
 {
-    /// <summary>The type of a message that invites a friend to a small team.</summary>
+    /// <summary>The type of a message that invites a friend to a squad.</summary>
     const int TeamInvitation = 1;
 
     static readonly ServiceResult notSupported = new(false, Reply.NotFound, "The friend service carries no mail.");
@@ -31,8 +31,8 @@ public static partial class QZGuildAgent
 
     public static void GetInvitingTeamToFriendList(QZCallBack<List<FdMsgInfo>>? callback) => GetFriendToMeMsgList(TeamInvitation, callback);
 
-    /// <summary>Invites friends to a small team.</summary>
-    /// <param name="teamCount">The number of places in the small team.</param>
+    /// <summary>Invites friends to a squad.</summary>
+    /// <param name="teamCount">The number of places in the squad.</param>
     /// <param name="endTime">The end of the activity, in Unix seconds.</param>
     public static void InvitingTeamToAllFriend(
         List<string>? toIds, int teamCount, string? activityId, long endTime, string? teamId, string extension, QZCommonCallBack? callback)
@@ -60,7 +60,7 @@ public static partial class QZGuildAgent
         string toId, int teamCount, string activityId, long endTime, string teamId, string extension, QZCommonCallBack? callback) =>
         InvitingTeamToAllFriend([toId], teamCount, activityId, endTime, teamId, extension, callback);
 
-    /// <summary>Accepts a friend's invitation to a small team.</summary>
+    /// <summary>Accepts a friend's invitation to a squad.</summary>
     public static void JoinTeamActivity(FdMsgInfo msgInfo, string joinedUserId, QZCommonCallBack? callback) =>
         Handler.JoinTeamActivity(msgInfo, joinedUserId).ReportTo(callback);
 

@@ -50,7 +50,7 @@ public static partial class QZGuildAgent
     public static void getAllRecommedFriends(QZCallBack<List<RecomPlayer>>? callback) =>
         FriendEmailHandler.getAllRecommedFriends().ReportTo(callback);
 
-    /// <summary>Fetches friends who aren't in a small team of this activity yet.</summary>
+    /// <summary>Fetches friends who aren't in a squad of this activity yet.</summary>
     public static void GetNotInTeamFriend(string activityId, long endTime, QZCallBack<List<PlayerActivity>>? callback) =>
         Handler.GetNotInTeamFriend(activityId, endTime).ReportTo(callback);
 
@@ -58,9 +58,7 @@ public static partial class QZGuildAgent
     public static void GetNotInTeamFriend(string activityId, long endTime, QZCallBack<List<NotInTeamInfo>>? callback) =>
         Handler.GetNotInTeamFriendInfo(activityId, endTime).ReportTo(callback);
 
-    /// <summary>
-    /// Fetches everyone who isn't in a small team of this activity yet: friends first, then the other members of the team.
-    /// </summary>
+    /// <summary>Fetches everyone who isn't in a squad of this activity yet: friends first, then the other members of the team.</summary>
     public static void GetAllNotInTeamList(string guildId, string activityId, long endTime, QZCallBack<List<NotInTeamInfo>>? callback) =>
         Handler.GetAllNotInTeamList(guildId, activityId, endTime).ReportTo(callback);
 }

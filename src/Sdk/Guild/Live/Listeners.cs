@@ -45,7 +45,7 @@ public interface MessageListener
     /// <param name="count">The amount of help, for example the number of lives.</param>
     void onResponseHelp(string messageId, string helperId, int count);
 
-    /// <summary>Called when a player has joined a small team.</summary>
+    /// <summary>Called when a player has joined a squad.</summary>
     /// <param name="messageId">The id of the invitation.</param>
     /// <param name="inviterId">The user id of the inviter.</param>
     /// <param name="joinerId">The user id of the player who has joined.</param>

@@ -74,13 +74,13 @@ public sealed partial class MessageHandler
         return [.. messages.OrderBy(message => message.ctime)];
     }
 
-    /// <summary>Deletes the invitations of players who have since joined a small team, and the messages that reported it.</summary>
+    /// <summary>Deletes the invitations of players who have since joined a squad, and the messages that reported it.</summary>
     async Task DeleteStaleInvitations(string guild)
     {
         var joinMessages = await store.getAllJoinTeamMsgInGuild(Guild.userId, guild);
         var answers = joinMessages.Select(message => QZAnswer.Read(message.msgType, message.content)).OfType<QZAnswer>().ToList();
         long latestEndTime = answers.Select(answer => answer.EndTime).Append(0).Max();
-        // Both those who have joined and those who invited them have a small team now.
+        // Both those who have joined and those who invited them have a squad now.
         List<string> users = [.. joinMessages.Select(message => message.fid), .. answers.Select(answer => answer.InviterId)];
         var invitations = await store.getQZMessageInMid(users);
         // Invitations to activities that end later can still be accepted.

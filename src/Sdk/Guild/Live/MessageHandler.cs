@@ -115,10 +115,7 @@ public sealed partial class MessageHandler : IDisposable
         string ContentFor(int amount) => new QZAnswer(msg.messageid, amount).ToHelpContent(Guild.userName);
     }
 
-    /// <summary>
-    /// Tells the team or the inviter that the player has joined a small team, and deletes all invitations that the small team's members
-    /// have sent.
-    /// </summary>
+    /// <summary>Tells the team or the inviter that the player has joined a squad, and deletes all invitations of its members.</summary>
     internal async Task AnswerInvitation(QZTeamMessage invitation)
     {
         string user = Guild.userId;

@@ -84,10 +84,10 @@ public sealed record TournamenPlayeInfo(string Uid, string Name, string Icon, lo
 /// <param name="GuildExtends">A text about the team that the game defines.</param>
 public sealed record TournamenGuildInfo(string Gid, string Name, string Icon, long Health, List<TournamenPlayeInfo> TournamenPlayerInfos, string GuildExtends);
 
-/// <summary>A small team: a group of players who play an event together.</summary>
+/// <summary>A squad: a group of players who play an event together.</summary>
 public sealed record TeamInfo(List<PlayerActivity> playerActivities);
 
-/// <summary>A player who isn't in a small team yet.</summary>
+/// <summary>A player who isn't in a squad yet.</summary>
 /// <param name="InfoType">1 for a member of the player's team, 2 for a friend.</param>
 public sealed record NotInTeamInfo(int InfoType, PlayerActivity PlayerActivity);
 

@@ -18,10 +18,10 @@ public enum MessageType
     SYSTEM = 100,
     APPLY_GUILD = 108,
 
-    /// <summary>An invitation to a small team of an activity.</summary>
+    /// <summary>An invitation to a squad of an activity.</summary>
     TEAM_REQUEST = 202,
 
-    /// <summary>A player has joined a small team.</summary>
+    /// <summary>A player has joined a squad.</summary>
     TEAM_JOIN = 210,
 
     /// <summary>A message whose content is defined by the game.</summary>
@@ -271,7 +271,7 @@ public sealed class QZApply2JoinMessage : QZMessage
     }
 }
 
-/// <summary>An invitation to a small team: a group of players who play an event, or activity, together.</summary>
+/// <summary>An invitation to a squad: a group of players who play an event, or activity, together.</summary>
 public sealed class QZTeamMessage : QZMessage
 {
     const string UserSeparator = "##";
@@ -304,13 +304,13 @@ public sealed class QZTeamMessage : QZMessage
     /// <summary>The end of the activity, in Unix seconds.</summary>
     public long EndTime { get; set; }
 
-    /// <summary>The number of places in the small team.</summary>
+    /// <summary>The number of places in the squad.</summary>
     public int TeamCount { get; set; }
 
     /// <summary>The number of places that are taken.</summary>
     public int JoinCount { get; set; }
 
-    /// <summary>The user ids of the small team's members, the inviter first.</summary>
+    /// <summary>The user ids of the squad's members, the inviter first.</summary>
     public List<string> TeamUserList { get; set; } = [];
 
     public string ExtentInfo { get; set; } = "";

@@ -7,7 +7,7 @@ sealed class GuildSDCacheHelper(string? folder) : IDisposable
 
     readonly DeskCacheUtils cache = new(folder);
 
-    /// <summary>Whether the player receives invitations to small teams.</summary>
+    /// <summary>Whether the player receives invitations to squads.</summary>
     public bool ShowTeamMsg
     {
         get => cache.getBoolean(ShowTeamMsgKey, defaultValue: true);

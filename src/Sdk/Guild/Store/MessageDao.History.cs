@@ -7,7 +7,7 @@ sealed partial class MessageDao
 {
     /// <summary>The team's chat history, oldest first, without system notices and applications.</summary>
     /// <param name="minutes">Help requests older than this many minutes are left out.</param>
-    /// <param name="showTeamMsg">Whether to include invitations to small teams.</param>
+    /// <param name="showTeamMsg">Whether to include invitations to squads.</param>
     public Task<List<QZMessage>> getHelpMessageOnlyFidAndHelpRep(
         string userId, string guildId, long minutes, long currentTime, bool showTeamMsg) => manager.Run(command =>
     {

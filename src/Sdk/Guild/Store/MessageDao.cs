@@ -43,11 +43,11 @@ sealed partial class MessageDao(string? folder) : IDisposable
     public Task<List<QZHelpMessage>> getHelpMessageOnlyFid(string userId, string guildId) =>
         manager.Run(command => LatestOfEachPlayer(Select(command, userId, guildId, $"msgtype = {HelpRequest}").OfType<QZHelpMessage>()).ToList());
 
-    /// <summary>The messages saying that a player has joined a small team.</summary>
+    /// <summary>The messages saying that a player has joined a squad.</summary>
     public Task<List<QZMessage>> getAllJoinTeamMsgInGuild(string userId, string guildId) =>
         manager.Run(command => Select(command, userId, guildId, $"msgtype = {InvitationAnswer}"));
 
-    /// <summary>The invitations to small teams.</summary>
+    /// <summary>The invitations to squads.</summary>
     public Task<List<QZMessage>> getAllTeamMsgInGuild(string userId, string guildId) =>
         manager.Run(command => Select(command, userId, guildId, $"msgtype = {Invitation}"));
 
@@ -179,7 +179,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
         $"DELETE FROM Message WHERE guildid = $guildid AND msgtype = {HelpRequest} AND fid IN (SELECT value FROM json_each($users))",
         ("$guildid", guildId), ("$users", ToJson(userIds)));
 
-    /// <summary>Deletes all invitations to small teams.</summary>
+    /// <summary>Deletes all invitations to squads.</summary>
     public Task delAllTeamMsg(string guildId, string userId) => Execute(
         $"DELETE FROM Message WHERE guildid = $guildid AND userid = $userid AND msgtype = {Invitation}", ("$guildid", guildId), ("$userid", userId));
 

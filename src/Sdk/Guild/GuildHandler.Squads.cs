@@ -4,7 +4,7 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// Small teams that players form for an activity. End times are Unix seconds. The code of a refusal has a meaning only within its method.
+/// Squads that players form for an activity. End times are Unix seconds. The code of a refusal has a meaning only within its method.
 /// </summary>
 public sealed partial class GuildHandler
 {
@@ -13,7 +13,7 @@ public sealed partial class GuildHandler
 
     static ServiceResult? RequireEndTime(long endTime) => endTime <= 0 ? Refuse(104, "end_time <= 0") : null;
 
-    /// <returns>The ids of the room and of the new small team. The room id is empty until the small team is full.</returns>
+    /// <returns>The ids of the room and of the new squad. The room id is empty until the squad is full.</returns>
     public async Task<ServiceResult<(string?, string?)>> CreateTeam(string activityId, long endTime, string userId)
     {
         if ((RequireActivity(activityId) ?? RequireUser(userId) ?? RequireEndTime(endTime)) is { } refusal) return refusal;
@@ -21,20 +21,20 @@ public sealed partial class GuildHandler
         return result.Convert<(string?, string?)>(reply => (reply.RoomId, reply.TeamId));
     }
 
-    /// <summary>Invites all members of the player's team to a small team.</summary>
-    /// <param name="teamCount">The number of places in the small team.</param>
+    /// <summary>Invites all members of the player's team to a squad.</summary>
+    /// <param name="teamCount">The number of places in the squad.</param>
     /// <param name="extension">A text that the game defines.</param>
     public void InvitingTeamToAll(int teamCount, string activityId, long endTime, string teamId, string extension)
     {
         if (teamId == "" || activityId == "") Log.Warning("online", "ActivityId || TeamId is null");
-        // "The small team has no places."
+        // "The squad has no places."
         else if (teamCount < 1) Log.Warning("online", "队伍总人数不能为空");
         else MessageHandler.Instance.sendGuildIMMessage(new QZTeamMessage(QZTeamMessage.ToTeam, teamCount, activityId, endTime, teamId, userId, extension));
     }
 
-    /// <summary>Invites one member of the player's team to a small team.</summary>
+    /// <summary>Invites one member of the player's team to a squad.</summary>
     /// <param name="tid">The user id of the member.</param>
-    /// <param name="teamCount">The number of places in the small team.</param>
+    /// <param name="teamCount">The number of places in the squad.</param>
     /// <param name="extension">A text that the game defines.</param>
     public void InvitingTeamToOne(string tid, int teamCount, string activityId, long endTime, string teamId, string extension)
     {
@@ -47,7 +47,7 @@ public sealed partial class GuildHandler
         }
     }
 
-    /// <summary>Turns invitations to small teams on or off. Turning them off deletes the stored ones.</summary>
+    /// <summary>Turns invitations to squads on or off. Turning them off deletes the stored ones.</summary>
     public void setShowTeamMsg(bool isShow)
     {
         if (!isShow) MessageHandler.Instance.DeleteAllInvitations().Forget();
@@ -55,7 +55,7 @@ public sealed partial class GuildHandler
         Cache.ShowTeamMsg = isShow;
     }
 
-    /// <summary>Accepts an invitation to a small team.</summary>
+    /// <summary>Accepts an invitation to a squad.</summary>
     public async Task<ServiceResult> JoinTeamActivity(QZTeamMessage msg, string userId)
     {
         var missing = RequireActivity(msg.ActivityId) ?? RequireUser(userId)
@@ -70,7 +70,7 @@ public sealed partial class GuildHandler
         return result;
     }
 
-    /// <summary>Accepts a friend's invitation to a small team.</summary>
+    /// <summary>Accepts a friend's invitation to a squad.</summary>
     public async Task<ServiceResult> JoinTeamActivity(FdMsgInfo msgInfo, string joinedUserId)
     {
         var invitation = new QZTeamMessage { content = msgInfo.Content };
@@ -90,7 +90,7 @@ public sealed partial class GuildHandler
         return await Send(GuildActions.A_T_COMIT, new CommitTeamActivityReq { ActivityId = activityId, UserId = userId, Score = score, TeamId = teamId });
     }
 
-    /// <summary>Returns the small teams in a room.</summary>
+    /// <summary>Returns the squads in a room.</summary>
     public async Task<ServiceResult<List<TeamInfo>>> FetchTeamListActivity(string activityId, string roomId)
     {
         if ((RequireActivity(activityId) ?? RequireRoom(roomId)) is { } refusal) return refusal;
@@ -98,7 +98,7 @@ public sealed partial class GuildHandler
         return result.Convert(reply => reply.List.Select(team => new TeamInfo([.. team.TeamPlayerList])).ToList());
     }
 
-    /// <summary>Returns the members of a small team and its room id, which is empty until the small team is full.</summary>
+    /// <summary>Returns the members of a squad and its room id, which is empty until the squad is full.</summary>
     public async Task<ServiceResult<(List<PlayerActivity>?, string?)>> FetchTeamPlayerList(string teamId, string activityId)
     {
         if ((RequireActivity(activityId) ?? Require(teamId, 105, "team_id is null!")) is { } refusal) return refusal;
@@ -106,14 +106,14 @@ public sealed partial class GuildHandler
         return result.Convert<(List<PlayerActivity>?, string?)>(reply => (reply.List.ToList(), reply.RoomId));
     }
 
-    /// <summary>Returns the members of a team who aren't in a small team yet.</summary>
+    /// <summary>Returns the members of a team who aren't in a squad yet.</summary>
     public async Task<ServiceResult<List<PlayerActivity>>> GetNotInTeam(string guildId, string activityId, long endTime)
     {
         if ((RequireActivity(activityId) ?? Require(guildId, 105, "guild_id is null!") ?? RequireEndTime(endTime)) is { } refusal) return refusal;
         return await GetNotInTeam(new NotInTeamPlayerListReq { ActivityId = activityId, Gid = guildId, EndTime = endTime });
     }
 
-    /// <summary>Returns the player's friends who aren't in a small team yet.</summary>
+    /// <summary>Returns the player's friends who aren't in a squad yet.</summary>
     public async Task<ServiceResult<List<PlayerActivity>>> GetNotInTeamFriend(string activityId, long endTime)
     {
         if ((RequireActivity(activityId) ?? RequireEndTime(endTime)) is { } refusal) return refusal;
@@ -134,7 +134,7 @@ public sealed partial class GuildHandler
     public async Task<ServiceResult<List<NotInTeamInfo>>> GetNotInTeamFriendInfo(string activityId, long endTime) =>
         WithInfoType(await GetNotInTeamFriend(activityId, endTime), Friend);
 
-    /// <summary>Returns everyone who isn't in a small team yet: friends first, then the other members of the team.</summary>
+    /// <summary>Returns everyone who isn't in a squad yet: friends first, then the other members of the team.</summary>
     public async Task<ServiceResult<List<NotInTeamInfo>>> GetAllNotInTeamList(string guildId, string activityId, long endTime)
     {
         var friends = (await GetNotInTeamFriendInfo(activityId, endTime)).Value ?? [];
