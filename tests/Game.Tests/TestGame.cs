@@ -75,7 +75,7 @@ sealed class TestGame : IDisposable
     public static void SetSchedule(params IEnumerable<ScheduleConfigDB> schedule)
     {
         ScheduleTable.Instance.SetEntries([.. schedule]);
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
     }
 

@@ -95,7 +95,7 @@ abstract class EventsInLevelBenchmark(string state, bool areOn) : PlayBenchmark(
         if (isPrepared) return;
         isPrepared = true;
         _ = Driver;
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         UserModel.Instance.SetLevel(60);
         var entries = ScheduleTable.Instance.Entries.ToList();
         foreach (var entry in entries.Where(static entry => entry.Node != ""))

@@ -33,7 +33,7 @@ sealed class Openings : IDisposable
         GameStart.Start();
         while (!UIManager.Instance.IsOpen<UIHallView>()) openings.RunFrame();
         SettingsModel.Instance.ChangePlayerName("Marmalade");
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         openings.RunSeconds(popUpSeconds);
         openings.GoBackTo(nameof(UIHallView));
         Console.WriteLine($"{"longest ms",10} {"own work",10} {"compiling",10} {"garbage",10}");

@@ -63,7 +63,7 @@ class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst 
         if (frame++ % 200 > 0) return;
         _ = Driver;
         UserModel.Instance.SetLevel(LevelWithThreeBoxes);
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         var targets = LevelModel.Instance.TagetList;
         var others = LevelModel.Instance.NomalList;
         var keys = LevelModel.Instance.ContionModel;

@@ -15,7 +15,7 @@ static class LevelRecording
         GameStart.StartWithoutLoadingScreen(host);
         // The game runs faster than real time, so its music has to be ready before the level starts.
         _ = GameSounds.All[$"bg_music_in{number % 3}"].Samples;
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         host.World.Add(new Node("Recorder") { Components = [recorder] });
         UserModel.Instance.SetLevel(number, RunningLevel.StartAttempt);
         var driver = new Driver(host);

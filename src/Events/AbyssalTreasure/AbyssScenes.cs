@@ -12,7 +12,7 @@ static class AbyssScenes
     /// <summary>Starts the event for a player who has already finished some dives.</summary>
     internal static void Begin(Host host, Action next) => EventScenes.StartGame(host, nodes, () =>
     {
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         Activity.BeginRound();
         Dive.Data.SilverTickets = 3;
         Dive.Data.GoldTickets = 1;

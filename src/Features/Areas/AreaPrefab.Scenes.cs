@@ -27,7 +27,7 @@ public sealed partial class AreaPrefab
         Model.MarkStepsAsShown();
         // The hall also shows the button of a running makeover.
         MakeoverModel.Instance.StartWithoutIntroduction();
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
         Model.ShowAreas();

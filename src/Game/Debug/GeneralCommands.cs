@@ -197,7 +197,7 @@ sealed class LevelCommands : ITesterCommands
             new TesterCommand($"Use a free booster: {booster.Picture}", () => RunInLevel(() => UseBooster(booster.Type))) { Picture = booster.Picture }),
         new("Strike sets with lightning", 1, sets => RunInLevel(() => Level.Lightning.Storm(sets))) { Picture = "lightning" },
         new("Drop the gift parcel", () => RunInLevel(() => Level.AddToHeap(new(ObjectKind.GiftParcel, "lihe", Count: 1)))) { Picture = "gift" },
-        new("Skip all tutorials", TutorialModel.Instance.SkipGuide),
+        new("Skip all tutorials", TutorialModel.Instance.SkipAll),
         new("Wins in a row", 5, wins =>
         {
             // The next level saves the streak.

@@ -54,7 +54,7 @@ static class EventScenes
     public static void StartGame(Host host, ScheduleNode[] eventNodes, Action then)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         // Entries of the schedule without a node aren't events, so they stay.
         string[] remainingNodes = ["", .. eventNodes.Select(static node => node.ToString())];
         List<ScheduleConfigDB> entries = [.. ScheduleTable.Instance.Entries.Where(entry => remainingNodes.Contains(entry.Node))];

@@ -51,7 +51,7 @@ static class HallScenes
     /// <summary>Opens the hall without any pop-ups.</summary>
     internal static void OpenQuietHall()
     {
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         UserModel.Instance.SetLevel(QuietLevel, () => UIHallView.OnShow());
     }
 
@@ -70,7 +70,7 @@ static class HallScenes
         bool hasPopUp = open.Any(static view => view.UILayer == UILayer.Dialog);
         bool hasPage = open.Any(static view => view is UIPage || view.UILayer is not (UILayer.Dialog or UILayer.Effect or UILayer.Tips));
         if (!hasPopUp || hasPage) return;
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         if (HomeModel.Instance.Data.BuiltSteps == 0) HomeModel.Instance.Data.BuiltSteps = BuiltSteps;
         // A new player would start with the first level instead of the hall.
         if (UserModel.Instance.CurLevel == 1) UserModel.Instance.SetLevel(QuietLevel);

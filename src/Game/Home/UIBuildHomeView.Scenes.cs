@@ -34,7 +34,7 @@ public sealed partial class UIAreUpLvView // alias UIBuildHomeView
         player.AddCurrency(stars, ItemType.Star, ChangeReason.GM);
         HomeModel.Instance.Data.BuiltSteps = built;
         MakeoverModel.Instance.StartWithoutIntroduction();
-        if (!isNew) TutorialModel.Instance.SkipGuide();
+        if (!isNew) TutorialModel.Instance.SkipAll();
         player.SetLevel(level, () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
         UIHallView.Instance!.Scenery.Preload();

@@ -38,7 +38,7 @@ public class StatisticsTests
     public void ContinuesAreRecordedWithTheirPayment()
     {
         using var game = Start();
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         UserModel.Instance.AddCurrency(5000, ItemType.Coin, ChangeReason.GM);
         Lose(5, static view => view.BuyButton);
         Lose(30, static view => view.AdButton);

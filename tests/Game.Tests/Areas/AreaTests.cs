@@ -35,7 +35,7 @@ public sealed class AreaTests : IDisposable
         Areas.Data.curArea = area;
         Areas.Data.curProcess = built;
         Areas.MarkStepsAsShown();
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         MakeoverModel.Instance.StartWithoutIntroduction();
         Player.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();

@@ -79,7 +79,7 @@ public class TestedEventTests
     public void NoTesterCommandFails()
     {
         using var game = TestGame.AtLevel(300, isTester: true);
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         foreach (var command in StartCommands) command.Run();
         UIHallView.OnShow();
         game.Driver.FinishTransitions();

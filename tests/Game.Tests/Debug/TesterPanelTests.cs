@@ -84,7 +84,7 @@ public sealed class TesterPanelTests : IDisposable
     [Fact]
     public void TestersCanChangeTheSpeedIntoTheTrayAndTheShadows()
     {
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         Run("play level", "Play level", "15");
         var level = RunningLevel.Instance;
         Assert.True(game.Driver.RunUntil(() => level.AcceptsTouches));

@@ -261,7 +261,7 @@ public sealed class AbyssTests : IDisposable
     [Fact]
     public void DivePlayedByTapsPaysTheOctopusAndReturnsWithTreasures()
     {
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         int rescues = 0, returns = 0;
         UIAbyssalTreasureModelView.OnShow();
         for (int dive = 0; dive < 12; dive++)
@@ -333,7 +333,7 @@ public sealed class AbyssTests : IDisposable
     [Fact]
     public void ReturningPlayerCanFinishTheOldRoundButNotBuyForIt()
     {
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         Assert.True(AblyssalGiftModel.Instance.IsCanBuy(0));
         DiveUntilBox(DiveModel.Silver, isSafe: true);
         now += TimeSpan.FromDays(14);

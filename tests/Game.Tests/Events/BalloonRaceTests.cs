@@ -142,7 +142,7 @@ public class BalloonRaceTests
         using var game = new TestGame(clock: () => now);
         Start(game, 0, 0, 0, 0);
         ((IHallEvent)Race).MarkAsIntroduced();
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         game.Driver.OpenQuietHall(level: 40);
         UIBalloonFestivalView.OnShow();
         LetRivalsStartInAMinute();
@@ -161,7 +161,7 @@ public class BalloonRaceTests
         using var game = new TestGame();
         Start(game, 0, 1, 0, 0);
         UserModel.Instance.SetLevel(40);
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         int timesClosed = 0;
         UIManager.Instance.Show<UIBeforeLevel>(onClosed: () => timesClosed++);
         game.Driver.FinishTransitions();

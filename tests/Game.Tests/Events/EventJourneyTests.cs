@@ -9,7 +9,7 @@ public class EventJourneyTests
         var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         game.StartUp();
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         static ScheduleConfigDB Entry(ScheduleNode node, params string[] children) =>
             new() { Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d", Children = [.. children] };
         ScheduleTable.Instance.SetEntries(

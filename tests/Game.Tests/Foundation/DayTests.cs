@@ -14,7 +14,7 @@ public sealed class DayTests
     {
         var zone = TimeZoneInfo.FindSystemTimeZoneById(zoneId);
         using var game = TestGame.AtLevel(19, at: At(new(2031, 10, 22, 20, 0, 0), zone), zone: zone);
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         MakeoverModel.Instance.StartWithoutIntroduction();
         GoldMonthlyCardModel.Instance.Buy();
         UIHallView.OnShow();
@@ -53,7 +53,7 @@ public sealed class DayTests
     public void NewDayStartsWithTheNextTouchAfterMidnight()
     {
         using var game = TestGame.AtLevel(16, at: new(2031, 10, 22, 23, 30, 0, TimeSpan.Zero));
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         MakeoverModel.Instance.StartWithoutIntroduction();
         UIHallView.OnShow();
         int signs = SignCalendar(game);

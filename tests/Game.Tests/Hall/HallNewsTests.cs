@@ -555,7 +555,7 @@ public sealed class HallNewsTests : IDisposable
     public void DailyPlayerSeesEveryEventInSixWeeksAndTheFirstMakeover()
     {
         game.StartUp();
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         CommonModel.Instance.LoginDay = 2;
         UserModel.Instance.SetLevel(70);
         var notIntroduced = Participants.All<IHallEvent>()

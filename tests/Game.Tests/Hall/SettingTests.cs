@@ -11,7 +11,7 @@ public sealed class SettingTests : IDisposable
     void OpenHall()
     {
         game.StartUp();
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         UserModel.Instance.SetLevel(3);
         UIHallView.OnShow();
         game.Driver.FinishTransitions();

@@ -123,7 +123,7 @@ public sealed class HomeTests : IDisposable
         HallHome.Instance!.ClearAsyncQueue();
         UIHallView.Instance!.Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => UIHallView.Instance.Scenery.Home is not null));
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         UIBuildHomeView.OnShow();
         game.Driver.FinishTransitions();
         string explanation = I18N.Format("ID849", Consts.ContinueLevel);
@@ -140,7 +140,7 @@ public sealed class HomeTests : IDisposable
         var scenery = UIHallView.Instance!.Scenery;
         scenery.Preload();
         Assert.True(game.Driver.RunUntil(() => scenery.Home is not null));
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         UIBuildHomeView.OnShow();
         game.Driver.RunSeconds(2);
         game.Driver.Tap(UIManager.Instance.GetView<UIBuildHomeView>()!.BuildButton);

@@ -9,7 +9,7 @@ public sealed class BoxTests : IDisposable
     public BoxTests()
     {
         game.StartUp();
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
     }
 
     static RunningLevel Level => RunningLevel.Instance;

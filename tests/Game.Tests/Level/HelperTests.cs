@@ -12,7 +12,7 @@ public sealed class HelperTests : IDisposable
     public HelperTests()
     {
         game.StartUp();
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         // Keeps the videos, but removes events that would hide their own objects in a level.
         ScheduleTable.Instance.SetEntries([.. ScheduleTable.Instance.Entries.Where(static entry => !IsIn(entry, "ps_") || IsIn(entry, "ps_v_"))]);
 

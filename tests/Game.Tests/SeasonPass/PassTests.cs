@@ -11,7 +11,7 @@ public sealed class PassTests
     static TestGame Start(PreferenceStore store, DateTimeOffset at, TimeZoneInfo? zone = null)
     {
         var game = TestGame.AtLevel(20, store, at, zone);
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         return game;
     }
 

@@ -27,7 +27,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         inTray = new int[models.Names.Count];
         host = new(new() { Seed = 1, ContentFolder = Path.GetDirectoryName(Path.GetFullPath(assets))! });
         driver = GameStart.StartWithoutLoadingScreen(host);
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
     }
 
     static RunningLevel Level => RunningLevel.Instance;
@@ -104,7 +104,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         RunningLevel.StartAttempt();
         driver.RunUntil(() => Level.CanPickObjects && Level.Objects.Count > 0 && host.Physics.AllAsleep, timeout: 12);
         // The first level starts its tutorial every time.
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
     }
 
     public Outcome Outcome

@@ -51,7 +51,7 @@ public sealed partial class UIGatePass // alias UISeasonPassView
         Pass.StartPass();
         Schedule.Instance.CountAsSeen(ScheduleNode.ps_battlePass);
         Pass.AddKey(keys);
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         UIHallView.OnShow();
     }
 

@@ -140,7 +140,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps //
     }
 
     /// <summary>Marks all steps as done, for tests and testers.</summary>
-    public void SkipGuide()
+    public void SkipAll()
     {
         Data.GuideList = [.. GuideController.Instance.GetGuideConfigDbs().Select(static step => step.ID)];
         stepsDoneInFirstLevel.AddRange(Data.GuideList);
@@ -213,4 +213,5 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps //
     [Obsolete("Use IsDone")] public bool CheckFinish(int id) => IsDone(id);
     [Obsolete("Use ShowStep")] public void ShowGuideId(int id, Action? onDone = null, bool isRepeated = false) => ShowStep(id, onDone, isRepeated);
     [Obsolete("Use CompleteStep")] public void TrySetFinish() => CompleteStep();
+    [Obsolete("Use SkipAll")] public void SkipGuide() => SkipAll();
 }

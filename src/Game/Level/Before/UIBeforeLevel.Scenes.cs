@@ -23,7 +23,7 @@ public sealed partial class UILevelEnterPro // alias UIBeforeLevel
         // Queued pop-ups of the hall would cover this one.
         HallHome.Instance!.ClearAsyncQueue();
         driver.RunSeconds(1);
-        if (!showsTutorials) TutorialModel.Instance.SkipGuide();
+        if (!showsTutorials) TutorialModel.Instance.SkipAll();
         WinInARow(wins);
         OnShow();
     }

@@ -141,7 +141,7 @@ static class LevelScenes
         UserModel.Instance.SetLevel(30, static () => UIHallView.OnShow());
         driver.RunFrames(2);
         HallHome.Instance!.EnterLevel();
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         driver.RunUntil(() => Level.CanPickObjects && Level.Objects.Count > 0);
         driver.RunSeconds(3);
         var finds = Level.Objects.Where(static boardObject => boardObject.HiddenGroup is not null);
@@ -157,7 +157,7 @@ static class LevelScenes
     {
         var driver = Start(host, level: 49);
         driver.RunUntil(IsHeapAtRest);
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         string key = Level.NeededKeys.First();
         while (Level.NeededKeys.Contains(key) && Level.Objects.Any(boardObject => boardObject.Name == key))
         {
@@ -195,7 +195,7 @@ static class LevelScenes
     /// <summary>Waits until the level can be played, and skips its tutorial.</summary>
     internal static void WaitUntilPlayable(Host host)
     {
-        TutorialModel.Instance.SkipGuide();
+        TutorialModel.Instance.SkipAll();
         new Driver(host).RunUntil(IsHeapAtRest);
     }
 
