@@ -15,7 +15,7 @@ static class PlayerSteps
     {
         UserModel.Instance.SetLevel(level, static () => UIHallView.OnShow());
         driver.FinishTransitions();
-        HallHome.Instance!.ClearAsyncQueue();
+        HallHome.Instance!.ClearNews();
     }
 
     /// <summary>Waits until a pop-up is open in the hall, or until it is certain that none comes.</summary>

@@ -19,7 +19,7 @@ public sealed partial class UIBalloonFestivalView
         GameController.Instance.After(1, static () =>
         {
             // Nothing else that the hall shows may cover the hint.
-            HallHome.Instance!.ClearAsyncQueue();
+            HallHome.Instance!.ClearNews();
             UIManager.Instance.CloseAll(UILayer.Dialog);
             AsyncQueue queue = new();
             ((IHallSteps)Race).AddSteps(HallPhase.Hints, queue);

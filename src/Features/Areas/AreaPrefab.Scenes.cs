@@ -29,7 +29,7 @@ public sealed partial class AreaPrefab
         MakeoverModel.Instance.StartWithoutIntroduction();
         TutorialModel.Instance.SkipAll();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
-        HallHome.Instance!.ClearAsyncQueue();
+        HallHome.Instance!.ClearNews();
         Model.ShowAreas();
         driver.RunUntil(static () => Model.ReplacesPlayersHomes);
         Scenery.Preload();

@@ -251,7 +251,7 @@ sealed class LevelCommands : ITesterCommands
         UILevelMaskView.OnShow(() =>
         {
             // The hall may still have pop-ups to show.
-            HallHome.Instance?.ClearAsyncQueue();
+            HallHome.Instance?.ClearNews();
             UIHallView.OnClose();
             UIManager.Instance.CloseAll(UILayer.Dialog);
             RunningLevel.StartAttempt();

@@ -39,7 +39,7 @@ static class EventScenes
         UIHallView.OnShow();
         GameController.Instance.After(1, static () =>
         {
-            HallHome.Instance!.ClearAsyncQueue();
+            HallHome.Instance!.ClearNews();
             UIManager.Instance.CloseAll(UILayer.Dialog);
         });
     }

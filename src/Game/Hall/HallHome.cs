@@ -151,7 +151,7 @@ public sealed class HallHome : RectNode
             CurrencyShops.Open(ItemType.Life);
             return false;
         }
-        ClearAsyncQueue();
+        ClearNews();
         // Also keeps a new day from starting while the buttons slide out.
         OnLeavingHall();
         UIHallView.Instance!.BlockInput();
@@ -222,7 +222,7 @@ public sealed class HallHome : RectNode
     }
 
     /// <summary>Drops the queued pop-ups when a level begins or the hall closes. The next visit queues what is still due.</summary>
-    public void ClearAsyncQueue()
+    public void ClearNews()
     {
         queue.Clear();
         UIFlyRewardView.AddPendingRewardsToCounters();
@@ -275,4 +275,5 @@ public sealed class HallHome : RectNode
     [Obsolete("Use SlideIn")] public void UIAniShow() => SlideIn();
     [Obsolete("Use IsBetweenHallAndLevel")] public bool IsInResult { get => IsBetweenHallAndLevel; set => IsBetweenHallAndLevel = value; }
     [Obsolete("Use GetLevelButton")] public RectNode GetLevelObj() => GetLevelButton();
+    [Obsolete("Use ClearNews")] public void ClearAsyncQueue() => ClearNews();
 }

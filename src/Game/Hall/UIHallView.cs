@@ -182,7 +182,7 @@ public sealed partial class UIHallView : UIPanel
     {
         SwitchPage(null);
         // The next visit queues its own pop-ups. Those that are left from this visit would open twice.
-        hallHome.ClearAsyncQueue();
+        hallHome.ClearNews();
         hallHome.OnLeavingHall();
     }
 

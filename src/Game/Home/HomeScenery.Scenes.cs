@@ -12,7 +12,7 @@ public sealed partial class HomeScenery
         home.BuiltSteps = 7;
         MakeoverModel.Instance.StartWithoutIntroduction();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
-        HallHome.Instance!.ClearAsyncQueue();
+        HallHome.Instance!.ClearNews();
     }
 
     /// <summary>The hall while the home and the makeover are loading.</summary>
@@ -27,7 +27,7 @@ public sealed partial class HomeScenery
         HomeModel.Instance.Data.CurHomeId = HomeTables.IdOf(2);
         MakeoverModel.Instance.StartWithoutIntroduction();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
-        HallHome.Instance!.ClearAsyncQueue();
+        HallHome.Instance!.ClearNews();
         MakeoverModel.Instance.Preload();
         UIHallView.Instance!.Scenery.Preload();
         new Driver(host).RunSeconds(2);

@@ -36,7 +36,7 @@ public sealed partial class UIAreUpLvView // alias UIBuildHomeView
         MakeoverModel.Instance.StartWithoutIntroduction();
         if (!isNew) TutorialModel.Instance.SkipAll();
         player.SetLevel(level, () => UIHallView.OnShow());
-        HallHome.Instance!.ClearAsyncQueue();
+        HallHome.Instance!.ClearNews();
         UIHallView.Instance!.Scenery.Preload();
         driver.RunUntil(() => UIHallView.Instance.Scenery.Home is not null);
         driver.RunSeconds(1);

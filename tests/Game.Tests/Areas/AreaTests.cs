@@ -38,7 +38,7 @@ public sealed class AreaTests : IDisposable
         TutorialModel.Instance.SkipAll();
         MakeoverModel.Instance.StartWithoutIntroduction();
         Player.SetLevel(12, static () => UIHallView.OnShow());
-        HallHome.Instance!.ClearAsyncQueue();
+        HallHome.Instance!.ClearNews();
         RunCommand("Show the older areas in the hall");
         Assert.True(game.Driver.RunUntil(static () => Areas.ReplacesPlayersHomes));
         Scenery.Preload();

@@ -230,7 +230,7 @@ public sealed class EventHubTests : IDisposable
     public void TappingTheOwnRowKeepsTheLeaderboardOpen()
     {
         UserModel.Instance.SetLevel(13, static () => UIHallView.OnShow());
-        HallHome.Instance!.ClearAsyncQueue();
+        HallHome.Instance!.ClearNews();
         Fishing.Data.TotalWeight = 5;
         Hub.Leaderboard.SaveRows([]);
         UIContestLeaderboard<FishModel>.OnShow();

@@ -230,7 +230,7 @@ public sealed class HallNewsTests : IDisposable
         // Now a level begins.
         game.Driver.Tap(Driver.CentreOf(play));
         UIBeforeLevel.OnClose();
-        HallHome.Instance!.ClearAsyncQueue();
+        HallHome.Instance!.ClearNews();
         game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.IsOpen<NoteView>());
         ComeBack();

@@ -103,7 +103,7 @@ public sealed class HomeTests : IDisposable
     {
         Earn(1);
         Player.SetLevel(2, static () => UIHallView.OnShow());
-        HallHome.Instance!.ClearAsyncQueue();
+        HallHome.Instance!.ClearNews();
         UIHallView.Instance!.Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => UIHallView.Instance.Scenery.Home is not null));
         HomeButton.Open();
@@ -120,7 +120,7 @@ public sealed class HomeTests : IDisposable
     {
         Earn(stars);
         Player.SetLevel(level, static () => UIHallView.OnShow());
-        HallHome.Instance!.ClearAsyncQueue();
+        HallHome.Instance!.ClearNews();
         UIHallView.Instance!.Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => UIHallView.Instance.Scenery.Home is not null));
         TutorialModel.Instance.SkipAll();

@@ -112,7 +112,7 @@ public sealed class RewardTests : IDisposable
         UIFlyRewardView.OnShow(() => closedCallbacks.Add("closed"));
         game.Driver.RunSeconds(0.1f);
         Assert.Equal(1000, Shown);
-        HallHome.Instance!.ClearAsyncQueue();
+        HallHome.Instance!.ClearNews();
         Assert.Equal(0, RewardFlight.AmountInFlight(ItemType.Coin));
         Assert.Single(closedCallbacks);
     }
@@ -120,7 +120,7 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void RewardsThatNoViewShowsAreCountedInTheEnd()
     {
-        HallHome.Instance!.ClearAsyncQueue();
+        HallHome.Instance!.ClearNews();
         UINoteView.OnShow("ID54", "ID54", "heart");
         RewardFlight.Grant(Rewards[..1], ChangeReason.GM);
         RewardFlight.Grant(ItemType.Coin, 30, ChangeReason.GM);
@@ -133,7 +133,7 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void JoinedRewardsAreCountedEvenIfOneOfThemLandedBefore()
     {
-        HallHome.Instance!.ClearAsyncQueue();
+        HallHome.Instance!.ClearNews();
         UIManager.Instance.CloseAll(UILayer.Dialog);
         var landed = RewardFlight.Grant(Rewards[..1], ChangeReason.GM);
         Assert.True(game.Driver.RunUntil(() => Shown == 1500));

@@ -23,7 +23,7 @@ sealed partial class ShopPage
         UIHallView.OnShow();
         new Driver(host).RunFrames(2);
         // Pop-ups would cover the offers.
-        UIHallView.Instance?.HallHome.ClearAsyncQueue();
+        UIHallView.Instance?.HallHome.ClearNews();
     }
 
     /// <param name="pack">The ID of the pack to scroll to, or null to stay at the top.</param>

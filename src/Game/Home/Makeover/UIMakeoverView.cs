@@ -284,7 +284,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
                 return;
             }
             // Pop-ups that the hall hasn't shown yet come on the next visit.
-            HallHome.Instance?.ClearAsyncQueue();
+            HallHome.Instance?.ClearNews();
             Close();
             UIBeforeLevel.OnShowForStars();
             return;

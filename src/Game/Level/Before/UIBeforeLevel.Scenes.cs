@@ -21,7 +21,7 @@ public sealed partial class UILevelEnterPro // alias UIBeforeLevel
         var driver = new Driver(host);
         driver.RunFrames(2);
         // Queued pop-ups of the hall would cover this one.
-        HallHome.Instance!.ClearAsyncQueue();
+        HallHome.Instance!.ClearNews();
         driver.RunSeconds(1);
         if (!showsTutorials) TutorialModel.Instance.SkipAll();
         WinInARow(wins);
