@@ -63,7 +63,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         foreach (var (name, count) in plan.TargetCounts) targetsByName[name] = new(name, count);
         UILevel.OnShow();
         // This may drop the gift parcel later.
-        Node.Add(new AdPointMgr(this));
+        Node.Add(new GiftParcelDropper(this));
         Run(LoadBoard(plan.ObjectsBottomUp(Host.Current.Random, level.EasedFraction, out topCount)));
     }
 

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Drops a gift parcel onto the board when a player has played for a while and then hasn't touched the screen for some seconds. The parcel
 /// offers a lightning storm for a video. It comes once in an attempt, and only if there is a video to watch and something to strike.
 /// </summary>
-sealed class AdPointMgr(RunningLevel level) : Component
+sealed class AdPointMgr(RunningLevel level) : Component // alias GiftParcelDropper
 {
     /// <summary>The seconds that a level must have been played before a parcel may drop.</summary>
     const float MinPlayedSeconds = 30;
