@@ -16,7 +16,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     readonly Stack rows;
     readonly Image difficultyLabel;
     readonly TextI18N difficultyText;
-    readonly EndAdvShowA winStreak;
+    readonly StreakProgress winStreak;
     readonly UILevelEnterProAcitity events;
     readonly UILevelEnterProItem[] items;
 
@@ -80,7 +80,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
                     Children =
                     [
                         events = new UILevelEnterProAcitity(FitPanel),
-                        winStreak = new EndAdvShowA(OnStreakChest),
+                        winStreak = new StreakProgress(OnStreakChest),
                         new Stack
                         {
                             Gap = Gap,

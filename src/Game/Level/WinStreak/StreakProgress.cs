@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The player's winning streak, step by step toward the chest.</summary>
-sealed class EndAdvShowA : RectNode
+sealed class EndAdvShowA : RectNode // alias StreakProgress
 {
     const float BarWidth = 660, StepSeconds = 0.4f;
 
