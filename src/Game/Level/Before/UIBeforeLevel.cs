@@ -18,7 +18,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     readonly TextI18N difficultyText;
     readonly StreakProgress winStreak;
     readonly UILevelEnterProAcitity events;
-    readonly UILevelEnterProItem[] items;
+    readonly BoosterChoice[] items;
 
     /// <summary>Shows how long crowns still count double.</summary>
     readonly RectNode doubleCrownsTime;
@@ -88,8 +88,8 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
                             [
                                 .. items =
                                 [
-                                    new UILevelEnterProItem("LightItem", Booster.Lightning, "lightning"),
-                                    new UILevelEnterProItem("ClockItem", Booster.Clock, "clock"),
+                                    new BoosterChoice("LightItem", Booster.Lightning, "lightning"),
+                                    new BoosterChoice("ClockItem", Booster.Clock, "clock"),
                                 ],
                                 AdButton = new GameButton(Skins.PurpleButton, OnAdPlayTapped)
                                 {

@@ -10,7 +10,7 @@ public sealed partial class UIAgainView : UIPopUp
     readonly RectNode boosterRow;
     readonly Label cost;
     readonly TextI18N sentence;
-    readonly UILevelEnterProItem[] boosters;
+    readonly BoosterChoice[] boosters;
     bool hasLeftDuringPlay;
 
     internal Button RetryButton { get; }
@@ -55,8 +55,8 @@ public sealed partial class UIAgainView : UIPopUp
                         Anchor = Anchor.Top, Offset = new(0, -640), Gap = 48,
                         Children = boosters =
                         [
-                            new UILevelEnterProItem("LightItem", Booster.Lightning, "lightning"),
-                            new UILevelEnterProItem("ClockItem", Booster.Clock, "clock"),
+                            new BoosterChoice("LightItem", Booster.Lightning, "lightning"),
+                            new BoosterChoice("ClockItem", Booster.Clock, "clock"),
                         ],
                     },
                     new Stack

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Lightning or a clock to take into the next level. A tap chooses the booster, or sells more if there are none left.</summary>
-sealed class UILevelEnterProItem : GameButton
+sealed class UILevelEnterProItem : GameButton // alias BoosterChoice
 {
     readonly BoosterType type;
     readonly string picture;
