@@ -154,10 +154,10 @@ public sealed class HelperTests : IDisposable
             () => Level.Objects.Any(static boardObject => boardObject.Kind == ObjectKind.GiftParcel), timeout: 15));
         game.Driver.RunSeconds(2);
         Level.OnObjectTapped(Level.Objects.First(static boardObject => boardObject.Kind == ObjectKind.GiftParcel));
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGitView>()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGiftParcelView>()));
         game.Driver.RunSeconds(1);
         int objectCount = Level.Objects.Count;
-        game.Driver.Tap(UIManager.Instance.GetView<UIGitView>()!.AdButton);
+        game.Driver.Tap(UIManager.Instance.GetView<UIGiftParcelView>()!.AdButton);
         Assert.True(game.Driver.RunUntil(() => Level.Objects.Count == objectCount - struckByLightning, timeout: 60));
         Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects));
     }
@@ -181,7 +181,7 @@ public sealed class HelperTests : IDisposable
         Assert.Equal(hasDropped, HasParcel());
         if (hasDropped) Level.OnObjectTapped(Level.Objects.First(static boardObject => boardObject.HiddenGroup is not null));
         game.Driver.RunSeconds(3);
-        Assert.False(UIManager.Instance.IsOpen<UIGitView>());
+        Assert.False(UIManager.Instance.IsOpen<UIGiftParcelView>());
 
         bool HasParcel() => Level.Objects.Any(static boardObject => boardObject.Kind == ObjectKind.GiftParcel);
     }

@@ -242,7 +242,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
             pause.Destroy();
             // An object on its way may have filled the tray, so wait until the player can go on.
             yield return Wait.Until(() => AcceptsTouches);
-            UIGitView.OnShow();
+            UIGiftParcelView.OnShow();
         }
     }
 

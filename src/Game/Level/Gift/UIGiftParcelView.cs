@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The opened gift parcel. It offers a lightning storm for a video.</summary>
-public sealed partial class UIGitView : UIPopUp
+public sealed partial class UIGitView : UIPopUp // alias UIGiftParcelView
 {
     const string FlashGift = "ID20011", LightningAtOnce = "ID20038";
 
@@ -9,7 +9,7 @@ public sealed partial class UIGitView : UIPopUp
 
     internal Button AdButton { get; }
 
-    public static void OnShow() => UIManager.Instance.Show<UIGitView>();
+    public static void OnShow() => UIManager.Instance.Show<UIGiftParcelView>();
 
     public UIGitView()
     {
