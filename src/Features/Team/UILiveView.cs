@@ -107,7 +107,7 @@ public sealed partial class UILiveView : UIPopUp
     void LeaveForTeamPage()
     {
         OnCloseClick();
-        if (IsLevelOver) UILevelMaskView.GoToHall(OpenTeamPage);
+        if (IsLevelOver) UITransitionView.GoToHall(OpenTeamPage);
         else OpenTeamPage();
 
         static void OpenTeamPage() => UIHallView.Instance?.Jump(HallTab.Team);

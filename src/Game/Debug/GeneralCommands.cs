@@ -182,7 +182,7 @@ sealed class LevelCommands : ITesterCommands
     [
         new("Go to level", UserModel.Instance.CurLevel + 1, GoToLevel),
         new("Play level", UserModel.Instance.CurLevel, PlayLevel),
-        new("Return to the hall", () => RunInLevel(() => UILevelMaskView.GoToHall(static () => { }))),
+        new("Return to the hall", () => RunInLevel(() => UITransitionView.GoToHall(static () => { }))),
         new("Win this level", () => RunInLevel(Level.Win)),
         new("Lose this level", () => RunInLevel(Level.OnTrayFull)),
         new("More seconds", 30, seconds => RunInLevel(() => Level.AddGameTime(seconds))),
@@ -248,7 +248,7 @@ sealed class LevelCommands : ITesterCommands
     {
         GoToLevel(level);
         UITesterPanel.OnClose();
-        UILevelMaskView.OnShow(() =>
+        UITransitionView.OnShow(() =>
         {
             // The hall may still have pop-ups to show.
             HallHome.Instance?.ClearNews();

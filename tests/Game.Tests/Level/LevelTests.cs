@@ -325,10 +325,10 @@ public sealed class LevelTests : IDisposable
         LevelTables.Instance.UseBoards([]);
         LevelModel.Instance.ChooseContents();
         UserModel.Instance.TryPay(1, ItemType.Life, ChangeReason.PlayGameCost);
-        UILevelMaskView.OnShow(RunningLevel.StartAttempt);
+        UITransitionView.OnShow(RunningLevel.StartAttempt);
         game.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.IsOpen<UIHallView>());
-        Assert.False(UILevelMaskView.IsShown);
+        Assert.False(UITransitionView.IsShown);
         Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);
     }
 

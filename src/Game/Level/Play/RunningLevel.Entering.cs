@@ -30,7 +30,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         else CoverScreen();
         return true;
 
-        void CoverScreen() => UILevelMaskView.OnShow(() =>
+        void CoverScreen() => UITransitionView.OnShow(() =>
         {
             onCovered?.Invoke();
             StartAttempt();
@@ -73,7 +73,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         var player = UserModel.Instance;
         Log.Error("level", $"Level {player.CurLevel} has no board");
         if (GameController.Instance.HasLevelCostLife) player.AddCurrency(1, ItemType.Life, ChangeReason.LevelFailBack);
-        UIManager.Instance.Hide<UILevelMaskView>();
+        UIManager.Instance.Hide<UITransitionView>();
         ExitLevelGame();
         UITipView.OnShow(I18N.GetText(TextId.NewLevelsAreComing));
     }
@@ -117,7 +117,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         // The attempt counts once the player has seen the board.
         After(0.8f, LevelObservers.LevelStarted);
         // The objects fall as soon as the board is uncovered.
-        if (UILevelMaskView.IsShown) After(0.2f, UILevelMaskView.UncoverBoard);
+        if (UITransitionView.IsShown) After(0.2f, UITransitionView.UncoverBoard);
         else DropObjects();
         // The clock, the target cards and the tray slide in.
         After(0.3f, UILevel.Instance!.StartAni);

@@ -93,7 +93,7 @@ public abstract class LeaveView : UIPopUp
     static bool TryAsk<T>() where T : LeaveView, new()
     {
         // Until the player can read the question, closing the window again is no answer. It may be the second half of a double click.
-        if (UIManager.Instance.IsOpen<T>()) return UILevelMaskView.IsShown || !UIManager.Instance.GetView<T>()!.HasAppeared;
+        if (UIManager.Instance.IsOpen<T>()) return UITransitionView.IsShown || !UIManager.Instance.GetView<T>()!.HasAppeared;
         // A tutorial lies above all pop-ups.
         TutorialModel.Instance.HideStep();
         UIManager.Instance.Show<T>(

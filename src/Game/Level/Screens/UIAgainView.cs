@@ -142,5 +142,5 @@ public sealed partial class UIAgainView : UIPopUp
     }
 
     /// <summary>Returns to the hall. <see cref="UIPanel.OnCloseClick"/> only closes this view.</summary>
-    void OnLeaveTapped() => UILevelMaskView.GoToHall(OnCloseClick);
+    void OnLeaveTapped() => UITransitionView.GoToHall(OnCloseClick);
 }

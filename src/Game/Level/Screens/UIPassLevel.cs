@@ -193,7 +193,7 @@ public sealed partial class UIPassLevel : UIPopUp
     {
         // This has to happen before the hall appears, so that its counter waits for the stars.
         if (prize.Stars > 0) UIFlyRewardView.AddReward(RewardFlight.Launch(ItemType.Star, prize.Stars));
-        UILevelMaskView.GoToHall(OnCloseClick);
+        UITransitionView.GoToHall(OnCloseClick);
     }
 
     static Image CreateCard(Sprite skin, string picture, RectNode below)

@@ -315,7 +315,7 @@ public sealed class LevelScreenTests : IDisposable
         bool isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
         // The player sees the question as soon as the board is uncovered.
-        Assert.True(game.Driver.RunUntil(static () => !UILevelMaskView.IsShown));
+        Assert.True(game.Driver.RunUntil(static () => !UITransitionView.IsShown));
         Press<UIQuitLostView>(view => view.StayButton);
         WaitForBoard();
 
@@ -429,7 +429,7 @@ public sealed class LevelScreenTests : IDisposable
         Start(11);
         PlayAndWin();
         Press<UIPassLevel>(view => view.ContinueButton);
-        Assert.True(game.Driver.RunUntil(static () => UILevelMaskView.IsShown));
+        Assert.True(game.Driver.RunUntil(static () => UITransitionView.IsShown));
         bool isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
         Assert.True(game.Driver.RunUntil(() => Level.Phase == LevelPhase.Playing));

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Covers the screen while a level or the hall is being prepared. It shows the table on the way into a level, and the sky on the way to the
 /// hall.
 /// </summary>
-public sealed class UILevelMaskView : UIPanel
+public sealed class UILevelMaskView : UIPanel // alias UITransitionView
 {
     const float FadeSeconds = 0.2f;
 
@@ -16,7 +16,7 @@ public sealed class UILevelMaskView : UIPanel
 
     public override UILayer UILayer => UILayer.Load;
 
-    public static bool IsShown => UIManager.Instance.IsOpen<UILevelMaskView>();
+    public static bool IsShown => UIManager.Instance.IsOpen<UITransitionView>();
 
     internal override bool HidesAll => IsOpen && mask.Alpha == 1;
 
@@ -24,7 +24,7 @@ public sealed class UILevelMaskView : UIPanel
     public static void OnShow(Action onCovered) => Show(onCovered: onCovered, isGoingToHall: false);
 
     static void Show(Action onCovered, bool isGoingToHall) =>
-        UIManager.Instance.Show<UILevelMaskView>(view =>
+        UIManager.Instance.Show<UITransitionView>(view =>
         {
             view.onCovered = onCovered;
             view.isGoingToHall = isGoingToHall;
@@ -59,7 +59,7 @@ public sealed class UILevelMaskView : UIPanel
 
     static void FadeOut(Action? onUncovered = null)
     {
-        var view = UIManager.Instance.GetView<UILevelMaskView>()!;
+        var view = UIManager.Instance.GetView<UITransitionView>()!;
         // The view may already be uncovering the screen for another caller, so keep both callbacks. If it has just finished, call back at once.
         view.onUncovered += onUncovered;
         if (IsShown) view.Run(view.Uncover());
