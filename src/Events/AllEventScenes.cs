@@ -40,9 +40,9 @@ static class AllEventScenes
         // Collect the finds of all events, such as crowns and keys.
         foreach (var find in level.Objects.Where(static boardObject => boardObject.HiddenGroup is not null).ToArray()) level.OnObjectTapped(find);
         level.Win();
-        driver.RunUntil(views.IsOpen<UIPassLevel>);
+        driver.RunUntil(views.IsOpen<UILevelWonView>);
         driver.RunSeconds(4);
-        driver.Tap(views.GetView<UIPassLevel>()!.ContinueButton);
+        driver.Tap(views.GetView<UILevelWonView>()!.ContinueButton);
         driver.RunUntil(views.IsOpen<UIFlyRewardView>);
     }
 
@@ -79,6 +79,6 @@ static class AllEventScenes
         var level = RunningLevel.Instance;
         LevelScenes.WaitUntilPlayable(host);
         level.Win();
-        new Driver(host).RunUntil(UIManager.Instance.IsOpen<UIPassLevel>);
+        new Driver(host).RunUntil(UIManager.Instance.IsOpen<UILevelWonView>);
     }
 }

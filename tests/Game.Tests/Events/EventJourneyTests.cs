@@ -36,7 +36,7 @@ public class EventJourneyTests
         var crownsOnBoard = level.Objects.Where(static boardObject => boardObject.Kind == ObjectKind.Crown).ToArray();
         foreach (var crown in crownsOnBoard) level.CollectMgr.HandleTap(crown);
         Assert.True(new LevelPlayer(game.Driver).Play());
-        game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIPassLevel>());
+        game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILevelWonView>());
         int found = RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.Crown);
         Assert.Equal(3, found);
         Assert.Equal(3, DailyEventModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey));
@@ -49,7 +49,7 @@ public class EventJourneyTests
         Assert.Equal(HallPlace.BF, raceFlight?.Target);
 
         game.Driver.RunSeconds(4);
-        game.Driver.Tap(UIManager.Instance.GetView<UIPassLevel>()!.ContinueButton);
+        game.Driver.Tap(UIManager.Instance.GetView<UILevelWonView>()!.ContinueButton);
         game.Driver.RunSeconds(8);
         var templeFlight = ((IHallFlight)temple).TakePendingFlight();
         Assert.Null(templeFlight);    // the flight has landed

@@ -499,7 +499,7 @@ public class HundredRaceTests
         game.Driver.StartLevel(12);
         bool isWon = new LevelPlayer(game.Driver).Play();
         Assert.True(isWon);
-        game.Driver.Press<UIPassLevel>(static view => view.ContinueButton);
+        game.Driver.Press<UILevelWonView>(static view => view.ContinueButton);
         WaitForStep<UILavaAdvView>(game).OnCloseClick();
         Assert.True(game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true }), "The hall doesn't follow.");
 

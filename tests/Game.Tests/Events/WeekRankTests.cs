@@ -272,7 +272,7 @@ public class WeekRankTests
             int rankBefore = WeekRank.Place;
             game.Driver.StartLevel(40);
             RunningLevel.Instance.Win();
-            game.Driver.Press<UIPassLevel>(static view => view.ContinueButton);
+            game.Driver.Press<UILevelWonView>(static view => view.ContinueButton);
             game.Driver.WaitFor<UIPassLvWeekRank>(timeout: 1);
             Assert.True(WeekRank.Place < rankBefore);
             game.Driver.RunSeconds(0.3f);

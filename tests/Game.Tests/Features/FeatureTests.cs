@@ -177,11 +177,11 @@ public class FeatureTests
             Assert.True(RunningLevel.Enter(ChangeReason.PlayGameCost, UIHallView.OnClose));
             game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects);
             Assert.True(new LevelPlayer(game.Driver).Play());
-            game.Driver.RunUntil(() => ui.IsOpen<UIPassLevel>());
+            game.Driver.RunUntil(() => ui.IsOpen<UILevelWonView>());
             Assert.Equal(2, pigeons.Data.Corn);
             game.Driver.RunSeconds(3);
-            Assert.Contains(ui.GetView<UIPassLevel>()!.Descendants<Label>(), label => label.Text == "+2");
-            game.Driver.Tap(ui.GetView<UIPassLevel>()!.ContinueButton);
+            Assert.Contains(ui.GetView<UILevelWonView>()!.Descendants<Label>(), label => label.Text == "+2");
+            game.Driver.Tap(ui.GetView<UILevelWonView>()!.ContinueButton);
             game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true });
             game.Driver.RunSeconds(5);
             Assert.Null(((IHallFlight)pigeons).TakePendingFlight());
@@ -275,7 +275,7 @@ public class FeatureTests
         Assert.True(RunningLevel.Enter(ChangeReason.PlayGameCost));
         Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects));
         RunningLevel.Instance.Win();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIPassLevel>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILevelWonView>));
         Assert.Equal(13, UserModel.Instance.CurLevel);
         Assert.Equal(1, UserModel.Instance.Star);
         Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);

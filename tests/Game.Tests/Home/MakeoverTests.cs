@@ -360,7 +360,7 @@ public sealed class MakeoverTests : IDisposable
         {
             bool isWon = new LevelPlayer(game.Driver).Play();
             Assert.True(isWon);
-            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIPassLevel>()));
+            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UILevelWonView>()));
         }
         Assert.Equal(wins ? 3 : 0, Data.CurStars);
     }

@@ -66,7 +66,7 @@ public class JourneyTests
         // An offer may cover the next button: a booster before a level, or a video after a win.
         static bool IsOffered() => UIManager.Instance.IsOpen<UILevelAdProView>() || UIManager.Instance.IsOpen<UIResultAdTipsView>();
 
-        static RectNode? NextButton() => Find<UIPassLevel>(view => view.ContinueButton)
+        static RectNode? NextButton() => Find<UILevelWonView>(view => view.ContinueButton)
             ?? Find<UIBeforeLevel>(view => view.StartButton)
             ?? Find<UILevelContinue>(ContinueButton)
             ?? Find<UILevelResurgenceTime>(ContinueButton)

@@ -213,7 +213,7 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(1, UserModel.Instance.Star);
         Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);
         game.Driver.RunSeconds(4);
-        Assert.True(UIManager.Instance.IsOpen<UIPassLevel>());
+        Assert.True(UIManager.Instance.IsOpen<UILevelWonView>());
         Assert.Equal(13, UserModel.Instance.CurLevel);
     }
 

@@ -48,7 +48,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         var outcome = Outcome;
         UIManager.Instance.Hide<UILevelContinue>();
         UIManager.Instance.Hide<UILevelResurgenceTime>();
-        UIManager.Instance.Hide<UIPassLevel>();
+        UIManager.Instance.Hide<UILevelWonView>();
         return outcome;
     }
 

@@ -151,7 +151,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     {
         if (unseenPrize is not { } prize) return;
         unseenPrize = null;
-        UIPassLevel.PlayFeatureSteps(LevelMoment.Won, () => UIPassLevel.OnShow(prize));
+        UILevelWonView.PlayFeatureSteps(LevelMoment.Won, () => UILevelWonView.OnShow(prize));
     }
 
     static LevelPrize GrantPrize()

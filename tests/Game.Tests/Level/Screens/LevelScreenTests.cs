@@ -78,7 +78,7 @@ public sealed class LevelScreenTests : IDisposable
         Start(number);
         Assert.Equal(Player.MaxLives - 1, Player.Lives);
         PlayAndWin();
-        Press<UIPassLevel>(view => view.ContinueButton);
+        Press<UILevelWonView>(view => view.ContinueButton);
 
         Assert.Equal(number + 1, Player.CurLevel);
         Assert.Equal(startsNextLevel ? 0 : 1, Player.Star);
@@ -93,7 +93,7 @@ public sealed class LevelScreenTests : IDisposable
         Start(20);
         PlayAndWin();
         long coins = Player.Coin;
-        Press<UIPassLevel>(view => view.AdButton);
+        Press<UILevelWonView>(view => view.AdButton);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIFilmView>()));
         Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIFilmView>(), timeout: 60));
         Assert.Equal(coins + 25, Player.Coin);
@@ -406,7 +406,7 @@ public sealed class LevelScreenTests : IDisposable
         Start(13);
         Assert.True(IsAskedBeforeClosing());
         Level.CollectFromBoard([.. Level.Objects.Where(boardObject => Level.Targets.Any(target => target.Name == boardObject.Name))]);
-        Press<UIPassLevel>(view => view.ContinueButton);
+        Press<UILevelWonView>(view => view.ContinueButton);
         WaitForHall();
         Assert.False(UIManager.Instance.IsOpen<UIQuitLostView>());
     }
@@ -428,7 +428,7 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(11);
         PlayAndWin();
-        Press<UIPassLevel>(view => view.ContinueButton);
+        Press<UILevelWonView>(view => view.ContinueButton);
         Assert.True(game.Driver.RunUntil(static () => UITransitionView.IsShown));
         bool isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
@@ -531,7 +531,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.Tap(Vector2.Zero);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
         PlayAndWin();
-        Press<UIPassLevel>(view => view.ContinueButton);
+        Press<UILevelWonView>(view => view.ContinueButton);
         WaitForBoard();
     }
 }

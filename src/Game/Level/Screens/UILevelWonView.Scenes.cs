@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIPassLevel
+public sealed partial class UIPassLevel // alias UILevelWonView
 {
     [PictureScene("win")]
     static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 17, () => OnShow(new(HasLife: true, Stars: 1)));
@@ -12,6 +12,6 @@ public sealed partial class UIPassLevel
         ScheduleTable.Instance.SetEntries([]);
         UserModel.Instance.AddCurrency(1, ItemType.Star, ChangeReason.PassLevel);
         OnShow(new(HasLife: true, Stars: 1));
-        UIManager.Instance.GetView<UIPassLevel>()!.OnContinueTapped();
+        UIManager.Instance.GetView<UILevelWonView>()!.OnContinueTapped();
     });
 }

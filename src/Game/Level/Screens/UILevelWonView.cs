@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 public readonly record struct LevelPrize(bool HasLife, int Stars, IReadOnlyList<WinCard>? Cards = null);
 
 /// <summary>The win screen: a star comes down, the earnings are shown, and a single tap leads on.</summary>
-public sealed partial class UIPassLevel : UIPopUp
+public sealed partial class UIPassLevel : UIPopUp // alias UILevelWonView
 {
     const float StarY = 516, FallSeconds = 0.34f, CardsWidth = 830, CardGap = 28;
 
@@ -29,7 +29,7 @@ public sealed partial class UIPassLevel : UIPopUp
 
     protected override bool ReplaysEntrance => true;
 
-    internal static void OnShow(LevelPrize prize) => UIManager.Instance.Show<UIPassLevel>(view => view.prize = prize);
+    internal static void OnShow(LevelPrize prize) => UIManager.Instance.Show<UILevelWonView>(view => view.prize = prize);
 
     public UIPassLevel() => Children =
     [
