@@ -6,7 +6,7 @@ public sealed partial class UITipView
     static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 12, () =>
     {
         const string cannotSave = "ID30391";
-        UILevelSetNewView.OnShow();
+        UIPauseView.OnShow();
         OnShow(I18N.GetText(cannotSave));
     });
 }

@@ -145,9 +145,9 @@ public sealed class BoosterTests : IDisposable
         game.Driver.RunSeconds(5);
         Take(Names(areTargets: true)[0], 1);
         Assert.Single(Level.Tray.Objects);
-        UILevelSetNewView.OnShow();
+        UIPauseView.OnShow();
         game.Driver.RunSeconds(20);
-        UIManager.Instance.Hide<UILevelSetNewView>();
+        UIManager.Instance.Hide<UIPauseView>();
         game.Driver.RunSeconds(4);
         Assert.Equal(time, Level.SecondsLeft);
         game.Driver.RunSeconds(4);

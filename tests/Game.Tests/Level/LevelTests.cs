@@ -223,12 +223,12 @@ public sealed class LevelTests : IDisposable
         Start();
         object guide = new();
         LevelPauses.Begin(guide);
-        UILevelSetNewView.OnShow();
+        UIPauseView.OnShow();
         int time = Level.SecondsLeft;
         LevelPauses.End(guide);
         game.Driver.RunSeconds(3);
         Assert.Equal(time, Level.SecondsLeft);
-        UIManager.Instance.Hide<UILevelSetNewView>();
+        UIManager.Instance.Hide<UIPauseView>();
         game.Driver.RunSeconds(1.5f);
         Assert.Equal(time - 1, Level.SecondsLeft);
     }

@@ -201,7 +201,7 @@ public sealed class UILevel : UIPanel
 
     void OnPauseTapped()
     {
-        if (CanPause) UILevelSetNewView.OnShow();
+        if (CanPause) UIPauseView.OnShow();
     }
 
     /// <summary>
@@ -221,7 +221,7 @@ public sealed class UILevel : UIPanel
         else if (!hasPausedForFocus && !ADManager.Instance.IsShowingVideo && CanPause)
         {
             hasPausedForFocus = true;
-            UILevelSetNewView.OnShow();
+            UIPauseView.OnShow();
         }
     }
 }

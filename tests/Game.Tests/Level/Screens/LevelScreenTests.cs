@@ -56,8 +56,8 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(12);
         game.Driver.Tap(UILevel.Instance!.PauseButton);
-        Press<UILevelSetNewView>(view => view.LeaveButton);
-        TapAgain<UILevelSetNewView>(view => view.LeaveButton);
+        Press<UIPauseView>(view => view.LeaveButton);
+        TapAgain<UIPauseView>(view => view.LeaveButton);
         Press<UIQuitLostView>(view => view.LeaveButton);
         TapAgain<UIQuitLostView>(view => view.LeaveButton);
         Assert.True(UIManager.Instance.IsOpen<UIAgainView>());
@@ -105,9 +105,9 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(5);
         Escape();
-        Assert.True(UIManager.Instance.IsOpen<UILevelSetNewView>());
+        Assert.True(UIManager.Instance.IsOpen<UIPauseView>());
         Escape();
-        Assert.False(UIManager.Instance.IsOpen<UILevelSetNewView>());
+        Assert.False(UIManager.Instance.IsOpen<UIPauseView>());
         Assert.True(Level.isInGame);
 
         void Escape()
@@ -226,7 +226,7 @@ public sealed class LevelScreenTests : IDisposable
         Host.Current.Input.SetWindowFocus(false);
         game.Driver.RunSeconds(2);
         Assert.True(UIManager.Instance.IsOpen<UILevelContinue>());
-        Assert.False(UIManager.Instance.IsOpen<UILevelSetNewView>());
+        Assert.False(UIManager.Instance.IsOpen<UIPauseView>());
     }
 
     [Fact]
@@ -255,7 +255,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.Tap(UILevel.Instance!.PauseButton);
         int time = Level.SecondsLeft;
         game.Driver.RunSeconds(3);
-        Press<UILevelSetNewView>(view => view.ResumeButton);
+        Press<UIPauseView>(view => view.ResumeButton);
         Assert.Equal(time, Level.SecondsLeft);
         game.Driver.RunSeconds(2);
         Assert.True(Level.SecondsLeft < time);
@@ -264,13 +264,13 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.RunSeconds(3);
         Host.Current.Input.SetWindowFocus(true);
         time = Level.SecondsLeft;
-        Press<UILevelSetNewView>(view => view.LeaveButton);
+        Press<UIPauseView>(view => view.LeaveButton);
         PressLeaveView(view => view.StayButton);
         game.Driver.RunSeconds(2);
         Assert.True(Level.SecondsLeft < time);
 
         game.Driver.Tap(UILevel.Instance.PauseButton);
-        Press<UILevelSetNewView>(view => view.LeaveButton);
+        Press<UIPauseView>(view => view.LeaveButton);
         PressLeaveView(view => view.LeaveButton);
         // Neither the clock nor a tutorial continues in a level that was left.
         game.Driver.RunSeconds(Level.SecondsLeft + 2);
@@ -499,11 +499,11 @@ public sealed class LevelScreenTests : IDisposable
     {
         Player.SetLevel(1, RunningLevel.StartAttempt);
         Host.Current.Input.SetWindowFocus(false);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILevelSetNewView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIPauseView>));
         game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
         Host.Current.Input.SetWindowFocus(true);
-        Press<UILevelSetNewView>(view => view.ResumeButton);
+        Press<UIPauseView>(view => view.ResumeButton);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIGuideView>, timeout: 1));
     }
 
@@ -525,7 +525,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.Tap(UILevel.Instance!.PauseButton);
         game.Driver.RunSeconds(2);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
-        Press<UILevelSetNewView>(view => view.ResumeButton);
+        Press<UIPauseView>(view => view.ResumeButton);
         game.Driver.RunSeconds(0.3f);
         Assert.True(UIManager.Instance.IsOpen<UIGuideView>());
         game.Driver.Tap(Vector2.Zero);

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The pause menu. The level waits until the player goes on.</summary>
-public sealed partial class UILevelSetNewView : UIPopUp
+public sealed partial class UILevelSetNewView : UIPopUp // alias UIPauseView
 {
     const string Paused = "ID30251";
 
@@ -9,7 +9,7 @@ public sealed partial class UILevelSetNewView : UIPopUp
 
     internal Button LeaveButton { get; }
 
-    public static void OnShow() => UIManager.Instance.Show<UILevelSetNewView>();
+    public static void OnShow() => UIManager.Instance.Show<UIPauseView>();
 
     public UILevelSetNewView()
     {
