@@ -48,14 +48,14 @@ public class StatisticsTests
         string coins = Assert.Single(Records, static record => record.StartsWith("resUse type=coin", StringComparison.Ordinal));
         Assert.EndsWith("lv=31 lv_mode=1 lv_topic=lvRevive_coin", coins);
 
-        void Lose(int number, Func<UILevelContinue, Button> continueButton)
+        void Lose(int number, Func<UITrayFullView, Button> continueButton)
         {
             UserModel.Instance.SetLevel(number, RunningLevel.StartAttempt);
             var level = RunningLevel.Instance;
             Assert.True(game.Driver.RunUntil(() => level.CanPickObjects));
             foreach (var kind in level.Objects.GroupBy(static boardObject => boardObject.Name).Take(TrayDisplay.SlotCount).ToArray()) level.OnObjectTapped(kind.First());
             game.Driver.RunSeconds(3);
-            game.Driver.Tap(continueButton(UIManager.Instance.GetView<UILevelContinue>()!));
+            game.Driver.Tap(continueButton(UIManager.Instance.GetView<UITrayFullView>()!));
             Assert.True(game.Driver.RunUntil(() => level.CanPickObjects, timeout: 60));
         }
     }

@@ -249,7 +249,7 @@ public sealed class BoosterTests : IDisposable
             LetObjectsClear();
             int cleared = objectsBefore - Level.Objects.Count - Level.Tray.Objects.Count;
             Assert.True(cleared % 3 == 0, $"{cleared} objects have gone, which is no multiple of three.");
-            UIManager.Instance.Hide<UILevelContinue>();
+            UIManager.Instance.Hide<UITrayFullView>();
             UIManager.Instance.Hide<UILevelWonView>();
         }
     }

@@ -68,7 +68,7 @@ public class JourneyTests
 
         static RectNode? NextButton() => Find<UILevelWonView>(view => view.ContinueButton)
             ?? Find<UIBeforeLevel>(view => view.StartButton)
-            ?? Find<UILevelContinue>(ContinueButton)
+            ?? Find<UITrayFullView>(ContinueButton)
             ?? Find<UILevelResurgenceTime>(ContinueButton)
             ?? Find<UIAgainView>(view => view.RetryButton)
             ?? Find<UIHallView>(view => view.HallHome.GetLevelButton());

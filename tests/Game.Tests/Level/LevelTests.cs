@@ -60,7 +60,7 @@ public sealed class LevelTests : IDisposable
         string tray = string.Concat(Level.Tray.Objects.Select(boardObject => (char)('A' + kinds.IndexOf(boardObject.Name))));
         Assert.Equal(expectedTray, tray);
         Assert.Equal(isFail, Level.IsFail);
-        Assert.Equal(isFail, UIManager.Instance.IsOpen<UILevelContinue>());
+        Assert.Equal(isFail, UIManager.Instance.IsOpen<UITrayFullView>());
         float[] positions = Level.Tray.Objects.Select(boardObject => boardObject.Node.WorldPosition.X).ToArray();
         Assert.Equal(positions.Order().Distinct(), positions);
     }
@@ -262,7 +262,7 @@ public sealed class LevelTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects, timeout: 2));
         Assert.Equal(objectCount, Level.Objects.Count);
         Assert.All(Level.Targets, target => Assert.Equal(0, target.CurNum));
-        UIManager.Instance.Hide<UILevelContinue>();
+        UIManager.Instance.Hide<UITrayFullView>();
         Settle();
         bool isWon = new LevelPlayer(game.Driver).Play();
         Assert.True(isWon);
@@ -285,7 +285,7 @@ public sealed class LevelTests : IDisposable
         game.Driver.RunSeconds(2);
         Assert.True(Level.IsFail);
         Level.Resurgence(Revival.EmptyTray);
-        UIManager.Instance.Hide<UILevelContinue>();
+        UIManager.Instance.Hide<UITrayFullView>();
         Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects));
         Settle();
         Assert.All(taken, boardObject => Assert.Contains(boardObject, Level.Objects));

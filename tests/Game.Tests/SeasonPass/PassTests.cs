@@ -56,7 +56,7 @@ public sealed class PassTests
         using var game = Start(new(), spring);
         Visit(game)!.OnCloseClick();
         CommonModel.Instance.LoginDay = 2;
-        UILevelContinue.OnShow();
+        UITrayFullView.OnShow();
         game.Driver.RunSeconds(2);
         Assert.True(IsPassOffered());
         UIShopview.OnShow();
@@ -66,7 +66,7 @@ public sealed class PassTests
         game.Driver.RunSeconds(1);
         Assert.False(IsPassOffered());
 
-        static bool IsPassOffered() => UIManager.Instance.GetView<UILevelContinue>()!.Descendants<UILevelGatePass>().Any();
+        static bool IsPassOffered() => UIManager.Instance.GetView<UITrayFullView>()!.Descendants<UILevelGatePass>().Any();
     }
 
     [Fact]

@@ -46,7 +46,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         var dice = new Dice(seed);
         new SimulatedPlayer(models).Play(this, ref dice);
         var outcome = Outcome;
-        UIManager.Instance.Hide<UILevelContinue>();
+        UIManager.Instance.Hide<UITrayFullView>();
         UIManager.Instance.Hide<UILevelResurgenceTime>();
         UIManager.Instance.Hide<UILevelWonView>();
         return outcome;

@@ -109,7 +109,7 @@ static class LevelScenes
     static void Revive(Host host)
     {
         FillTray(Start(host, level: 13), counts: [1, 1, 1, 1, 1, 1, 1]);
-        UIManager.Instance.Hide<UILevelContinue>();
+        UIManager.Instance.Hide<UITrayFullView>();
         Level.Resurgence(Revival.EmptyTray);
     }
 

@@ -169,7 +169,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
 
     internal void OnTrayFull()
     {
-        if (Fail()) After(0.2f, UILevelContinue.OnShow);
+        if (Fail()) After(0.2f, UITrayFullView.OnShow);
     }
 
     void OnTimeUp()

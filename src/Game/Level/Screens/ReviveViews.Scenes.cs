@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UILevelContinue
+public sealed partial class UILevelContinue // alias UITrayFullView
 {
     [PictureScene("continue")]
     static void Picture(Host host)

@@ -233,11 +233,11 @@ public abstract class ReviveView : UIPopUp
 }
 
 /// <summary>The offer after the tray is full: its objects return to the board.</summary>
-public sealed partial class UILevelContinue : ReviveView
+public sealed partial class UILevelContinue : ReviveView // alias UITrayFullView
 {
     const string TrayIsFull = "ID1095", ItemsGoBack = "ID30258";
 
-    public static void OnShow() => UIManager.Instance.Show<UILevelContinue>();
+    public static void OnShow() => UIManager.Instance.Show<UITrayFullView>();
 
     private protected override string TitleId => TrayIsFull;
 

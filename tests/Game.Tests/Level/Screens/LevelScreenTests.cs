@@ -122,22 +122,22 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(13);
         FillTray();
-        Press<UILevelContinue>(view => view.BuyButton);
+        Press<UITrayFullView>(view => view.BuyButton);
         Assert.Equal(0, Player.Coin);
         WaitForBoard();
         Assert.Empty(Level.Tray.Objects);
 
         // The coins don't suffice a second time. The offer stays open, even after a visit to the shop, until the player declines it.
         FillTray();
-        Press<UILevelContinue>(view => view.BuyButton);
+        Press<UITrayFullView>(view => view.BuyButton);
         game.Driver.RunSeconds(1);
         Press<UIShopview>(view => view.CloseBtn);
         // An extra Escape after the shop must not leave the level.
         game.Driver.RunSeconds(0.5f);
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.IsOpen<UILevelContinue>());
-        Press<UILevelContinue>(view => view.CloseBtn);
+        Assert.True(UIManager.Instance.IsOpen<UITrayFullView>());
+        Press<UITrayFullView>(view => view.CloseBtn);
 
         Press<UIAgainView>(view => view.RetryButton);
         WaitForBoard();
@@ -155,7 +155,7 @@ public sealed class LevelScreenTests : IDisposable
         {
             FillTray();
             long coinsBefore = Player.Coin;
-            Press<UILevelContinue>(view => view.BuyButton);
+            Press<UITrayFullView>(view => view.BuyButton);
             prices.Add(coinsBefore - Player.Coin);
             WaitForBoard();
         }
@@ -225,7 +225,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.Tap(UILevel.Instance!.PauseButton);
         Host.Current.Input.SetWindowFocus(false);
         game.Driver.RunSeconds(2);
-        Assert.True(UIManager.Instance.IsOpen<UILevelContinue>());
+        Assert.True(UIManager.Instance.IsOpen<UITrayFullView>());
         Assert.False(UIManager.Instance.IsOpen<UIPauseView>());
     }
 
@@ -344,7 +344,7 @@ public sealed class LevelScreenTests : IDisposable
         Start(13);
         Player.AddCurrency(2000, ItemType.Coin, ChangeReason.GM);
         FillTray();
-        LoseAndGoOn<UILevelContinue>();
+        LoseAndGoOn<UITrayFullView>();
         game.Driver.RunSeconds(Level.SecondsLeft - 1);
         LoseAndGoOn<UILevelResurgenceTime>();
 
@@ -376,13 +376,13 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(13);
         FillTray();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILevelContinue>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UITrayFullView>));
         game.Driver.FinishTransitions();
         Assert.False(IsAskedBeforeClosing());
         UIGoldenPassBoughtView.OnShow();
         Assert.True(IsAskedBeforeClosing());
         Press<UIQuitLostView>(view => view.StayButton);
-        Assert.True(UIManager.Instance.IsOpen<UILevelContinue>());
+        Assert.True(UIManager.Instance.IsOpen<UITrayFullView>());
     }
 
     [Fact]
@@ -390,7 +390,7 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(13);
         FillTray();
-        Press<UILevelContinue>(view => view.BuyButton);
+        Press<UITrayFullView>(view => view.BuyButton);
         Assert.Equal(LevelPhase.Resuming, Level.Phase);
         Assert.True(IsAskedBeforeClosing());
         Press<UIQuitLostView>(view => view.LeaveButton);
@@ -418,7 +418,7 @@ public sealed class LevelScreenTests : IDisposable
         FillTray();
         // The last objects are still flying to the tray.
         Assert.True(IsAskedBeforeClosing());
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILevelContinue>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UITrayFullView>));
         game.Driver.RunFrames(1);
         Assert.False(UIManager.Instance.IsOpen<UIQuitLostView>());
     }
@@ -463,7 +463,7 @@ public sealed class LevelScreenTests : IDisposable
 
         WaitForBoard();
         FillTray();
-        Press<UILevelContinue>(view => view.AdButton);
+        Press<UITrayFullView>(view => view.AdButton);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
         isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
