@@ -69,7 +69,7 @@ public class JourneyTests
         static RectNode? NextButton() => Find<UILevelWonView>(view => view.ContinueButton)
             ?? Find<UIBeforeLevel>(view => view.StartButton)
             ?? Find<UITrayFullView>(ContinueButton)
-            ?? Find<UILevelResurgenceTime>(ContinueButton)
+            ?? Find<UITimeUpView>(ContinueButton)
             ?? Find<UIAgainView>(view => view.RetryButton)
             ?? Find<UIHallView>(view => view.HallHome.GetLevelButton());
 

@@ -161,8 +161,8 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(1, hints);
         game.Driver.RunSeconds(start);
         Assert.True(Level.IsFail);
-        Assert.True(UIManager.Instance.IsOpen<UILevelResurgenceTime>());
-        UIManager.Instance.Hide<UILevelResurgenceTime>();
+        Assert.True(UIManager.Instance.IsOpen<UITimeUpView>());
+        UIManager.Instance.Hide<UITimeUpView>();
         Level.Resurgence(Revival.Minute);
         game.Driver.RunSeconds(2);
         Assert.False(Level.IsFail);

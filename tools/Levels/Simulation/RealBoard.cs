@@ -47,7 +47,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         new SimulatedPlayer(models).Play(this, ref dice);
         var outcome = Outcome;
         UIManager.Instance.Hide<UITrayFullView>();
-        UIManager.Instance.Hide<UILevelResurgenceTime>();
+        UIManager.Instance.Hide<UITimeUpView>();
         UIManager.Instance.Hide<UILevelWonView>();
         return outcome;
     }

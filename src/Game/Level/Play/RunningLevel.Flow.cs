@@ -174,7 +174,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
 
     void OnTimeUp()
     {
-        if (Fail()) UILevelResurgenceTime.OnShow();
+        if (Fail()) UITimeUpView.OnShow();
     }
 
     bool Fail()

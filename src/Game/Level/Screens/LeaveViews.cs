@@ -49,7 +49,7 @@ public abstract class LeaveView : UIPopUp
     {
         get
         {
-            return Find<UITrayFullView>() ?? Find<UILevelResurgenceTime>();
+            return Find<UITrayFullView>() ?? Find<UITimeUpView>();
 
             static ReviveView? Find<T>() where T : ReviveView => UIManager.Instance.GetOpenView<T>() is { IsBelowAnother: false } offer ? offer : null;
         }

@@ -14,7 +14,7 @@ public sealed partial class UILevelContinue // alias UITrayFullView
     }
 }
 
-public sealed partial class UILevelResurgenceTime
+public sealed partial class UILevelResurgenceTime // alias UITimeUpView
 {
     [PictureScene("timeup")]
     static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 5, OnShow);

@@ -295,13 +295,13 @@ public sealed partial class UILevelContinue : ReviveView // alias UITrayFullView
 }
 
 /// <summary>The offer after time is up: another minute.</summary>
-public sealed partial class UILevelResurgenceTime : ReviveView
+public sealed partial class UILevelResurgenceTime : ReviveView // alias UITimeUpView
 {
     const int Seconds = 60;
 
     const string TimeIsUp = "ID1094", MoreSeconds = "ID30257";
 
-    public static void OnShow() => UIManager.Instance.Show<UILevelResurgenceTime>();
+    public static void OnShow() => UIManager.Instance.Show<UITimeUpView>();
 
     private protected override string TitleId => TimeIsUp;
 

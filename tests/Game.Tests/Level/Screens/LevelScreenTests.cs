@@ -234,13 +234,13 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(2);
         game.Driver.RunSeconds(Level.TotalSeconds + 1);
-        Press<UILevelResurgenceTime>(view => view.BuyButton);
+        Press<UITimeUpView>(view => view.BuyButton);
         Assert.Equal(1000, Player.Coin);
         WaitForBoard();
         Assert.InRange(Level.SecondsLeft, 60, 62);
 
         game.Driver.RunSeconds(61);
-        Press<UILevelResurgenceTime>(view => view.CloseBtn);
+        Press<UITimeUpView>(view => view.CloseBtn);
         Press<UIAgainView>(view => view.CloseBtn);
         WaitForHall();
         Assert.Equal(2, Player.CurLevel);
@@ -346,7 +346,7 @@ public sealed class LevelScreenTests : IDisposable
         FillTray();
         LoseAndGoOn<UITrayFullView>();
         game.Driver.RunSeconds(Level.SecondsLeft - 1);
-        LoseAndGoOn<UILevelResurgenceTime>();
+        LoseAndGoOn<UITimeUpView>();
 
         void LoseAndGoOn<T>() where T : ReviveView
         {
