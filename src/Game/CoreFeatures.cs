@@ -43,7 +43,7 @@ sealed class CoreFeatures : FeatureList
         () => HomeModel.Instance,
         () => BoosterModel.Instance,
         () => TutorialModel.Instance,
-        () => LevelModel.Instance,
+        () => ReachedLevel.Instance,
         () => WinningStreakModel.Instance,
         () => MakeoverModel.Instance,
     ];

@@ -16,8 +16,8 @@ abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, roun
     {
         const int kinds = 67, targetKinds = 4;
         _ = Driver;
-        var targets = LevelModel.Instance.TagetList;
-        var others = LevelModel.Instance.NomalList;
+        var targets = ReachedLevel.Instance.TagetList;
+        var others = ReachedLevel.Instance.NomalList;
         targets.Clear();
         others.Clear();
         foreach (string kind in ClayModels.All.Keys.Take(kinds))
@@ -64,9 +64,9 @@ class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst 
         _ = Driver;
         UserModel.Instance.SetLevel(LevelWithThreeBoxes);
         TutorialModel.Instance.SkipAll();
-        var targets = LevelModel.Instance.TagetList;
-        var others = LevelModel.Instance.NomalList;
-        var keys = LevelModel.Instance.ContionModel;
+        var targets = ReachedLevel.Instance.TagetList;
+        var others = ReachedLevel.Instance.NomalList;
+        var keys = ReachedLevel.Instance.ContionModel;
         int sets = targets.Values.Concat(others.Values).Sum(static kind => kind.ModelNum) + keys.Values.Sum(static key => key.ModelNum);
         foreach (string kind in ClayModels.All.Keys.Take(Objects / 3 - sets))
         {

@@ -83,7 +83,7 @@ sealed class Composition
     public Difficulty SetSeconds()
     {
         int number = (int)level.L;
-        float rise = LevelModel.GroundRiseOf(number, spec.Grade);
+        float rise = ReachedLevel.GroundRiseOf(number, spec.Grade);
         var difficulty = new Difficulty(spec.ObjectCount, spec.TargetSets, lookAlikeSets, spec.KindCount, rise, DifficultyCurve.ProgressAt(number));
         level.T = (uint)Math.Max(difficulty.Seconds, 90) / 5 * 5;
         return difficulty;

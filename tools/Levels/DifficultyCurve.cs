@@ -72,7 +72,7 @@ static class DifficultyCurve
         float TrayChance()
         {
             int lookAlikeSets = lookAlikes * (objects / 3 - targetSets) / (kinds - targets);
-            return new Difficulty(objects, targetSets, lookAlikeSets, kinds, LevelModel.GroundRiseOf(level, grade), progress).TrayChance;
+            return new Difficulty(objects, targetSets, lookAlikeSets, kinds, ReachedLevel.GroundRiseOf(level, grade), progress).TrayChance;
         }
     }
 }

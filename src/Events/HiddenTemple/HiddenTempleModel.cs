@@ -94,7 +94,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     public bool IsNeedFlyAni() => IsOpen && IsShownInHall() && HasBoard && !CanCompleteAllBoards();
 
     /// <summary>Returns the number of pickaxes for winning the current level. Harder levels bring more.</summary>
-    public int GetPickaxesForWin() => LevelModel.Instance.DifficultyGrade switch { < 2 => 1, 2 => 3, _ => 5 };
+    public int GetPickaxesForWin() => ReachedLevel.Instance.DifficultyGrade switch { < 2 => 1, 2 => 3, _ => 5 };
 
     /// <summary>Returns the reason under which a board's reward is granted.</summary>
     /// <param name="boardIndex">The board, from 0.</param>

@@ -53,7 +53,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     /// <summary>Adds the points for a won level. If the team isn't in the battle yet but is large enough, it joins with this win.</summary>
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int points = TeamRoom.PointsOf(LevelModel.Instance.DifficultyGrade);
+        int points = TeamRoom.PointsOf(ReachedLevel.Instance.DifficultyGrade);
         if (!IsTakingPart || IsBlocked || ScheduledSecondsLeft < 1) return [];
         bool counts = TeamRoom.CountsPoints, joinsNow = !TeamRoom.IsInRoom && HasEnoughMembers;
         if (!Data.IsGameSuc && (counts || joinsNow))

@@ -69,7 +69,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         if (IsBlocked || !TeamRoom.CountsPoints) return [];
-        int points = TeamRoom.PointsOf(LevelModel.Instance.DifficultyGrade);
+        int points = TeamRoom.PointsOf(ReachedLevel.Instance.DifficultyGrade);
         TeamRoom.AddPoints(points);
         AddFlight(MapPicture, points, HallPlace.teamTreasure);
         return [new(MapPicture, $"+{points}")];

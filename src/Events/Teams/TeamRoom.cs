@@ -28,11 +28,11 @@ public sealed partial class TeamRoom(ScheduleNode node, string activity, int min
     public string Activity => activity + (Host.Current.IsTester ? ".test" : "");
 
     /// <summary>Returns the points for a won level.</summary>
-    /// <param name="grade">The difficulty, from <see cref="LevelModel.NormalGrade"/> to <see cref="LevelModel.HardestGrade"/>.</param>
+    /// <param name="grade">The difficulty, from <see cref="ReachedLevel.NormalGrade"/> to <see cref="ReachedLevel.HardestGrade"/>.</param>
     public static int PointsOf(int grade) => grade switch
     {
-        LevelModel.HardGrade => SharedRules.HardLevelPoints,
-        LevelModel.HardestGrade => SharedRules.HardestLevelPoints,
+        ReachedLevel.HardGrade => SharedRules.HardLevelPoints,
+        ReachedLevel.HardestGrade => SharedRules.HardestLevelPoints,
         _ => 1,
     };
 

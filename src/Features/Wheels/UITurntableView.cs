@@ -58,7 +58,10 @@ public sealed partial class UITurntableView : UIPage
                             new TextI18N(TextId.Free, TextStyles.OnPurple with { Size = 60 }) { Inset = new(144, 10, 30, 34), Wrap = false },
                         ],
                     },
-                    CoinButton = new PriceButton(TextId.Spin, OnCoinTapped) { Size = new(540, 190), Price = CommonModel.TurnTableDiamond },
+                    CoinButton = new PriceButton(TextId.Spin, OnCoinTapped)
+                    {
+                        Size = new(540, 190), Price = CommonModel.TurnTableDiamond,
+                    },
                 ],
             },
         ];

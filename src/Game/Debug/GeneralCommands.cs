@@ -189,9 +189,9 @@ sealed class LevelCommands : ITesterCommands
         new("Fewer seconds", 30, seconds => RunInLevel(() => Level.AddGameTime(-seconds))),
         new("Difficulty, 0 to 3", 1, static grade =>
         {
-            LevelModel.Instance.LevelCoefficient = Math.Clamp(grade, 0, 3);
+            ReachedLevel.Instance.LevelCoefficient = Math.Clamp(grade, 0, 3);
             // Plans the board again, now with this difficulty.
-            LevelModel.Instance.ChooseContents();
+            ReachedLevel.Instance.ChooseContents();
         }),
         .. boosters.Select(static booster =>
             new TesterCommand($"Use a free booster: {booster.Picture}", () => RunInLevel(() => UseBooster(booster.Type))) { Picture = booster.Picture }),

@@ -133,7 +133,7 @@ public sealed class HallHome : RectNode
     /// <summary>Returns the level button, as the target for rewards that fly there.</summary>
     public RectNode GetLevelButton() => levelButton.FlightTarget;
 
-    void UpdateLevel() => levelButton.Show(UserModel.Instance.CurLevel, LevelModel.Instance);
+    void UpdateLevel() => levelButton.Show(UserModel.Instance.CurLevel, ReachedLevel.Instance);
 
     /// <summary>Starts the level. From <see cref="Consts.ContinueLevel"/> on, the player first chooses boosters.</summary>
     void OnLevelTapped()

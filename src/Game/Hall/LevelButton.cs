@@ -35,7 +35,7 @@ sealed class LevelButton : RectNode
     ];
 
     /// <summary>Returns the look of a difficulty grade, and the id of its name. Normal levels have no name.</summary>
-    /// <param name="grade">From <see cref="LevelModel.NormalGrade"/> to <see cref="LevelModel.HardestGrade"/>.</param>
+    /// <param name="grade">From <see cref="ReachedLevel.NormalGrade"/> to <see cref="ReachedLevel.HardestGrade"/>.</param>
     public static (ButtonStyle Style, string? NameId) LookOf(int grade) => grades[grade - 1];
 
     /// <summary>The target for boosters that fly to the level button.</summary>
@@ -45,7 +45,7 @@ sealed class LevelButton : RectNode
 
     internal StreakFlame StreakFlame { get; }
 
-    public void Show(int level, LevelModel levels)
+    public void Show(int level, ReachedLevel levels)
     {
         var (style, nameId) = LookOf(levels.DifficultyGrade);
         const string levelWord = "ID8";
@@ -82,17 +82,17 @@ sealed class LevelChest : GameButton
             text = new Label("", TextStyles.OnBlue with { Size = 38 }) { Offset = new(-20, 3), Size = new(330, 50), Wrap = false },
             shine = new Image(EffectSprites.Glow) { Size = new(230), Offset = new(206, 8), Tint = new(1, 0.95f, 0.6f) }.Repeat(Reactions.Beat),
             chest = new Image { Size = new(112), Offset = new(206, 8) },
-            chestCount = new RedDot(static () => LevelModel.Instance.PendingChests) { Offset = new(256, 46) },
+            chestCount = new RedDot(static () => ReachedLevel.Instance.PendingChests) { Offset = new(256, 46) },
         ];
     }
 
-    public void Show(LevelModel levels)
+    public void Show(ReachedLevel levels)
     {
         const string claim = "ID704";
         int done = levels.LevelsTowardChest;
         bool isReached = levels.HasUnopenedChest;
-        progress.Value = (float)done / LevelModel.LevelsForAChest;
-        text.Text = isReached ? I18N.GetText(claim) : $"{done}/{LevelModel.LevelsForAChest}";
+        progress.Value = (float)done / ReachedLevel.LevelsForAChest;
+        text.Text = isReached ? I18N.GetText(claim) : $"{done}/{ReachedLevel.LevelsForAChest}";
         chest.Sprite = Things.SpriteOf(levels.IsChestLarge ? "chest_gold" : "chest");
         shine.Active = isReached;
         chestCount.Refresh();
@@ -100,15 +100,15 @@ sealed class LevelChest : GameButton
 
     void Open()
     {
-        if (LevelModel.Instance.HasUnopenedChest) Claim();
-        else RewardTooltip.OnShow(chest, LevelModel.Instance.ChestRewards);
+        if (ReachedLevel.Instance.HasUnopenedChest) Claim();
+        else RewardTooltip.OnShow(chest, ReachedLevel.Instance.ChestRewards);
     }
 
     /// <summary>Opens a chest that the player has reached.</summary>
     /// <param name="next">Called when the rewards have been shown, or at once if there is no such chest.</param>
     public static void Claim(Action? next = null)
     {
-        var levels = LevelModel.Instance;
+        var levels = ReachedLevel.Instance;
         // Claiming the chest moves on to the next one, so its size must be read first.
         int chestModel = levels.IsChestLarge ? GoldenChest : WoodenChest;
         UIRewardBoxView.OnShow(levels.OpenChest(), next, chest: chestModel);

@@ -8,7 +8,7 @@ static class LevelObservers
 {
     /// <summary>Called when a level starts, once its board is complete.</summary>
     public static void LevelStarted() => RunAll(
-        () => LevelModel.Instance.CountAttempt(),
+        () => ReachedLevel.Instance.CountAttempt(),
         // TodayGameTimes counts starts and ends, so each level counts twice.
         () => CommonModel.Instance.TodayGameTimes++,
         () => Statistics.LevelStarted(UserModel.Instance.CurLevel),
@@ -29,7 +29,7 @@ static class LevelObservers
         foreach (var observer in Participants.All<ILevelObserver>().InOrder([.. FeatureList.All.SelectMany(static list => list.WinCardOrder)]))
             Guarded.Run("level", () => cards.AddRange(observer.LevelWon()));
         PlayerActions.Report(PlayerAction.WonLevel);
-        if (LevelModel.Instance.DifficultyGrade == LevelModel.HardestGrade) PlayerActions.Report(PlayerAction.WonSuperHardLevel);
+        if (ReachedLevel.Instance.DifficultyGrade == ReachedLevel.HardestGrade) PlayerActions.Report(PlayerAction.WonSuperHardLevel);
         var level = RunningLevel.Instance;
         if (level.ClearedPercent == 100) PlayerActions.Report(PlayerAction.ClearedBoard);
         PlayerActions.Report(PlayerAction.ClearedObjects, level.TakeClearedCount());

@@ -33,7 +33,7 @@ public sealed partial class UserModel
         Data.lv = level;
         SaveData();
         // Loads the level's board.
-        LevelModel.Instance.OnLevelChanged(onLoaded);
+        ReachedLevel.Instance.OnLevelChanged(onLoaded);
     }
 
     static void NotifyLevelChange()

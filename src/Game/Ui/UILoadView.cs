@@ -129,7 +129,7 @@ public sealed partial class UILoadView : RectNode
     /// <summary>Starts loading the first level's models and pictures. The result tells whether they are ready.</summary>
     Func<bool> LoadBoard()
     {
-        var level = LevelModel.Instance;
+        var level = ReachedLevel.Instance;
         var requests = level.TagetList.Keys.Union(level.NomalList.Keys).Select(Load).ToArray();
         var cardPictures = screen.Add(Preload(level.TagetList.Keys));
         return () => requests.All(static request => request.IsDone) && cardPictures.IsReady;

@@ -167,7 +167,7 @@ public sealed class HallTests : IDisposable
         Player.SetLevel(25);
         game.Driver.RunFrames(2);
         var chest = Hall.Descendants<LevelChest>().Single();
-        var levels = LevelModel.Instance;
+        var levels = ReachedLevel.Instance;
         var table = LevelTables.Instance;
         foreach (int reached in new[] { 10, 20 })
         {

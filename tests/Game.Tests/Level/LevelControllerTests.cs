@@ -40,7 +40,7 @@ public sealed class LevelControllerTests : IDisposable
         // Beyond the last designed level, there still is a board.
         Move(60123);
         Assert.True(game.Driver.RunUntil(() => calls == 4));
-        Assert.NotNull(levels.FindLayout(LevelModel.Instance.BoardLevel));
+        Assert.NotNull(levels.FindLayout(ReachedLevel.Instance.BoardLevel));
     }
 
     [Theory]
@@ -53,7 +53,7 @@ public sealed class LevelControllerTests : IDisposable
     public void CoefficientSelectsALayoutOrAFactor(int coefficient, string layout, float factor)
     {
         var levels = LevelTables.Instance;
-        LevelModel.Instance.LevelCoefficient = coefficient;
+        ReachedLevel.Instance.LevelCoefficient = coefficient;
         levels.UseBoards(
         [
             new LevelCnf { ID = "first", L = 12 }, new LevelCnf { ID = "second", L = 12 }, new LevelCnf { ID = "third", L = 12 },

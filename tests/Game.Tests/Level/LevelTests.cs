@@ -31,7 +31,7 @@ public sealed class LevelTests : IDisposable
         var camera = GameController.Instance.ItemCamera!;
         var nearEdge = new Vector2(0, UILevel.Instance!.BoardArea.Min.Y + 0.1f) * RectNode.UnitsPerWorld;
         var lowestVisiblePoint = Host.Current.Physics.Cast(camera.FromScreen(nearEdge, 0), camera.Forward, 1)[0].Point;
-        Assert.True(lowestVisiblePoint.Y > LevelModel.Instance.GroundRise);
+        Assert.True(lowestVisiblePoint.Y > ReachedLevel.Instance.GroundRise);
     }
 
     /// <summary>Each letter stands for a kind of object. One object is tapped in each frame.</summary>
@@ -323,7 +323,7 @@ public sealed class LevelTests : IDisposable
     public void MissingBoardReturnsThePlayerToTheHallWithTheLife()
     {
         LevelTables.Instance.UseBoards([]);
-        LevelModel.Instance.ChooseContents();
+        ReachedLevel.Instance.ChooseContents();
         UserModel.Instance.TryPay(1, ItemType.Life, ChangeReason.PlayGameCost);
         UITransitionView.OnShow(RunningLevel.StartAttempt);
         game.Driver.FinishTransitions();

@@ -6,7 +6,7 @@ public class ClaimTests
 
     static readonly Dictionary<string, Func<IReadOnlyList<RewardFlight>?>> claims = new()
     {
-        ["level chest"] = static () => LevelModel.Instance.OpenChest(),
+        ["level chest"] = static () => ReachedLevel.Instance.OpenChest(),
         ["win streak"] = static () =>
         {
             WinningStreakModel.Instance.Data.PassLevelNum = 5;

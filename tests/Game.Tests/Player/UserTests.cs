@@ -163,11 +163,11 @@ public class UserTests
         {
             int calls = 0;
             UserModel.Instance.SetLevel(500, () => calls++);
-            LevelModel.Instance.Data.FailTimes = 3;
+            ReachedLevel.Instance.Data.FailTimes = 3;
             UserModel.Instance.WinLevel();
-            Assert.Empty(LevelModel.Instance.TagetList);    // level 501 lies in another file
-            Assert.True(game.Driver.RunUntil(() => LevelModel.Instance.TagetList.Count > 0));
-            Assert.Equal(0, LevelModel.Instance.Data.FailTimes);
+            Assert.Empty(ReachedLevel.Instance.TagetList);    // level 501 lies in another file
+            Assert.True(game.Driver.RunUntil(() => ReachedLevel.Instance.TagetList.Count > 0));
+            Assert.Equal(0, ReachedLevel.Instance.Data.FailTimes);
             Assert.Equal(1, calls);
             UserModel.Instance.OnLastLevel(() => calls++);
             Assert.True(game.Driver.RunUntil(() => calls == 2));
@@ -175,7 +175,7 @@ public class UserTests
         using (Start())
         {
             Assert.Equal(500, UserModel.Instance.CurLevel);
-            Assert.NotEmpty(LevelModel.Instance.NomalList);
+            Assert.NotEmpty(ReachedLevel.Instance.NomalList);
         }
     }
 

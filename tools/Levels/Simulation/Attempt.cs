@@ -35,7 +35,7 @@ sealed class Attempt : IPlayedLevel
     public Attempt(LevelCnf level, IReadOnlyDictionary<string, LevelBoxConfig> boxConfigs, Models models, bool eased, Random random, Dice dice)
     {
         this.dice = dice;
-        Heap = new(LevelModel.GroundRiseOf((int)level.L, int.Parse(level.D)));
+        Heap = new(ReachedLevel.GroundRiseOf((int)level.L, int.Parse(level.D)));
         this.models = models;
         trayCounts = new int[models.Names.Count];
         missingTargets = new int[models.Names.Count];

@@ -33,7 +33,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps //
         (TeamStep, static player => player.CurLevel >= SharedRules.TeamUnlockLevel && UIHallView.Instance!.HasPage(HallTab.Team)),
         // Due until the player has a name or has seen the dialog for it.
         (NameStep, static player => player.CurLevel >= Consts.SetNameOpenLevel && SettingsModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
-        (ChestStep, static player => player.CurLevel >= Consts.ContinueLevel && LevelModel.Instance.HasUnopenedChest),
+        (ChestStep, static player => player.CurLevel >= Consts.ContinueLevel && ReachedLevel.Instance.HasUnopenedChest),
     ];
 
     /// <summary>The step that suggests the next level. The player can dismiss it with a tap anywhere, to look around first.</summary>

@@ -122,7 +122,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
         isAwayAtEvent = false;
         ChosenBoosters.Instance.RestoreChoice();
         panel.Title.Args = [UserModel.Instance.CurLevel];
-        var (style, difficultyNameId) = LevelButton.LookOf(LevelModel.Instance.DifficultyGrade);
+        var (style, difficultyNameId) = LevelButton.LookOf(ReachedLevel.Instance.DifficultyGrade);
         difficultyLabel.Active = difficultyNameId is not null;
         difficultyLabel.Sprite = style.Skin;
         difficultyText.Style = style.TextStyle with { Size = 48 };
@@ -144,14 +144,14 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
         panel.Size = new(960, rows.Height + aboveRows + belowRows);
         float groundDistance = aboveRows + events.Height - UILevelEnterProAcitity.GroundHeight;
         panel.Scene = events.SceneName is { } scene ? new(scene, groundDistance, hasShadow: false) : null;
-        panel.Accent = LevelModel.Instance.DifficultyGrade switch { LevelModel.HardestGrade => superHard, LevelModel.HardGrade => hard, _ => null };
+        panel.Accent = ReachedLevel.Instance.DifficultyGrade switch { ReachedLevel.HardestGrade => superHard, ReachedLevel.HardGrade => hard, _ => null };
     }
 
     /// <summary>
     /// Whether the player meets a hard level for the first time. A tutorial then explains it, and the video button is hidden.
     /// </summary>
     static bool IsFirstHardLevel => UserModel.Instance.CurLevel == FirstHardLevel
-        && LevelModel.Instance.DifficultyGrade >= LevelModel.HardGrade
+        && ReachedLevel.Instance.DifficultyGrade >= ReachedLevel.HardGrade
         && !TutorialModel.Instance.IsDone(HardLevelTutorial);
 
     /// <summary>Starts the tutorial for whatever is new here, now that it is visible.</summary>

@@ -29,7 +29,7 @@ public sealed class LevelController : BaseController<LevelController> // alias L
     /// <summary>The number of times that a file of boards was requested. Only the latest request counts.</summary>
     int boardRequests;
 
-    static int BoardLevel => LevelModel.Instance.BoardLevel;
+    static int BoardLevel => ReachedLevel.Instance.BoardLevel;
 
     // Loading
 
@@ -90,7 +90,7 @@ public sealed class LevelController : BaseController<LevelController> // alias L
     /// <summary>Returns the layout of a level that suits the player; null if the level isn't loaded.</summary>
     public LevelCnf? FindLayout(int level)
     {
-        int coefficient = LevelModel.Instance.LevelCoefficient;
+        int coefficient = ReachedLevel.Instance.LevelCoefficient;
         DebugLog.LogClolor($"diffcurInex:{coefficient}", LogColor.red);
         if (layoutsByLevel.GetValueOrDefault(level) is not { } layouts) return null;
         if (layouts.Count == 1) return layouts[0];

@@ -42,7 +42,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
 
     void SetUp()
     {
-        var level = LevelModel.Instance;
+        var level = ReachedLevel.Instance;
         plan = level.Plan();
         if (plan.TargetCounts.Count == 0)
         {

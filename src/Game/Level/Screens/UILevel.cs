@@ -45,7 +45,7 @@ public sealed class UILevel : UIPanel
     internal RectNode Clock => clock;
 
     /// <summary>The table for the level that the player has reached.</summary>
-    internal static Tabletop CurrentTabletop => Tabletop.Of(HomeModel.Instance.Data.CurHomeLv, LevelModel.Instance.DifficultyGrade);
+    internal static Tabletop CurrentTabletop => Tabletop.Of(HomeModel.Instance.Data.CurHomeLv, ReachedLevel.Instance.DifficultyGrade);
 
     /// <summary>The tray's slots, from left to right.</summary>
     public IReadOnlyList<GirdItem> GirdItems { get; }
@@ -125,9 +125,9 @@ public sealed class UILevel : UIPanel
         var tabletop = CurrentTabletop;
         background.Tabletop = tabletop;
         Level.Board.ShadowColour = tabletop.Shadow;
-        int level = UserModel.Instance.CurLevel, coefficient = LevelModel.Instance.LevelCoefficient;
+        int level = UserModel.Instance.CurLevel, coefficient = ReachedLevel.Instance.LevelCoefficient;
         // If a tester has made the boards easier or harder, show that.
-        levelText.Args = [coefficient == LevelModel.DefaultCoefficient ? level : $"{level} _{coefficient}"];
+        levelText.Args = [coefficient == ReachedLevel.DefaultCoefficient ? level : $"{level} _{coefficient}"];
         clock.Begin(Level.TotalSeconds);
         foreach (var edge in (Image[])[warning, frost])
         {

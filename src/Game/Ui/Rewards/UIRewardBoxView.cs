@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Shows rewards in a chest that falls from above. A tap opens the chest, and the rewards spring out. Another tap flies each of them to
 /// where it is counted:
-/// <code>UIRewardBoxView.OnShow(LevelModel.Instance.OpenChest(), next, chest: 3)</code>
+/// <code>UIRewardBoxView.OnShow(ReachedLevel.Instance.OpenChest(), next, chest: 3)</code>
 /// </summary>
 public sealed class UIRewardBoxView : UIPopUp
 {

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// The level that the player has reached: its board, its contents and its difficulty. <see cref="ChooseContents"/> chooses new contents for
 /// each attempt. A running level keeps its own <see cref="Plan"/>.
 /// </summary>
-public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
+public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias ReachedLevel
 {
     /// <summary>The number of boards that repeat past the last one that was made.</summary>
     const int RepeatedBoards = 1000;
