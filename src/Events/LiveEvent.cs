@@ -132,7 +132,7 @@ public abstract class LiveEvent<TModel, TData> : BaseModel<TModel, TData>, IHall
     protected void EndRoundWithNotice()
     {
         EndRound();
-        UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
     }
 
     // Steps for a visit to the hall: earned rewards, the result of a finished round, a new round, and how the player stands in a running one

@@ -121,7 +121,7 @@ public abstract class UIEventStart : UIPopUp
     {
         if (SecondsLeft < 1)
         {
-            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+            UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
             Close();
             return;
         }

@@ -43,7 +43,7 @@ public sealed partial class UIAblyssalGiftView : UIPage
 
         void Buy()
         {
-            if (!AblyssalGiftModel.IsShowGiftIcon()) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+            if (!AblyssalGiftModel.IsShowGiftIcon()) UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
             else Shop.Buy(index, rewards =>
             {
                 ShowPacks();

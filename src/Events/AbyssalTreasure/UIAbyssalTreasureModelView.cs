@@ -157,7 +157,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
     {
         bool isDiving = Dive.IsDiving || Dive.StartDive(type);
         if (isDiving) ContinueDive();
-        else if (Activity.IsOver) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        else if (Activity.IsOver) UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (type == DiveModel.Gold) UIContestPacks<AbyssalActivityModel>.OnShow(UpdateControls);
         else UIContestTasks<AbyssalActivityModel>.OnShow(UpdateControls);
     }

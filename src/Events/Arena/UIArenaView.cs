@@ -143,7 +143,7 @@ public sealed partial class UIArenaView : UIPage
     void OnStartTapped()
     {
         const string notEnoughTime = "ID996";
-        if (!Arena.CanStartDuel()) UITipView.OnShow(I18N.GetText(notEnoughTime));
+        if (!Arena.CanStartDuel()) UIToast.OnShow(I18N.GetText(notEnoughTime));
         else if (startButton.TryPay(ChangeReason.ArenaStart))
         {
             Arena.StartDuel();

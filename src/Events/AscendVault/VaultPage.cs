@@ -89,7 +89,7 @@ public abstract class VaultPage : UIPage
         if (!step.IsReached) RewardTooltip.OnShow(row, step.Rewards);
         else if (!vault.IsBought)
         {
-            UITipView.OnShow(I18N.GetText(_isFinish ? TextId.EventIsOver : UnlockTheVault));
+            UIToast.OnShow(I18N.GetText(_isFinish ? TextId.EventIsOver : UnlockTheVault));
             BuyButton.Pulse();
         }
         else if (vault.Claim(step.Index) is { } rewards)

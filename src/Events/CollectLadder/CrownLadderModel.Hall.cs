@@ -62,7 +62,7 @@ public sealed partial class CollectModel : // alias CrownLadderModel
     internal void OpenPage()
     {
         if (IsOpen) UICrownLadderView.OnShow();
-        else UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        else UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
     }
 
     public override void QueueIntroduction(AsyncQueue queue)

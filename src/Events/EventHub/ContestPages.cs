@@ -11,7 +11,7 @@ static class ContestPages
             UIManager.Instance.Show<T>(onClosed: onClosed);
             return;
         }
-        UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
         onClosed?.Invoke();
     }
 

@@ -82,7 +82,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
 
     static void AskForAmount(IExchangeOffer offer)
     {
-        if (Hub.Exchange.RefusalTextId(offer) is { } reason) UITipView.OnShow(I18N.GetText(reason));
+        if (Hub.Exchange.RefusalTextId(offer) is { } reason) UIToast.OnShow(I18N.GetText(reason));
         else UIExchangeAmount.OnShow(Hub, offer, static () => UIManager.Instance.GetView<UIContestExchange<T>>()?.ShowOffers());
     }
 }

@@ -49,7 +49,7 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
             if (IsDestroyed || request != lastRequest || !IsOpen) return;
             spinner.Active = false;
             ShowRows();
-            if (!hasNewRows && Hub.Leaderboard.Rows.Count == 0) UITipView.OnShow(I18N.GetText(TextId.NoConnection));
+            if (!hasNewRows && Hub.Leaderboard.Rows.Count == 0) UIToast.OnShow(I18N.GetText(TextId.NoConnection));
             if (!hasNewRows) return;
             // Null means that the place is the same as on the last visit, or that the player has none.
             if (Hub.Leaderboard.TakePlaceChange() is not { } hasRisen) return;

@@ -38,8 +38,8 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
     void Take(PackCard card)
     {
         if (card.Pack is not { } pack) return;
-        if (Contest.IsOver) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-        else if (pack.IsUsedUp) UITipView.OnShow(I18N.GetText(TextId.AllGone));
+        if (Contest.IsOver) UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
+        else if (pack.IsUsedUp) UIToast.OnShow(I18N.GetText(TextId.AllGone));
         else Hub.Packs.Take(pack, rewards =>
         {
             ShowPacks();

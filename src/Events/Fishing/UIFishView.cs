@@ -263,7 +263,7 @@ public sealed partial class UIFishView : UIPage
         if (!Fishing.IsAreaUnlocked(area))
         {
             const string spotIsClosed = "ID1415";
-            UITipView.OnShow(I18N.GetText(spotIsClosed));
+            UIToast.OnShow(I18N.GetText(spotIsClosed));
             return;
         }
         Fishing.ChangeAreaId(area);
@@ -326,7 +326,7 @@ public sealed partial class UIFishView : UIPage
         string? refusalTextId = Fishing.StartCast(isInTutorial);
         if (refusalTextId is not null)
         {
-            UITipView.OnShow(I18N.GetText(refusalTextId));
+            UIToast.OnShow(I18N.GetText(refusalTextId));
             // The buttons for tasks and packs pulse, because they offer more bait.
             foreach (var source in (HubButton[])[tasks, packs]) source.Pulse();
             return;
@@ -354,7 +354,7 @@ public sealed partial class UIFishView : UIPage
         {
             const string perfect = "ID1410", bigOnesLoveIt = "ID1411", great = "ID1412", fineCast = "ID1413";
             var (praise, explanation) = quality == FishModel.PerfectThrow ? (perfect, bigOnesLoveIt) : (great, fineCast);
-            UITipView.OnShow($"{I18N.GetText(praise)}\n{I18N.GetText(explanation)}", ToWorld(new(0, 340, 0)));
+            UIToast.OnShow($"{I18N.GetText(praise)}\n{I18N.GetText(explanation)}", ToWorld(new(0, 340, 0)));
         }
         // This chooses the fish. Its pictures are drawn now, to be ready when it bites.
         Fishing.EndThrow(quality);
@@ -485,7 +485,7 @@ public sealed partial class UIFishView : UIPage
             return;
         }
         const string newSpotIsOpen = "ID1453";
-        UITipView.OnShow(I18N.GetText(newSpotIsOpen));
+        UIToast.OnShow(I18N.GetText(newSpotIsOpen));
         UnlockAllReached();
     }
 

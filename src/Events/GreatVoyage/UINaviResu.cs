@@ -32,7 +32,7 @@ public sealed partial class UINaviResu : UIEventStart
             return;
         }
         // Players who have left a team during the voyage can't continue it, not even in another team.
-        if (isInTeam) UITipView.OnShow(I18N.GetText(JoinTheNextVoyage));
+        if (isInTeam) UIToast.OnShow(I18N.GetText(JoinTheNextVoyage));
         else UIHallView.Instance?.Jump(HallTab.Team);
         next();
     }
@@ -109,7 +109,7 @@ public sealed partial class UINaviRank : TesterOnlyPage
         if (Voyage.OpenChest(chestIndex + 1) is { } rewards)
             UIRewardBoxView.OnShow(rewards, Refresh, UIRewardBoxView.ChestNumberOf(TeamChest.PictureNames[chestIndex]));
         else if (Voyage.HasOpened(chestIndex + 1)) return;
-        else if (Voyage.IsReached(chestIndex + 1) && !IsOver) UITipView.OnShow(I18N.GetText(WinALevelFirst));
+        else if (Voyage.IsReached(chestIndex + 1) && !IsOver) UIToast.OnShow(I18N.GetText(WinALevelFirst));
         else RewardTooltip.OnShow(chests[chestIndex], ChestRows[chestIndex].PropsClass);
     }
 }

@@ -211,7 +211,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
         if (isAnimating || isTutorialPending) return;
         if (Temple.Pickaxes < 1)
         {
-            UITipView.OnShow(I18N.GetText(NoPickaxesLeft));
+            UIToast.OnShow(I18N.GetText(NoPickaxesLeft));
             pickaxes.Pulse();
             return;
         }

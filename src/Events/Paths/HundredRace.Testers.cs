@@ -40,7 +40,7 @@ public abstract partial class HundredRace<TModel, TData> : ITesterCommands
     void ShowPathToTester()
     {
         if (Faces.Count > 0) ShowPath();
-        else UITipView.OnShow("The player hasn't joined this race yet");
+        else UIToast.OnShow("The player hasn't joined this race yet");
     }
 
     /// <summary>Starts a level and ends it at once, for testers, tests and pictures.</summary>

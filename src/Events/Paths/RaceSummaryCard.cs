@@ -88,7 +88,7 @@ sealed class RaceSummaryCard : RectNode
 
     void Join()
     {
-        if (race.RoundSecondsLeft < 1) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        if (race.RoundSecondsLeft < 1) UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
         else race.Join();
         Show();
     }

@@ -66,7 +66,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
     {
         if (IsRacing) UIRaceCarView.OnShow();
         else if (CanStartRace) UIRaceCarStartView.OnShow();
-        else if (IsOpen) UITipView.OnShow(I18N.GetText(NotEnoughTime));
+        else if (IsOpen) UIToast.OnShow(I18N.GetText(NotEnoughTime));
         else EndRoundWithNotice();
     }
 

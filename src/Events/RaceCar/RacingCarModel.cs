@@ -171,7 +171,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     {
         if (!CanStartRace)
         {
-            UITipView.OnShow(I18N.GetText(NotEnoughTime));
+            UIToast.OnShow(I18N.GetText(NotEnoughTime));
             return false;
         }
         ClearRace();

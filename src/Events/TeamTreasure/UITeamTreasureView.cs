@@ -108,7 +108,7 @@ public sealed partial class UITeamTreasureView : TeamPage
     {
         if (Boxes.Open(box) is { } rewards) RewardRise.Show(chests[box], rewards);
         else if (Boxes.IsReached(box) && !Boxes.IsOpened(box) && Treasure.Data.SelfScore < 1)
-            UITipView.OnShow(I18N.GetText(WinALevelFirst));
+            UIToast.OnShow(I18N.GetText(WinALevelFirst));
         else if (!Boxes.IsOpened(box)) RewardTooltip.OnShow(chests[box], Boxes.RewardsOf(box));
         Show();
     }

@@ -38,7 +38,7 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
     void OnHallButton()
     {
         if (Result.IsResultDue) UITreasureRankView.OnShow(isEnd: true);
-        else if (!IsOpen) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        else if (!IsOpen) UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (HasJoined) UITreasureRankView.OnShow();
         else UITreasureStarView.OnShow();
     }

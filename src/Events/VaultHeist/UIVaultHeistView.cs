@@ -270,7 +270,7 @@ public sealed partial class UIVaultHeistView : UIPage
         }
         else if (isRoundOver || Boxes.IsOpened(box)) return;
         else if (Boxes.IsReached(box) && Heist.Data.SelfScore < Boxes.MinOwnScore)
-            UITipView.OnShow(I18N.Format(EarnKeysYourself, Boxes.MinOwnScore));
+            UIToast.OnShow(I18N.Format(EarnKeysYourself, Boxes.MinOwnScore));
         else if (Boxes.IsTeamLevelKnown)
         {
             int missing = Math.Max(Boxes.RequiredScores[box] - Heist.Data.totalNum, 0);

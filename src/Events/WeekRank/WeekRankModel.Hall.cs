@@ -54,7 +54,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
     void OnHallButton()
     {
         if (Result.IsResultDue) UIWeekRankReult.OnShow();
-        else if (!IsOpen) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        else if (!IsOpen) UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (HasRivals()) UIWeekRankView.OnShow();
         else UIWeekRankStartView.OnShow();
     }

@@ -155,7 +155,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         UITesterPanel.OnClose();
         if (!GameController.Instance.IsInHall)
         {
-            UITipView.OnShow("Please do it in the hall");
+            UIToast.OnShow("Please do it in the hall");
             yield break;
         }
         var scenery = UIHallView.Instance!.Scenery;

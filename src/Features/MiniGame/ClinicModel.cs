@@ -36,13 +36,13 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
         {
             var patient = Patients.Find(patient => patient.Level == patientNumber);
             if (patient is not null) OpenFromHall(() => UITreatmentView.OnShow(patient));
-            else UITipView.OnShow($"There are patients 1 to {Patients.Count}");
+            else UIToast.OnShow($"There are patients 1 to {Patients.Count}");
         }),
         new("This patient is well", static () =>
         {
             UITesterPanel.OnClose();
             if (UIManager.Instance.GetView<UITreatmentView>() is { } view && view.IsOpen) view.CureAtOnce();
-            else UITipView.OnShow("Nobody is being treated");
+            else UIToast.OnShow("Nobody is being treated");
         }) { Picture = "tick" },
         new("All are as ill as at first", () =>
         {
@@ -56,7 +56,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     static void OpenFromHall(Action open)
     {
         UITesterPanel.OnClose();
-        if (GameController.Instance.GetGameState() == GameState.GameState_Level) UITipView.OnShow("Please do it in the hall");
+        if (GameController.Instance.GetGameState() == GameState.GameState_Level) UIToast.OnShow("Please do it in the hall");
         else open();
     }
 

@@ -168,8 +168,8 @@ public sealed partial class UIOtherGameView : UIPage // alias UIWaitingRoomView
 
     static void Open(PatientConfig patient)
     {
-        if (UserModel.Instance.CurLevel < patient.UnLockNum) UITipView.OnShow(I18N.Format(ReachLevel, patient.UnLockNum));
-        else if (!Clinic.IsLastPassLEvel(patient.Level)) UITipView.OnShow(I18N.GetText(CureThePreviousPatient));
+        if (UserModel.Instance.CurLevel < patient.UnLockNum) UIToast.OnShow(I18N.Format(ReachLevel, patient.UnLockNum));
+        else if (!Clinic.IsLastPassLEvel(patient.Level)) UIToast.OnShow(I18N.GetText(CureThePreviousPatient));
         else
         {
             UITreatmentView.OnShow(patient);

@@ -59,7 +59,7 @@ public sealed partial class UIBadgeChangeView : UIPopUp
     static TextButton CreateButton(ButtonStyle style, string textId, Action tapped) =>
         new(textId, tapped) { Style = style, Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 100) };
 
-    static void Explain() => UITipView.OnShow(I18N.GetText(HowToWinAMedal));
+    static void Explain() => UIToast.OnShow(I18N.GetText(HowToWinAMedal));
 
     protected override void Refresh()
     {

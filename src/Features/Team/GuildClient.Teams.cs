@@ -52,7 +52,7 @@ public sealed partial class QZGuildAgentMgr // alias GuildClient
         {
             if (code == GuildCode.NO_SUCH_TEAM)
             {
-                UITipView.OnShow(I18N.GetText(TeamMembership.TeamIsGone));
+                UIToast.OnShow(I18N.GetText(TeamMembership.TeamIsGone));
                 onMissing?.Invoke();
             }
             callback(isSuccess ? guild : null);

@@ -43,7 +43,7 @@ public sealed class LivesBankItem : RectNode
     {
         if (UserModel.Instance.HasFullLives())
         {
-            UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
+            UIToast.OnShow(I18N.GetText(TextId.LivesAreFull));
             return;
         }
         claim.Interactable = false;

@@ -32,7 +32,7 @@ static class TeamMembership
     /// <summary>Joins a team. Players who already have one are asked whether they want to change.</summary>
     public static void Join(TeamData team, Action onJoined)
     {
-        if (GetObstacle(team) is { } textId) UITipView.OnShow(I18N.GetText(textId));
+        if (GetObstacle(team) is { } textId) UIToast.OnShow(I18N.GetText(textId));
         else if (Guild.IsGuildMember()) UILevelTeamView.OnShow(team, onJoined);
         else
         {
@@ -74,7 +74,7 @@ static class TeamMembership
     static void EndWaiting(string? textId)
     {
         UIManager.Instance.CloseWait();
-        if (textId is not null) UITipView.OnShow(I18N.GetText(textId));
+        if (textId is not null) UIToast.OnShow(I18N.GetText(textId));
     }
 
     /// <summary>Leaves the team if the player confirms it.</summary>

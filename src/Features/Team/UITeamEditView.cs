@@ -44,7 +44,7 @@ public sealed partial class UITeamEditView : UIPopUp
         {
             isSaving = false;
             if (isSuccess) Close();
-            else UITipView.OnShow(I18N.GetText(TextId.ThatDidNotWork));
+            else UIToast.OnShow(I18N.GetText(TextId.ThatDidNotWork));
         });
     }
 }

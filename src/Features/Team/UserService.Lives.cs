@@ -80,7 +80,7 @@ public sealed partial class UserService
                 if (isAnswered && teamLives.ContainsKey(life.Id) && !Player.HasFullLives()) DelTeamLifeByKey(life, onDeleted);
                 else if (!isAnswered)
                 {
-                    UITipView.OnShow(I18N.GetText(TextId.NoConnection));
+                    UIToast.OnShow(I18N.GetText(TextId.NoConnection));
                     NotifyLivesChange();
                 }
             });
@@ -105,7 +105,7 @@ public sealed partial class UserService
             }
             else
             {
-                UITipView.OnShow(I18N.GetText(TextId.NoConnection));
+                UIToast.OnShow(I18N.GetText(TextId.NoConnection));
                 LoadTeamLives();
             }
             NotifyLivesChange();

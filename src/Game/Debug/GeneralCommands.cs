@@ -218,13 +218,13 @@ sealed class LevelCommands : ITesterCommands
         {
             if (missing.Count == 0)
             {
-                UITipView.OnShow("All levels have their boards");
+                UIToast.OnShow("All levels have their boards");
                 return;
             }
             string message = $"No board for {string.Join('/', missing)}";
             Log.Error("levels", message);
             // The log has the complete list, which can be too long for the screen.
-            UITipView.OnShow(message.Length > maxMessageLength ? message[..maxMessageLength] + "…" : message);
+            UIToast.OnShow(message.Length > maxMessageLength ? message[..maxMessageLength] + "…" : message);
         });
         for (int file = 1; file <= fileCount; file++)
             Host.Current.Assets.LoadFile(LevelTables.TableFolder + LevelFiles.NameOf(file), LevelFiles.ReadLevels, loading =>
@@ -264,6 +264,6 @@ sealed class LevelCommands : ITesterCommands
     {
         UITesterPanel.OnClose();
         if (Level.Phase == LevelPhase.Playing) command();
-        else UITipView.OnShow("Please do it in a level");
+        else UIToast.OnShow("Please do it in a level");
     }
 }

@@ -144,13 +144,13 @@ public sealed partial class UIGMView : UIPanel // alias UITesterPanel
             else command.Run();
             hasFailed = false;
         });
-        if (hasFailed) UITipView.OnShow("That failed, see game.log");
+        if (hasFailed) UIToast.OnShow("That failed, see game.log");
         // If the command has opened a view, the panel must not hide it.
         if (OpenViews().Except(before).Any()) OnClose();
         UpdateStatus();
     }
 
-    static UIPanel[] OpenViews() => [.. Host.Current.Screen.Descendants<UIPanel>().Where(static view => view.IsOpen && view is not UITipView)];
+    static UIPanel[] OpenViews() => [.. Host.Current.Screen.Descendants<UIPanel>().Where(static view => view.IsOpen && view is not UIToast)];
 
     [GeneratedRegex("(?<=[a-z0-9])(?=[A-Z])")]
     private static partial Regex WordStart();

@@ -103,7 +103,7 @@ static class HallScenes
             .. Enumerable.Range(0, right).Select(static i => Button(HallSide.Right, i, events[i % events.Length])),
         ];
 
-        static HallButtonInfo Button(HallSide side, int position, string picture) => new(side, position * 10, picture, () => UITipView.OnShow(picture))
+        static HallButtonInfo Button(HallSide side, int position, string picture) => new(side, position * 10, picture, () => UIToast.OnShow(picture))
         {
             IsShown = static () => true,
             SecondsLeft = () => position switch { 0 => 93_000, 1 => 7_400, 2 => 754, 4 => 0, _ => 200_000 * position },

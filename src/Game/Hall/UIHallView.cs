@@ -103,7 +103,7 @@ public sealed partial class UIHallView : UIPanel
         if (!HasPage(page))
         {
             const string opensSoon = "ID30016";
-            UITipView.OnShow(I18N.GetText(opensSoon));
+            UIToast.OnShow(I18N.GetText(opensSoon));
             return;
         }
         CurrentPage = page;

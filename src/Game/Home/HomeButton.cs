@@ -82,7 +82,7 @@ sealed class HomeButton : GameButton
         var homes = IHomes.Current;
         if (homes.StepCount is null || UIHallView.Instance?.Scenery.Home is null)
         {
-            UITipView.OnShow(I18N.GetText(TextId.Downloading));
+            UIToast.OnShow(I18N.GetText(TextId.Downloading));
             return;
         }
         if (!homes.IsHomeBuilt()) homes.ShowNextStep();

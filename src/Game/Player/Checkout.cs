@@ -54,7 +54,7 @@ static partial class Checkout
         var state = Host.Current.Service<State>();
         if (offer is { IsOver: true })
         {
-            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+            UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
             return;
         }
         if (state.IsBusy || offer is not { IsOffered: true }) return;

@@ -11,6 +11,6 @@ static class CurrencyShops
     {
         if (Find(currency) is { } shop) shop.Open(occasion);
         // Without a shop, a player without a life can only wait.
-        else if (currency == ItemType.Life) UITipView.OnShow(TopBar.NextLifeText());
+        else if (currency == ItemType.Life) UIToast.OnShow(TopBar.NextLifeText());
     }
 }

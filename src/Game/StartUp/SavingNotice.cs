@@ -22,7 +22,7 @@ static class SavingNotice
             bool hasChanged = canSave != couldSave, isReminderDue = !canSave && hasEnteredHall;
             if (!hasChanged && !isReminderDue) return;
             couldSave = canSave;
-            UITipView.OnShow(I18N.GetText(canSave ? savesAgain : cannotSave));
+            UIToast.OnShow(I18N.GetText(canSave ? savesAgain : cannotSave));
         });
     }
 }

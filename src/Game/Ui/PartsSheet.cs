@@ -58,7 +58,7 @@ static class PartsSheet
                         new RectNode
                         {
                             Size = new(900, 200),
-                            Children = [milestones = new MilestoneBar("star", onClaim: index => UITipView.OnShow($"{index}")) { Size = new(800, 58) }],
+                            Children = [milestones = new MilestoneBar("star", onClaim: index => UIToast.OnShow($"{index}")) { Size = new(800, 58) }],
                         },
                         new Stack
                         {

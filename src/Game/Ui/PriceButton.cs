@@ -118,7 +118,7 @@ public sealed class PriceButton : GameButton
     {
         const string tooFewCoins = "ID32208";
         ShakePrice();
-        UITipView.OnShow(I18N.GetText(tooFewCoins), WorldPosition);
+        UIToast.OnShow(I18N.GetText(tooFewCoins), WorldPosition);
         TopBar.Instance?.GoldIcon.Pulse();
     }
 

@@ -41,8 +41,8 @@ public sealed class TesterPanelTests : IDisposable
         Assert.Equal(7, UserModel.Instance.Star);
         Assert.True(UIManager.Instance.IsOpen<UITesterPanel>());
         Run("all boards", "Check all boards");
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UITipView>()));
-        Assert.Equal("All levels have their boards", UIManager.Instance.GetView<UITipView>()!.Descendants<Label>().First().Text);
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIToast>()));
+        Assert.Equal("All levels have their boards", UIManager.Instance.GetView<UIToast>()!.Descendants<Label>().First().Text);
         Run("open mailbox", "Open the mailbox");
         Assert.False(UIManager.Instance.IsOpen<UITesterPanel>());
         Assert.True(UIManager.Instance.IsOpen<UIMailView>());
@@ -55,7 +55,7 @@ public sealed class TesterPanelTests : IDisposable
     {
         var before = GameTime.UtcNow;
         Run("days later", "Days later", "3000000");
-        Assert.Equal("That failed, see game.log", UIManager.Instance.GetView<UITipView>()!.Descendants<Label>().First().Text);
+        Assert.Equal("That failed, see game.log", UIManager.Instance.GetView<UIToast>()!.Descendants<Label>().First().Text);
         game.Driver.RunSeconds(1);
         Assert.InRange(GameTime.UtcNow - before, TimeSpan.Zero, TimeSpan.FromHours(1));
     }

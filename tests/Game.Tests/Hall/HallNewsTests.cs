@@ -627,14 +627,14 @@ public sealed class HallNewsTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UISignView>()));
         UIManager.Instance.Hide<UISignView>();
         SignModel.Instance.TrySigned(1);
-        Assert.False(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UITipView>(), timeout: 3));
+        Assert.False(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIToast>(), timeout: 3));
 
         makeover.StartWithoutIntroduction();
         makeover.Data.AcitityRewardStateList[0].IsRecived = true;
         makeover.Data.ResultTime = GameTime.Seconds + 3600;
         GameTime.Move(TimeSpan.FromHours(2));
         ComeBack();
-        Assert.True(game.Driver.RunUntil(() => Says<UITipView>("The makeover ran out of time. What you won is yours!")));
+        Assert.True(game.Driver.RunUntil(() => Says<UIToast>("The makeover ran out of time. What you won is yours!")));
         Assert.Empty(game.LoggedProblems);
 
         static bool Says<T>(string text) where T : UIPanel, new() => UIManager.Instance.IsOpen<T>()

@@ -80,7 +80,7 @@ public sealed class LoadingScreenTests : IDisposable
         UserModel.Instance.SaveData();
         Assert.True(game.Driver.RunUntil(() => Tip() == I18N.GetText("ID30392"), timeout: 10));
 
-        static string Tip() => UIManager.Instance.IsOpen<UITipView>() ? Host.Current.Screen.Descendants<Label>().Last(label => label.IsLive).Text : "";
+        static string Tip() => UIManager.Instance.IsOpen<UIToast>() ? Host.Current.Screen.Descendants<Label>().Last(label => label.IsLive).Text : "";
     }
 
     class CoveringView : UIPanel

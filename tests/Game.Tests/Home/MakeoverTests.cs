@@ -377,7 +377,7 @@ public sealed class MakeoverTests : IDisposable
         UIManager.Instance.GetView<UIMakeoverView>()!.BuildButtons.First().Tapped();
         game.Driver.RunFrames(3);
         Assert.False(UIManager.Instance.IsOpen<UIBeforeLevel>());
-        Assert.True(UIManager.Instance.IsOpen<UITipView>());
+        Assert.True(UIManager.Instance.IsOpen<UIToast>());
 
         // The player hasn't returned to the hall since, so the makeover hasn't been closed yet. Levels must not hide its stars any more.
         RunningLevel.StartAttempt();

@@ -19,7 +19,7 @@ public class JourneyTests
         Assert.True(UserModel.Instance.TryPay(UserModel.Instance.Lives, ItemType.Life, ChangeReason.GM));
         game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBeforeLevel>);
         UIManager.Instance.GetView<UIBeforeLevel>()!.OnPlayTapped();
-        Assert.Equal("Next life in 30:00", UIManager.Instance.GetView<UITipView>()!.Descendants<Label>().First().Text);
+        Assert.Equal("Next life in 30:00", UIManager.Instance.GetView<UIToast>()!.Descendants<Label>().First().Text);
     }
 
     static void LeaveOutFeatures()

@@ -110,7 +110,7 @@ public sealed class OfferTests
             var page = UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>().Single(static page => page.IsOpen);
             page.Descendants<PriceButton>().First(static button => button.IsLive).Tapped();
             game.Driver.RunFrames(3);
-            Assert.True(UIManager.Instance.IsOpen<UITipView>(), $"{page.GetType()} doesn't say that its offer has expired.");
+            Assert.True(UIManager.Instance.IsOpen<UIToast>(), $"{page.GetType()} doesn't say that its offer has expired.");
             Assert.Equal(coinsBefore, Player.Coin);
             page.OnCloseClick();
             game.Driver.RunSeconds(5);
@@ -170,7 +170,7 @@ public sealed class OfferTests
         gifts.Buy(0, static () => { });
         game.Driver.RunFrames(3);
         Assert.False(gifts.IsBought(0));    // without a team
-        Assert.Equal("You are no longer in this team.", UIManager.Instance.GetView<UITipView>()!.Descendants<Label>().First().Text);
+        Assert.Equal("You are no longer in this team.", UIManager.Instance.GetView<UIToast>()!.Descendants<Label>().First().Text);
         QZGuildAgent.setMyGuildRole(2);
         long coinsBefore = Player.Coin;
         for (int i = 0; i < 3; i++)

@@ -23,7 +23,7 @@ public class SceneTests
         I18N.Language = LanguageType.Arb;
         // Names of players aren't translated, and tips disappear by themselves.
         var untranslated = Host.Current.Screen.Descendants<Label>().Where(label =>
-            label is { IsLive: true, IsPlainText: false } && Regex.IsMatch(label.Text, "[a-z]{2}") && label.AncestorOrSelf<UITipView>() is null);
+            label is { IsLive: true, IsPlainText: false } && Regex.IsMatch(label.Text, "[a-z]{2}") && label.AncestorOrSelf<UIToast>() is null);
         return [.. untranslated.Select(label => label.Text), .. TextRoom.FindFaults(), .. game.LoggedProblems];
     }
 }

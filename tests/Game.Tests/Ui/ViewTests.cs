@@ -211,12 +211,12 @@ public sealed class ViewTests : IDisposable
     [Fact]
     public void TipStaysOpenForTheFullTimeOfTheLatestMessage()
     {
-        UITipView.OnShow("first");
+        UIToast.OnShow("first");
         driver.RunSeconds(1.5f);
-        UITipView.OnShow("second");
+        UIToast.OnShow("second");
         driver.RunSeconds(1.5f);
-        Assert.True(UIManager.Instance.IsOpen<UITipView>());
+        Assert.True(UIManager.Instance.IsOpen<UIToast>());
         driver.RunSeconds(1);
-        Assert.False(UIManager.Instance.IsOpen<UITipView>());
+        Assert.False(UIManager.Instance.IsOpen<UIToast>());
     }
 }

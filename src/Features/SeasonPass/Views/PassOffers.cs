@@ -82,7 +82,7 @@ public sealed partial class UIGatePassActive : UIPopUp // alias UIGoldenPassView
     {
         if (!PassModel.Instance.IsSeasonRunning())
         {
-            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+            UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
             return;
         }
         if (!PassModel.Instance.BuyGoldenPass()) return;

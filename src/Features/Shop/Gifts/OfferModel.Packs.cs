@@ -116,7 +116,7 @@ public sealed partial class GiftModel : ITesterCommands // alias OfferModel
     internal void OpenNextOffer()
     {
         StartNextOffer();
-        UITipView.OnShow(CurrentOffer?.GiftId ?? "");
+        UIToast.OnShow(CurrentOffer?.GiftId ?? "");
         UIIsLandTresureView.OnShow();
     }
 

@@ -83,7 +83,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         if (!GuildClient.Instance.IsGuildMember())
         {
             // The player was removed from the team while the packs were on the screen.
-            UITipView.OnShow(I18N.GetText(NoLongerInTeam));
+            UIToast.OnShow(I18N.GetText(NoLongerInTeam));
             return;
         }
         if (!IsShownInHall() || IsBought(slot)) return;

@@ -81,7 +81,7 @@ public sealed partial class UIIsLandTresureView : UIPage
 
     void Buy(int index)
     {
-        if (!Gifts.IsIslandOpen) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        if (!Gifts.IsIslandOpen) UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (Gifts.TryBuyIsland(index) is { } rewards)
             UIRewardBoxView.OnShow(rewards, () =>
             {

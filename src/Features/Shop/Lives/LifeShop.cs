@@ -26,7 +26,7 @@ sealed class LifeShop : Singleton<LifeShop>, IModel, ICurrencyShop
         bool areLivesWaiting = UserService.Instance.GetTeamLifeCount() > 0;
         bool areTeamsUnlocked = player.CurLevel >= TeamModel.unlockLevel;
         if (!areTeamLivesOpen && (areLivesWaiting || player.HasFullLives() && areTeamsUnlocked)) UILiveView.OnShow();
-        else if (player.HasFullLives()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
+        else if (player.HasFullLives()) UIToast.OnShow(I18N.GetText(TextId.LivesAreFull));
         else UIBuyLivesView.OnShow(usesTeamLives: false);
     }
 }

@@ -147,7 +147,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
     void OnBuyTapped()
     {
         int missing = Player.MaxLives - Player.Lives;
-        if (Player.HasFullLives()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
+        if (Player.HasFullLives()) UIToast.OnShow(I18N.GetText(TextId.LivesAreFull));
         else if (BuyButton.TryPay(ChangeReason.BuyStamina)) GrantLives(missing, ChangeReason.IncreaseStamina);
     }
 
@@ -164,7 +164,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
             Close();
             UILiveView.OnShow();
         }
-        else if (Player.Lives >= Player.MaxLives) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
+        else if (Player.Lives >= Player.MaxLives) UIToast.OnShow(I18N.GetText(TextId.LivesAreFull));
         else UserService.Instance.LoadTeamLives(OnTeamLivesLoaded);
     }
 
@@ -176,7 +176,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
         var teamLives = UserService.Instance.GetTeamLifeList().Take(Player.MaxLives - Player.Lives).ToList();
         if (!areLoaded || teamLives.Count == 0)
         {
-            UITipView.OnShow(I18N.GetText(TextId.NoLivesFromTeam));
+            UIToast.OnShow(I18N.GetText(TextId.NoLivesFromTeam));
             return;
         }
         OnCloseClick();

@@ -249,7 +249,7 @@ sealed class ChatMessageHelp : ChatMessage
     {
         TeamChat.Instance.GiveLife(Info, coins =>
         {
-            if (coins is null) UITipView.OnShow(I18N.GetText(TextId.NoConnection));
+            if (coins is null) UIToast.OnShow(I18N.GetText(TextId.NoConnection));
             else RewardAnimator.Instance.FlyFromPicture(coins, coin!);
         });
         // Replaces the button with a tick at once, without waiting for the service.

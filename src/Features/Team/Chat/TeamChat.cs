@@ -215,7 +215,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         bool isAnnouncement = announcements.ContainsValue(msg);
         if (msg is QZHelpMessage) IsAsking = false;
         if (isAnnouncement) GameController.Instance.After(AnnouncementRetryDelay, SendAnnouncements);
-        else if (isPageOpen) UITipView.OnShow(I18N.GetText(code == SendFailure.BadText ? TextIsTooLong : TextId.NoConnection));
+        else if (isPageOpen) UIToast.OnShow(I18N.GetText(code == SendFailure.BadText ? TextIsTooLong : TextId.NoConnection));
         NotifyChanged();
     }
 

@@ -89,8 +89,8 @@ sealed class TeamForm : RectNode
             CreateStepButton("+", change: LevelStep, Anchor.TopRight, x: -80),
         ];
 
-        nameInput?.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(TextId.LettersAndDigitsOnly));
-        descriptionInput.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(NoSlashes));
+        nameInput?.CharacterRefused += static () => UIToast.OnShow(I18N.GetText(TextId.LettersAndDigitsOnly));
+        descriptionInput.CharacterRefused += static () => UIToast.OnShow(I18N.GetText(NoSlashes));
 
         TextI18N CreateCaption(string textId, float y) => new(textId, textStyle)
         {
@@ -158,7 +158,7 @@ sealed class TeamForm : RectNode
         // A former leader may have required a higher level than the player's. It can still be lowered step by step.
         if (change > 0 && newLevel > UserModel.Instance.CurLevel)
         {
-            UITipView.OnShow(I18N.GetText(noHigherThanOwnLevel));
+            UIToast.OnShow(I18N.GetText(noHigherThanOwnLevel));
             return;
         }
         RequiredLevel = newLevel;

@@ -103,7 +103,7 @@ sealed class UILaborOpen : RectNode
         });
         input.Changed += text => clearButton.Active = text != "";
         input.Submitted += _ => Search();
-        input.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(TextId.LettersAndDigitsOnly));
+        input.CharacterRefused += static () => UIToast.OnShow(I18N.GetText(TextId.LettersAndDigitsOnly));
         this.KeepUpdated(() =>
         {
             input.Placeholder = I18N.GetText(SearchText);
@@ -192,8 +192,8 @@ sealed class UILaborOpen : RectNode
         const string wrongNameLength = "ID931";
         string name = Form.TeamName.Trim(), description = Form.Description.Trim();
         var rules = TeamController.Instance;
-        if (rules.HasForbiddenWord(name) || rules.HasForbiddenWord(description)) UITipView.OnShow(I18N.GetText(TextId.WordIsForbidden));
-        else if (name.Length < MinNameLength) UITipView.OnShow(I18N.GetText(wrongNameLength));
+        if (rules.HasForbiddenWord(name) || rules.HasForbiddenWord(description)) UIToast.OnShow(I18N.GetText(TextId.WordIsForbidden));
+        else if (name.Length < MinNameLength) UIToast.OnShow(I18N.GetText(wrongNameLength));
         else if (!UserModel.Instance.IsEnough(Price, ItemType.Coin))
         {
             CreateButton.ShowTooFewCoins();
@@ -213,7 +213,7 @@ sealed class UILaborOpen : RectNode
             UIManager.Instance.CloseWait();
             // Take the price only after the team has been created.
             if (isSuccess) UserModel.Instance.TryPay(Price, ItemType.Coin, ChangeReason.CreatGuild);
-            UITipView.OnShow(I18N.GetText(isSuccess ? TeamIsReady : TextId.ThatDidNotWork));
+            UIToast.OnShow(I18N.GetText(isSuccess ? TeamIsReady : TextId.ThatDidNotWork));
         });
     }
 }

@@ -70,7 +70,7 @@ public sealed partial class UIEditorLeaderView : UIPopUp
     void OnDone(bool isSuccess)
     {
         if (isSuccess) Close();
-        else UITipView.OnShow(I18N.GetText(TextId.ThatDidNotWork));
+        else UIToast.OnShow(I18N.GetText(TextId.ThatDidNotWork));
         EventGlobal.DispatchEvent(EventEnum.UILaborTeamUpdate);
     }
 }

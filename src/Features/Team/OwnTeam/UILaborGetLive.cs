@@ -119,7 +119,7 @@ sealed class UILaborGetLive : RectNode
         this.EachSecond(ShowEventButtons);
         dailyReward.Changed += () => ShowMessages();
         messageInputField.Submitted += SendText;
-        messageInputField.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(TeamForm.NoSlashes));
+        messageInputField.CharacterRefused += static () => UIToast.OnShow(I18N.GetText(TeamForm.NoSlashes));
         this.KeepUpdated(() => messageInputField.Placeholder = I18N.GetText(SaySomething));
         this.KeepUpdated(ShowTeam, EventEnum.TeamProfileChange);
         this.EachSecond(() =>
@@ -249,14 +249,14 @@ sealed class UILaborGetLive : RectNode
         if (hasValidLength && !Chat.IsConnected)
         {
             // Keep the text until it can be sent.
-            UITipView.OnShow(I18N.GetText(TextId.NoConnection));
+            UIToast.OnShow(I18N.GetText(TextId.NoConnection));
             return;
         }
         messageInputField.Text = "";
         const string writeSomethingFirst = "ID573";
-        if (text == "") UITipView.OnShow(I18N.GetText(writeSomethingFirst));
-        else if (text.Length > MaxTextLength) UITipView.OnShow(I18N.GetText(TeamChat.TextIsTooLong));
-        else if (TeamController.Instance.IsForbidden(text)) UITipView.OnShow(I18N.GetText(TextId.WordIsForbidden));
+        if (text == "") UIToast.OnShow(I18N.GetText(writeSomethingFirst));
+        else if (text.Length > MaxTextLength) UIToast.OnShow(I18N.GetText(TeamChat.TextIsTooLong));
+        else if (TeamController.Instance.IsForbidden(text)) UIToast.OnShow(I18N.GetText(TextId.WordIsForbidden));
         else Chat.SendMessg(text);
     }
 
@@ -266,7 +266,7 @@ sealed class UILaborGetLive : RectNode
         else
         {
             const string youHaveMoreLivesThan = "ID1002";
-            UITipView.OnShow(I18N.Format(youHaveMoreLivesThan, UserService.MaxLivesWhenAsking));
+            UIToast.OnShow(I18N.Format(youHaveMoreLivesThan, UserService.MaxLivesWhenAsking));
         }
         ShowAskButton();
     }

@@ -32,7 +32,7 @@ public static class SupportMail
         if (WebPage.Open(link)) return;
         // Without a mail program, show the address and copy it, so that the player can write in another way.
         Host.Current.Input.Clipboard = Address!.Address;
-        UITipView.OnShow(Address.Address);
+        UIToast.OnShow(Address.Address);
     }
 
     sealed class LastTap

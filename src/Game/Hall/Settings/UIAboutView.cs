@@ -48,6 +48,6 @@ public sealed partial class UIAboutView : UIPopUp
     {
         const string done = "ID163";
         Host.Current.Input.Clipboard = $"Tumbletray {GameVersion.Text}";
-        UITipView.OnShow(I18N.GetText(done));
+        UIToast.OnShow(I18N.GetText(done));
     }
 }

@@ -79,7 +79,7 @@ public sealed partial class UISettingName : UIPopUp
     /// <summary>Says why the name isn't possible, and lets the player type another one at once.</summary>
     void Refuse(string reasonId)
     {
-        UITipView.OnShow(I18N.GetText(reasonId));
+        UIToast.OnShow(I18N.GetText(reasonId));
         inputField.Focus();
     }
 }

@@ -77,7 +77,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
 
     void Open()
     {
-        if (LoadingProgress is not null) UITipView.OnShow(I18N.GetText(TextId.Downloading));
+        if (LoadingProgress is not null) UIToast.OnShow(I18N.GetText(TextId.Downloading));
         else if (IsIntroduced) UIMakeoverView.OnShow();
         else
         {
@@ -110,7 +110,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         if (phase == HallPhase.Hints) queue.Add(next =>
         {
             // If the next makeover has begun, the text would seem to be about that one.
-            if (TakeMissedTextId() is { } textId && !HasMakeover) UITipView.OnShow(I18N.GetText(textId));
+            if (TakeMissedTextId() is { } textId && !HasMakeover) UIToast.OnShow(I18N.GetText(textId));
             next();
         });
         if (phase != HallPhase.Introductions) return;

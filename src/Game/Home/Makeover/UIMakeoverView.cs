@@ -280,7 +280,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
         {
             if (Model.SecondsLeft < 1)
             {
-                UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+                UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
                 return;
             }
             // Pop-ups that the hall hasn't shown yet come on the next visit.

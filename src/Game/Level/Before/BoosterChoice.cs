@@ -105,7 +105,7 @@ sealed class UILevelEnterProItem : GameButton // alias BoosterChoice
     {
         if (!Stock.IsUnLock(type))
         {
-            UITipView.OnShow(I18N.Format(TextId.UnlocksAtLevel, BoosterTables.Instance.GetLevelItemConfigDB(type)?.LvLimit ?? 0));
+            UIToast.OnShow(I18N.Format(TextId.UnlocksAtLevel, BoosterTables.Instance.GetLevelItemConfigDB(type)?.LvLimit ?? 0));
             return;
         }
         // An unlimited booster always comes along, so there is nothing to choose.

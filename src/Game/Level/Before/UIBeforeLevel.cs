@@ -37,7 +37,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     {
         const string tooFewStars = "ID32209";
         OnShow();
-        UITipView.OnShow(I18N.GetText(tooFewStars));
+        UIToast.OnShow(I18N.GetText(tooFewStars));
     }
 
     public static void OnClose() => UIManager.Instance.Hide<UIBeforeLevel>();
@@ -199,7 +199,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     /// <param name="prepare">Runs before the level and calls its argument to start it.</param>
     void Play(Action<Action> prepare)
     {
-        if (UserModel.Instance.CurLevel > Consts.LevelMax) UITipView.OnShow(I18N.GetText(TextId.NewLevelsAreComing));
+        if (UserModel.Instance.CurLevel > Consts.LevelMax) UIToast.OnShow(I18N.GetText(TextId.NewLevelsAreComing));
         else if (!UserModel.Instance.IsEnough(1, ItemType.Life)) CurrencyShops.Open(ItemType.Life, ShopOccasion.BeforeLevel);
         else
             prepare(() =>

@@ -134,7 +134,7 @@ sealed class UIlevelItem : GameButton
         After(Cooldown, () => isCoolingDown = false);
         if (!IsUnlocked)
         {
-            UITipView.OnShow(I18N.Format(TextId.UnlocksAtLevel, BoosterTables.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0));
+            UIToast.OnShow(I18N.Format(TextId.UnlocksAtLevel, BoosterTables.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0));
             return;
         }
         if (IsFree)

@@ -50,7 +50,7 @@ public sealed class CollectMgr(RunningLevel level)
                 return;
             case ObjectKind.GiftParcel when !level.Lightning.HasAnySet:
                 // The parcel stays on the board until it can help.
-                UITipView.OnShow(I18N.GetText(nothingToStrike));
+                UIToast.OnShow(I18N.GetText(nothingToStrike));
                 return;
         }
         found[boardObject.Kind] = (boardObject.Name, FoundCount(boardObject.Kind) + 1);

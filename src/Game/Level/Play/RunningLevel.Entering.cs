@@ -75,7 +75,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         if (GameController.Instance.HasLevelCostLife) player.AddCurrency(1, ItemType.Life, ChangeReason.LevelFailBack);
         UIManager.Instance.Hide<UITransitionView>();
         ExitLevelGame();
-        UITipView.OnShow(I18N.GetText(TextId.NewLevelsAreComing));
+        UIToast.OnShow(I18N.GetText(TextId.NewLevelsAreComing));
     }
 
     /// <summary>Loads everything that lies on the board, and starts the level when it is complete.</summary>

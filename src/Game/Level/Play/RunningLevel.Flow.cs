@@ -115,7 +115,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     {
         if (!AcceptsTouches || !boosters.TryGetValue(type, out var booster)) return false;
         if (booster.RefusalTextId is not { } reasonId) return true;
-        UITipView.OnShow(I18N.GetText(reasonId));
+        UIToast.OnShow(I18N.GetText(reasonId));
         return false;
     }
 

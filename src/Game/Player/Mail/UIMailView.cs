@@ -91,7 +91,7 @@ public sealed partial class UIMailView : UIListPage
         var rewards = MailModel.Instance.Claim(chosenMails);
         if (rewards.Count > 0) UIResultAwardView.OnShow(rewards, fliesRewards: false);
         // Mails that are still unclaimed have expired.
-        else if (chosenMails.Any(static mail => !mail.IsOpen)) UITipView.OnShow(I18N.GetText(MailItem.MailHasExpired));
+        else if (chosenMails.Any(static mail => !mail.IsOpen)) UIToast.OnShow(I18N.GetText(MailItem.MailHasExpired));
         rows.Refresh();
         Show();
     }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A short message that pops up, rises and fades. A new message replaces the old one.</summary>
-public sealed partial class UITipView : UIPanel
+public sealed partial class UITipView : UIPanel // alias UIToast
 {
     static readonly TextStyle textStyle = TextStyles.OnScene with { Size = 60 };
 
@@ -19,7 +19,7 @@ public sealed partial class UITipView : UIPanel
     /// <summary>Shows a message slightly above a point in the world.</summary>
     public static void OnShow(string tip, Vector3 position) => Show(tip, position);
 
-    static void Show(string tip, Vector3? worldPosition) => UIManager.Instance.Show<UITipView>(view =>
+    static void Show(string tip, Vector3? worldPosition) => UIManager.Instance.Show<UIToast>(view =>
     {
         view.tip = tip;
         view.worldPosition = worldPosition;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UITipView
+public sealed partial class UITipView // alias UIToast
 {
     [PictureScene("tip")]
     static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 12, () =>
