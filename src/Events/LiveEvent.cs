@@ -118,7 +118,7 @@ public abstract class LiveEvent<TModel, TData> : BaseModel<TModel, TData>, IHall
     protected static void GrantRewards(AsyncQueue queue, IEnumerable<ItemAmount> rewards, ChangeReason reason)
     {
         var flights = RewardFlight.Grant(ItemAmount.AddUp(rewards), reason);
-        if (flights.Count > 0) queue.Add(next => UIResultAwardView.OnShow(flights, next));
+        if (flights.Count > 0) queue.Add(next => UIRewardsView.OnShow(flights, next));
     }
 
     /// <summary>Ends the round for the player. Override this if the record has more to close.</summary>

@@ -127,9 +127,9 @@ class FlyingRewardsBenchmark() : FrameBenchmark("drawing: a frame with eight fly
         for (int i = 0; i < 400 && !IsFlying(); i++)
         {
             RunFrame();
-            if (!UIManager.Instance.IsOpen<UIResultAwardView>())
-                UIResultAwardView.OnShow([.. items.Select(item => new ItemAmount(item, 1))], ChangeReason.GM);
-            UIManager.Instance.GetView<UIResultAwardView>()!.OnCloseClick();
+            if (!UIManager.Instance.IsOpen<UIRewardsView>())
+                UIRewardsView.OnShow([.. items.Select(item => new ItemAmount(item, 1))], ChangeReason.GM);
+            UIManager.Instance.GetView<UIRewardsView>()!.OnCloseClick();
         }
     }
 

@@ -53,7 +53,7 @@ public sealed partial class UIResultAbyssalView : UIPopUp
         if (treasures.Length == 0) Celebrate();
         else UIManager.Instance.Show<UIResultAbyssalView>(view => view.treasures = treasures, Celebrate);
 
-        void Celebrate() => UIResultAwardView.OnShow(rewards, onClosed, AwardType.concatulation);
+        void Celebrate() => UIRewardsView.OnShow(rewards, onClosed, AwardType.concatulation);
     }
 
     public UIResultAbyssalView() => Children =

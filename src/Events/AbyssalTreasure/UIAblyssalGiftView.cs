@@ -47,7 +47,7 @@ public sealed partial class UIAblyssalGiftView : UIPage
             else Shop.Buy(index, rewards =>
             {
                 ShowPacks();
-                UIResultAwardView.OnShow(rewards);
+                UIRewardsView.OnShow(rewards);
             });
         }
     }

@@ -183,7 +183,7 @@ public sealed partial class UIArenaView : UIPage
     /// <summary>Closes the duel and pays the prize. If there is time, the player can start another duel.</summary>
     void Collect()
     {
-        if (Arena.Collect() is { Count: > 0 } rewards) UIResultAwardView.OnShow(rewards, OfferNextDuel);
+        if (Arena.Collect() is { Count: > 0 } rewards) UIRewardsView.OnShow(rewards, OfferNextDuel);
         else OfferNextDuel();
     }
 

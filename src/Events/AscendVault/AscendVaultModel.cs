@@ -214,7 +214,7 @@ public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition d
         }
         var rewards = ItemAmount.AddUp(steps.SelectMany(step => RewardsOf(Data.ConfigListAward[step])));
         MarkAsClaimed(steps);
-        UIResultAwardView.OnShow([.. rewards], definition.RewardLabels.Reason, next, definition.RewardLabels.Title);
+        UIRewardsView.OnShow([.. rewards], definition.RewardLabels.Reason, next, definition.RewardLabels.Title);
     }
 
     /// <summary>Marks steps as claimed. After the last one, the vault disappears.</summary>

@@ -255,7 +255,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         if (Gift is { } gift)
         {
             Data.IsDaiyReward = true;
-            UIResultAwardView.OnShow([gift], ChangeReason.BallonFestive, next, AwardType.Gift);
+            UIRewardsView.OnShow([gift], ChangeReason.BallonFestive, next, AwardType.Gift);
         }
         else next();
         SaveData();

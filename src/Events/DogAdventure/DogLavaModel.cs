@@ -36,7 +36,7 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelO
         {
             case DogLavaType.DogLavaType_Lava: Begin(DogLavaType.DogLavaType_Seed); break;
             case DogLavaType.DogLavaType_Dog:
-                UIResultAwardView.OnShow(DogAdventureModel.Instance.EndAcitity());
+                UIRewardsView.OnShow(DogAdventureModel.Instance.EndAcitity());
                 Begin(DogLavaType.DogLavaType_Lava);
                 break;
             case DogLavaType.DogLavaType_Seed: Begin(DogLavaType.DogLavaType_Lava); break;

@@ -118,7 +118,7 @@ public sealed partial class UIDogAdventureView : UIPage
     {
         var rewards = Model.ClaimRewards();
         ShowRewards();
-        UIResultAwardView.OnShow(rewards);
+        UIRewardsView.OnShow(rewards);
     }
 
     /// <summary>When the event's time is over, pays the unclaimed rewards and starts the next event.</summary>
@@ -135,7 +135,7 @@ public sealed partial class UIDogAdventureView : UIPage
             DogLavaModel.Instance.Begin(DogLavaType.DogLavaType_Lava);
             var next = TakeClosedCallbacks();
             Close();
-            UIResultAwardView.OnShow(rewards, next);
+            UIRewardsView.OnShow(rewards, next);
         }
         else Close();
     }

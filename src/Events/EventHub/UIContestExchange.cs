@@ -326,6 +326,6 @@ public sealed class UIExchangeAmount : UIPopUp
         if (!IsOpen || purchase.Hub.Exchange.Exchange(purchase.Offer, times) is not { } rewards) return;
         Close();
         purchase.OnBought();
-        UIResultAwardView.OnShow(rewards, fliesRewards: false);
+        UIRewardsView.OnShow(rewards, fliesRewards: false);
     }
 }

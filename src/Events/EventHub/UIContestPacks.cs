@@ -43,7 +43,7 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
         else Hub.Packs.Take(pack, rewards =>
         {
             ShowPacks();
-            UIResultAwardView.OnShow(rewards, fliesRewards: false);
+            UIRewardsView.OnShow(rewards, fliesRewards: false);
         });
     }
 }

@@ -179,7 +179,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
         {
             Data.IsDaiyReward = false;
             SaveData();
-            UIResultAwardView.OnShow([gift], ChangeReason.RaceCaring, next, AwardType.Gift);
+            UIRewardsView.OnShow([gift], ChangeReason.RaceCaring, next, AwardType.Gift);
         }
         else next();
         return true;

@@ -68,7 +68,7 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
 
     void Claim(int index)
     {
-        if (Star.ReciveRacingStarReward(index) is { } rewards) UIResultAwardView.OnShow(rewards, Refresh);
+        if (Star.ReciveRacingStarReward(index) is { } rewards) UIRewardsView.OnShow(rewards, Refresh);
     }
 
     sealed class RacingStarAwardItem : PathStep

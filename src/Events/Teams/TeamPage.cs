@@ -70,6 +70,6 @@ public abstract class TeamPage : UIPage
         GrantedRewards = null;
         Close();
         // Without prizes, this only calls next.
-        UIResultAwardView.OnShow(rewards ?? [], next);
+        UIRewardsView.OnShow(rewards ?? [], next);
     }
 }

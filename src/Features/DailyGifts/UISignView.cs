@@ -105,7 +105,7 @@ public sealed partial class UISignView : UIPopUp
             isStamping = false;
             Close();
             if (days[day].IsLarge) UIRewardBoxView.OnShow(flights, next, chest: UIRewardBoxView.ChestNumberOf("chest_blue"));
-            else UIResultAwardView.OnShow(flights, next, AwardType.Reward);
+            else UIRewardsView.OnShow(flights, next, AwardType.Reward);
         });
     }
 

@@ -155,7 +155,7 @@ public sealed partial class UITurntableNewView : UIPage
         SoundManager.Instance.PlaySound("turnAward.mp3");
         yield return cells[slot].PlayWin();
         SoundManager.Instance.PlaySound("turnAwardOpen.mp3");
-        UIResultAwardView.OnShow([prize], () =>
+        UIRewardsView.OnShow([prize], () =>
         {
             isTurning = false;
             ShowButtons();

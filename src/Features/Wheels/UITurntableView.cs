@@ -183,7 +183,7 @@ public sealed partial class UITurntableView : UIPage
         prizes[field].Pulse();
         wheel.Add(new RectNode { Offset = new(0, RingRadius), Components = [new Particles(ParticleEffects.Popper)] });
         yield return 0.5f;
-        UIResultAwardView.OnShow([won], () =>
+        UIRewardsView.OnShow([won], () =>
         {
             isTurning = false;
             buttons.OffsetToY(ButtonsY, 0.4f, Ease.InOutSine);

@@ -112,7 +112,7 @@ sealed class RewardCommands : ITesterCommands
 
     public IEnumerable<TesterCommand> TesterCommands =>
     [
-        new("Win some rewards", () => UIResultAwardView.OnShow(SampleRewards, ChangeReason.GM)) { Picture = "gift" },
+        new("Win some rewards", () => UIRewardsView.OnShow(SampleRewards, ChangeReason.GM)) { Picture = "gift" },
         new("Win a chest", () => UIRewardBoxView.OnShow(SampleRewards, ChangeReason.GM)) { Picture = "chest" },
         new("Win coins and stars in a level", 5, static count =>
         {

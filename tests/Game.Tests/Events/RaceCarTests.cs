@@ -34,7 +34,7 @@ public class RaceCarTests(ITestOutputHelper output)
         for (int stage = 1; stage <= RacingCarModel.Stages; stage++)
         {
             Assert.True(Race.TryStartStage(static () => { }));
-            Assert.Equal(stage == 1, UIManager.Instance.IsOpen<UIResultAwardView>());
+            Assert.Equal(stage == 1, UIManager.Instance.IsOpen<UIRewardsView>());
             UIManager.Instance.CloseAll(UILayer.Dialog);
             Assert.True(online.GetAnswer<bool>(Race.JionAcitity));
             Assert.Equal(stage, Race.Data.Levelstage);

@@ -176,7 +176,7 @@ public class TeamEventTests
         var page = UIManager.Instance.GetView<TPage>()!;
         Assert.True(page.IsOpen);
         page.OnCloseClick();
-        Assert.True(online.Driver.RunUntil(UIManager.Instance.IsOpen<UIResultAwardView>));
+        Assert.True(online.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardsView>));
     }
 
     [Fact]

@@ -115,7 +115,7 @@ public class VaultTests
         UIManager.Instance.GetView<UIAscendVaultView>()!.OnCloseClick();
         Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
         game.Driver.RunSeconds(3);
-        UIManager.Instance.GetView<UIResultAwardView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIRewardsView>()!.OnCloseClick();
         game.Driver.RunSeconds(4);
         Assert.False(UIManager.Instance.IsOpen<UIAscendVaultView>());
         Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
@@ -147,7 +147,7 @@ public class VaultTests
         Assert.Equal(isBought, Vault.IsBought);
         page.OnCloseClick();
         game.Driver.RunSeconds(2);
-        UIManager.Instance.Hide<UIResultAwardView>();
+        UIManager.Instance.Hide<UIRewardsView>();
         game.Driver.FinishTransitions();
         Assert.Equal(coinsBefore + (isBought ? 100 : 0), UserModel.Instance.Coin);
         Assert.False(HallEvents.IsTakingPart(Vault.Node));

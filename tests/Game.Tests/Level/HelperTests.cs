@@ -87,7 +87,7 @@ public sealed class HelperTests : IDisposable
         game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetView<UILevelAdProView>()!.AdButton);
         // The player sees which booster it is before the level starts.
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIResultAwardView>, timeout: 60));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardsView>, timeout: 60));
         game.Driver.RunSeconds(3);
         Assert.Equal(0, starts);
         game.Driver.Tap(Vector2.Zero);

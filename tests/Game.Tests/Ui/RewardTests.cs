@@ -34,7 +34,7 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void RewardsAreGrantedAtOnceAndCountersFollowWhenTheyLand()
     {
-        UIResultAwardView.OnShow(Rewards, ChangeReason.GM, () => closedCallbacks.Add("closed"));
+        UIRewardsView.OnShow(Rewards, ChangeReason.GM, () => closedCallbacks.Add("closed"));
         Assert.Equal(1500, Player.Coin);
         Assert.True(Player.HasUnlimitedLives);
         // The rewards stay on the screen until the player taps.
@@ -55,7 +55,7 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void CoinsAreCountedSoonAfterTheyLandAndBeforeTheViewCloses()
     {
-        UIResultAwardView.OnShow(Rewards[..1], ChangeReason.GM, () => closedCallbacks.Add("closed"));
+        UIRewardsView.OnShow(Rewards[..1], ChangeReason.GM, () => closedCallbacks.Add("closed"));
         game.Driver.RunSeconds(3);
         Tap();
         Assert.True(game.Driver.RunUntil(static () => RewardFlight.AmountInFlight(ItemType.Coin) == 0));
@@ -71,9 +71,9 @@ public sealed class RewardTests : IDisposable
     [InlineData(56)]
     public void EachOfManyRewardsHasItsOwnPlaceAndLands(int count)
     {
-        UIResultAwardView.OnShow([.. Enumerable.Repeat(Rewards[0], count)], ChangeReason.GM, () => closedCallbacks.Add("closed"));
+        UIRewardsView.OnShow([.. Enumerable.Repeat(Rewards[0], count)], ChangeReason.GM, () => closedCallbacks.Add("closed"));
         game.Driver.RunSeconds(4);
-        var display = UIManager.Instance.GetView<UIResultAwardView>()!.Descendants<RewardDisplay>().Single();
+        var display = UIManager.Instance.GetView<UIRewardsView>()!.Descendants<RewardDisplay>().Single();
         var positions = display.Children.Select(static piece => ((RectNode)piece).Offset).ToArray();
         Assert.Equal(count, positions.Distinct().Count());
         Assert.All(positions, static position => Assert.True(MathF.Abs(position.X) < 500 && MathF.Abs(position.Y) < 620, $"{position}"));
@@ -99,7 +99,7 @@ public sealed class RewardTests : IDisposable
         game.Driver.RunSeconds(2);
         Assert.Equal(2000, Shown);
         Assert.Single(closedCallbacks);
-        UIResultAwardView.OnShow([], ChangeReason.GM, () => closedCallbacks.Add("nothing to show"));
+        UIRewardsView.OnShow([], ChangeReason.GM, () => closedCallbacks.Add("nothing to show"));
         Assert.Equal(2, closedCallbacks.Count);
         Assert.Empty(game.LoggedProblems);
     }

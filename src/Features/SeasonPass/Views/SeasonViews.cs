@@ -78,7 +78,7 @@ public sealed partial class UIGatePassContinue : UIPopUp // alias UINewSeasonVie
         var settled = result;
         Close();
         if (settled is null) onClosed();
-        else UIRewardBoxView.OnShow(settled.Box, () => UIResultAwardView.OnShow(settled.Rewards, onClosed, AwardType.GatePass));
+        else UIRewardBoxView.OnShow(settled.Box, () => UIRewardsView.OnShow(settled.Rewards, onClosed, AwardType.GatePass));
     }
 }
 

@@ -220,6 +220,6 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
     {
         var rewards = Pass.ClaimAll();
         UpdateContent();
-        UIResultAwardView.OnShow(rewards, occasion: AwardType.GatePass);
+        UIRewardsView.OnShow(rewards, occasion: AwardType.GatePass);
     }
 }

@@ -93,7 +93,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
             Data.BuyStr += $"{slot}";
             Data.IsUnlock = FindUnboughtSlot() >= 0;
             SaveData();
-            UIResultAwardView.OnShow(contents, ChangeReason.TeamOffer, onRewardsShown);
+            UIRewardsView.OnShow(contents, ChangeReason.TeamOffer, onRewardsShown);
             TeamChat.Instance.Announce(MessageInfo.TextType.GiftOffer_1 + slot);
             EventGlobal.DispatchEvent(EventEnum.ShopGiftOfferUpdate);
         });

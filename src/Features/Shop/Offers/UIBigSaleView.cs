@@ -51,6 +51,6 @@ public sealed partial class UIBigSaleView : UIPage
     {
         // This sale is over for the player. Read the schedule again, which may have another one.
         Schedule.Instance.Reload(ScheduleNode.ps_singleChoice);
-        UIResultAwardView.OnShow(pack.Rewards, ChangeReason.BigSale, Close);
+        UIRewardsView.OnShow(pack.Rewards, ChangeReason.BigSale, Close);
     });
 }

@@ -91,7 +91,7 @@ sealed class ShopItemAB : ShopShelf
         if (ShopModel.Instance.TryBuy(pack) is not { } rewards) return;
         bool comesInChest = pack.Box != -1;
         if (comesInChest) UIRewardBoxView.OnShow(rewards, chest: pack.Box);
-        else UIResultAwardView.OnShow(rewards);
+        else UIRewardsView.OnShow(rewards);
         EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, pack.PackID);
     }
 }

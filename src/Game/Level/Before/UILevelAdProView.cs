@@ -57,6 +57,6 @@ public sealed partial class UILevelAdProView : UIPopUp
         ChosenBoosters.Instance.AddFromVideo(type);
         // Only shows the booster. It counts for this level and isn't added to the player's stock.
         var booster = RewardFlight.AnimationOnly([new(BoosterTables.Instance.GetLevelItemConfigDB(type)!.ProId, 1)]);
-        UIResultAwardView.OnShow(booster, OnCloseClick, AwardType.Gift, fliesRewards: false);
+        UIRewardsView.OnShow(booster, OnCloseClick, AwardType.Gift, fliesRewards: false);
     });
 }

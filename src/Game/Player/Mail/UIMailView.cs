@@ -89,7 +89,7 @@ public sealed partial class UIMailView : UIListPage
     void Claim(IReadOnlyList<MailInfor> chosenMails)
     {
         var rewards = MailModel.Instance.Claim(chosenMails);
-        if (rewards.Count > 0) UIResultAwardView.OnShow(rewards, fliesRewards: false);
+        if (rewards.Count > 0) UIRewardsView.OnShow(rewards, fliesRewards: false);
         // Mails that are still unclaimed have expired.
         else if (chosenMails.Any(static mail => !mail.IsOpen)) UIToast.OnShow(I18N.GetText(MailItem.MailHasExpired));
         rows.Refresh();

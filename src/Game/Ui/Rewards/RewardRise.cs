@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// Rewards that spring out of a chest or a step, hang in the air for a moment, then rise a little and fade. They are already granted and
-/// need no tap, so play goes on meanwhile. For large occasions use <see cref="UIResultAwardView"/>.
+/// need no tap, so play goes on meanwhile. For large occasions use <see cref="UIRewardsView"/>.
 /// </summary>
 public static class RewardRise
 {

@@ -16,7 +16,7 @@ static class RewardScenes
         UserModel.Instance.SetLevel(12, () => UIHallView.OnShow(then));
     }
 
-    static void ShowResult(Host host, int count) => InHall(host, () => UIResultAwardView.OnShow([.. samples.Take(count)], ChangeReason.GM));
+    static void ShowResult(Host host, int count) => InHall(host, () => UIRewardsView.OnShow([.. samples.Take(count)], ChangeReason.GM));
 
     [PictureScene("reward-1")]
     static void One(Host host) => ShowResult(host, count: 1);
@@ -38,14 +38,14 @@ static class RewardScenes
     static void Thirty(Host host) => InHall(host, () =>
     {
         var mails = Enumerable.Repeat(samples, 4).SelectMany(static rewards => rewards).Take(30);
-        UIResultAwardView.OnShow(ItemAmount.AddUp(mails), ChangeReason.GM);
+        UIRewardsView.OnShow(ItemAmount.AddUp(mails), ChangeReason.GM);
     });
 
     [PictureScene("reward-fly")]
     static void Fly(Host host)
     {
         ShowResult(host, count: 8);
-        GameController.Instance.After(2, () => UIManager.Instance.GetView<UIResultAwardView>()!.OnCloseClick());
+        GameController.Instance.After(2, () => UIManager.Instance.GetView<UIRewardsView>()!.OnCloseClick());
     }
 
     [PictureScene("chest")]
@@ -71,7 +71,7 @@ static class RewardScenes
     static void OnPage(Host host) => InHall(host, () =>
     {
         UIMailView.OnShow();
-        GameController.Instance.After(0.5f, () => UIResultAwardView.OnShow([.. samples.Take(5)], ChangeReason.GM));
-        GameController.Instance.After(2.5f, () => UIManager.Instance.GetView<UIResultAwardView>()!.OnCloseClick());
+        GameController.Instance.After(0.5f, () => UIRewardsView.OnShow([.. samples.Take(5)], ChangeReason.GM));
+        GameController.Instance.After(2.5f, () => UIManager.Instance.GetView<UIRewardsView>()!.OnCloseClick());
     });
 }

@@ -5,9 +5,9 @@ public enum AwardType { None, GatePass, Reward, Gift, concatulation, Ascend, Asc
 
 /// <summary>
 /// Shows rewards that the player has just received. A tap flies each of them to where it is counted:
-/// <code>UIResultAwardView.OnShow(SignModel.Instance.TrySigned(factor: 1), next)</code>
+/// <code>UIRewardsView.OnShow(SignModel.Instance.TrySigned(factor: 1), next)</code>
 /// </summary>
-public sealed class UIResultAwardView : UIPopUp
+public sealed class UIResultAwardView : UIPopUp // alias UIRewardsView
 {
     /// <summary>
     /// The title's distance above the rewards, and the limits of its height. It stays in the open sky and clear of the counters.
@@ -42,7 +42,7 @@ public sealed class UIResultAwardView : UIPopUp
         bool fliesRewards = true, IReadOnlyList<RectNode>? targets = null)
     {
         if (rewards.Count == 0) onClosed?.Invoke();
-        else UIManager.Instance.Show<UIResultAwardView>(view => view.content = (rewards, occasion, fliesRewards, targets), onClosed);
+        else UIManager.Instance.Show<UIRewardsView>(view => view.content = (rewards, occasion, fliesRewards, targets), onClosed);
     }
 
     public UIResultAwardView() => Children =
