@@ -38,7 +38,7 @@ sealed class CoreFeatures : FeatureList
         () => UserModel.Instance,
         () => ScheduleModel.Instance,
         () => SettingsModel.Instance,
-        () => CommonModel.Instance,
+        () => PlayerHistory.Instance,
         () => MailModel.Instance,
         () => HomeModel.Instance,
         () => BoosterModel.Instance,

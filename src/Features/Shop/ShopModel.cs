@@ -67,11 +67,11 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
 
     /// <summary>Returns the time from which a pack is shown. The first call starts its delay and saves this time.</summary>
     static long AppearanceTimeOf(ShopConfigDB pack) =>
-        CommonModel.Instance.GetOrSaveNumber(pack.PackID, GameTime.Seconds + pack.RotateTime);
+        PlayerHistory.Instance.GetOrSaveNumber(pack.PackID, GameTime.Seconds + pack.RotateTime);
 
     /// <summary>Starts the delay after which a pack is shown, even if it has already begun.</summary>
     static void RestartDelay(ShopConfigDB pack) =>
-        CommonModel.Instance.SaveNumber(pack.PackID, GameTime.Seconds + pack.RotateTime);
+        PlayerHistory.Instance.SaveNumber(pack.PackID, GameTime.Seconds + pack.RotateTime);
 
     /// <summary>Whether the shop shows a pack at present.</summary>
     internal bool IsShown(ShopConfigDB pack) => pack.PackID switch

@@ -19,7 +19,7 @@ public sealed partial class UITurntableView : UIPage
     bool isTurning;
     RewardFlight? wonPrize;
 
-    static CommonModel Common => CommonModel.Instance;
+    static PlayerHistory Common => PlayerHistory.Instance;
 
     internal PriceButton CoinButton { get; }
 
@@ -60,7 +60,7 @@ public sealed partial class UITurntableView : UIPage
                     },
                     CoinButton = new PriceButton(TextId.Spin, OnCoinTapped)
                     {
-                        Size = new(540, 190), Price = CommonModel.TurnTableDiamond,
+                        Size = new(540, 190), Price = PlayerHistory.TurnTableDiamond,
                     },
                 ],
             },
@@ -85,7 +85,7 @@ public sealed partial class UITurntableView : UIPage
         get
         {
             long secondsLeft = (long)Math.Ceiling((Common.TurntableCoolEndTime - GameTime.Now).TotalSeconds);
-            return secondsLeft <= CommonModel.TurnTableCoolTime1 ? secondsLeft : 0;
+            return secondsLeft <= PlayerHistory.TurnTableCoolTime1 ? secondsLeft : 0;
         }
     }
 
@@ -122,7 +122,7 @@ public sealed partial class UITurntableView : UIPage
         if (isTurning || CooldownLeft > 0) return;
         ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_turntable, () =>
         {
-            Common.TurntableCoolEndTime = GameTime.Now.AddSeconds(CommonModel.TurnTableCoolTime1);
+            Common.TurntableCoolEndTime = GameTime.Now.AddSeconds(PlayerHistory.TurnTableCoolTime1);
             StartTurn(ChangeReason.TurntableAd, static row => row.AdProbability);
         }, countsAsSeen: true);
     }

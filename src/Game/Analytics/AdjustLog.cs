@@ -16,7 +16,7 @@ public static class AdjustLog
         sessionMilestones = [(10, "q8tdz6"), (20, "r2kvp7"), (30, "x6wgu3")],
         totalMilestones = [(210, "f9yqn4"), (420, "j3mzr8"), (800, "s7xdk2")];
 
-    static CommonModel Common => CommonModel.Instance;
+    static PlayerHistory Common => PlayerHistory.Instance;
 
     /// <summary>Called when the player plays on a new day.</summary>
     internal static void RecordDay()

@@ -32,7 +32,7 @@ sealed class ClockCommands : ITesterCommands
     {
         GameTime.Move(duration);
         Schedule.Instance.RefreshSchedule();
-        CommonModel.Instance.RefreshDay();
+        PlayerHistory.Instance.RefreshDay();
         TimeUpdateMgr.SendTimeEvents();
     }
 }

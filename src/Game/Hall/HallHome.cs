@@ -176,7 +176,7 @@ public sealed class HallHome : RectNode
     void StartNewDay()
     {
         const double maxIdleSeconds = 3;
-        if (!CommonModel.Instance.IsAnotherDay) return;
+        if (!PlayerHistory.Instance.IsAnotherDay) return;
         bool isAtHome = IsVisible && IsHomeUncovered && !IsBetweenHallAndLevel && !IsShowingNews;
         if (isAtHome && Host.Current.Clock.RealNow - Host.Current.Input.LastInputTime < maxIdleSeconds) ShowNews();
     }

@@ -123,7 +123,7 @@ public sealed class HallQueue
     {
         Clear();
         Schedule.Instance.RefreshSchedule();
-        CommonModel.Instance.RefreshDay();
+        PlayerHistory.Instance.RefreshDay();
         queue = new() { PausesAfterEachStep = true, IsEnabled = false };
         queue.Add(firstStep);
         queue.Add(UIFlyRewardView.OnShow);

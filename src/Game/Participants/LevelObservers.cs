@@ -10,7 +10,7 @@ static class LevelObservers
     public static void LevelStarted() => RunAll(
         () => ReachedLevel.Instance.CountAttempt(),
         // TodayGameTimes counts starts and ends, so each level counts twice.
-        () => CommonModel.Instance.TodayGameTimes++,
+        () => PlayerHistory.Instance.TodayGameTimes++,
         () => Statistics.LevelStarted(UserModel.Instance.CurLevel),
         () => EventGlobal.DispatchEvent(EventEnum.StartGame),
         () => CallAll(static observer => observer.LevelStarted()),
@@ -18,7 +18,7 @@ static class LevelObservers
 
     /// <summary>Called when the player gives up a level.</summary>
     public static void LevelGivenUp() => RunAll(
-        () => CommonModel.Instance.TodayGameTimes++,
+        () => PlayerHistory.Instance.TodayGameTimes++,
         Statistics.LevelGivenUp,
         () => CallAll(static observer => observer.LevelGivenUp()));
 

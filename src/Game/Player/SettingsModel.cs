@@ -116,7 +116,7 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
     /// <summary>Shows a gift if the game has been updated.</summary>
     public void AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        var flags = CommonModel.Instance;
+        var flags = PlayerHistory.Instance;
         if (phase != HallPhase.Rewards || flags.UpdateVersion == GameVersion.Text) return;
         bool isUpdate = Version.TryParse(flags.UpdateVersion, out var lastVersion) && lastVersion < Version.Parse(GameVersion.Text);
         // New players get no gift, and neither do players who have gone back to an older version.

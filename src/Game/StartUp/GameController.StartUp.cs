@@ -45,8 +45,8 @@ public sealed partial class GameController
         playHallBgMusic();
         // The first start uses the machine's language, every later start the player's choice. Setting the saved value again makes it the
         // language of the texts.
-        SettingsModel.GameLanguage = CommonModel.Instance.IsNewPlayer ? I18N.DeviceLanguage : SettingsModel.GameLanguage;
-        CommonModel.Instance.IsNewPlayer = false;
+        SettingsModel.GameLanguage = PlayerHistory.Instance.IsNewPlayer ? I18N.DeviceLanguage : SettingsModel.GameLanguage;
+        PlayerHistory.Instance.IsNewPlayer = false;
     }
 
     public void playHallBgMusic() => SoundManager.Instance.PlayBgMusic("bg_music.mp3");
@@ -82,8 +82,8 @@ public sealed partial class GameController
         SavingNotice.Start();
         // Creates the reminders, which watch the time from now on.
         _ = Reminders.Instance;
-        CommonModel.Instance.RefreshDay();
-        CommonModel.Instance.todayLoginCount++;
+        PlayerHistory.Instance.RefreshDay();
+        PlayerHistory.Instance.todayLoginCount++;
         // The log says that the start was successful.
         DebugLog.LogClolor("初始化成功", LogColor.green);
     }

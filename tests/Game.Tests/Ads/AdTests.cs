@@ -78,7 +78,7 @@ public class AdTests
         player.SetLevel(33);
         Assert.False(Ads.HasInterstitial(ScheduleNode.n_lvComplete));
         GameTime.Move(TimeSpan.FromDays(1));
-        CommonModel.Instance.RefreshDay();
+        PlayerHistory.Instance.RefreshDay();
         Assert.True(Ads.HasInterstitial(ScheduleNode.n_lvComplete));
         player.SetLevel(32);
         Assert.False(Ads.HasInterstitial(ScheduleNode.n_lvComplete));

@@ -129,7 +129,7 @@ public sealed class SettingTests : IDisposable
     {
         game.StartUp();
         if (newest is not null) AppSettings.Instance.ReplaceSetting("NewestVersion", newest);
-        CommonModel.Instance.UpdateVersion = "0.9";
+        PlayerHistory.Instance.UpdateVersion = "0.9";
         UserModel.Instance.SetLevel(3);
         UIHallView.OnShow();
         bool hasGift = game.Driver.RunUntil(() => Ui.IsOpen<UIUpdateNoticeRewardView>());

@@ -184,7 +184,7 @@ public class UserTests
     {
         using (Start())
         {
-            var common = CommonModel.Instance;
+            var common = PlayerHistory.Instance;
             common.IsTodayPassLv = true;
             common.ShowADCount = 5;
             Assert.False(common.TryFindCommodelDataByKey("seen"));
@@ -194,7 +194,7 @@ public class UserTests
         }
         using (StartAfter(Hour))
         {
-            var common = CommonModel.Instance;
+            var common = PlayerHistory.Instance;
             Assert.Equal(1, common.LoginDay);
             Assert.Equal(2, common.todayLoginCount);
             Assert.True(common.IsTodayPassLv);
@@ -203,7 +203,7 @@ public class UserTests
         }
         using (StartAfter(24 * Hour))
         {
-            var common = CommonModel.Instance;
+            var common = PlayerHistory.Instance;
             Assert.Equal(2, common.LoginDay);
             Assert.Equal(1, common.todayLoginCount);
             Assert.False(common.IsTodayPassLv);
@@ -220,10 +220,10 @@ public class UserTests
         {
             GameController.Instance.onlinetime = 2 * Hour;
             GameTime.Move(TimeSpan.FromDays(1));
-            CommonModel.Instance.RefreshDay();
+            PlayerHistory.Instance.RefreshDay();
             GameController.Instance.onlinetime += Hour;
         }
-        using (Start()) Assert.InRange(CommonModel.Instance.TotalOnlineTime, 3 * Hour, 3 * Hour + Minute);
+        using (Start()) Assert.InRange(PlayerHistory.Instance.TotalOnlineTime, 3 * Hour, 3 * Hour + Minute);
     }
 
     /// <summary>An item that no model stores would be lost when it is won.</summary>

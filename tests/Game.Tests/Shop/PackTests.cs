@@ -51,7 +51,7 @@ public sealed class PackTests
     {
         using var game = Start(new(), saturday);
         var gifts = OfferModel.Instance;
-        var today = CommonModel.Instance;
+        var today = PlayerHistory.Instance;
         GiftController.Instance.GiftAllConfigDbs().Insert(0, new()
         {
             ID = "Late", GiftType = (int)ShopGift.BigSale, UnlcokLevel = 60, Time = 2, NextGiftId = "Island01",
@@ -117,7 +117,7 @@ public sealed class PackTests
             Assert.True(gifts.UsesSecondSet());
             gifts.MarkSurpriseAsSeen();
             Assert.False(gifts.IsSurpriseDue());
-            CommonModel.Instance.TodayGameTimes = 3;
+            PlayerHistory.Instance.TodayGameTimes = 3;
             Assert.True(gifts.IsSurpriseDue());
             long coinsBefore = Player.Coin;
             UIRemoveAdGiftView.OnShow();

@@ -65,12 +65,12 @@ public sealed partial class GiftModel : ITesterCommands // alias OfferModel
     /// Whether the surprise gift may open by itself: the first time on a day, and again after every third start or end of a level.
     /// </summary>
     public bool IsSurpriseDue() => GetGiftData(ShopGift.Surprise) is { IsUnLock: true, BuyTime: 0 }
-        && (!CommonModel.Instance.IsTodayOpenSupriceGift || IsRepeatDue(interval: 3));
+        && (!PlayerHistory.Instance.IsTodayOpenSupriceGift || IsRepeatDue(interval: 3));
 
     /// <summary>Marks the surprise gift as seen today.</summary>
     public void MarkSurpriseAsSeen()
     {
-        var today = CommonModel.Instance;
+        var today = PlayerHistory.Instance;
         today.IsTodayOpenSupriceGift = true;
         // Saved, but never read at present.
         if (today.IsTodayPassLv) today.IsTodayPassLvOpenSupriceGift = true;
@@ -100,7 +100,7 @@ public sealed partial class GiftModel : ITesterCommands // alias OfferModel
         && GetGiftData(ShopGift.NoAds) is { IsUnLock: true, BuyTime: 0 } && RemoveAdPack is not null;
 
     /// <summary>Marks this offer as seen today.</summary>
-    public void MarkNoAdsPackAsSeen() => CommonModel.Instance.IsTodayRomoveAdGift = true;
+    public void MarkNoAdsPackAsSeen() => PlayerHistory.Instance.IsTodayRomoveAdGift = true;
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [

@@ -36,7 +36,7 @@ public sealed partial class UIVersionUpdateView : UIPopUp
         ];
     }
 
-    protected override void Refresh() => CommonModel.Instance.IsTodayShowUpdateVersionView = true;
+    protected override void Refresh() => PlayerHistory.Instance.IsTodayShowUpdateVersionView = true;
 
     static void OnUpdateTapped() => WebPage.Open(GamePageSetting);
 }

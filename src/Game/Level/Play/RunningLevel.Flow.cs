@@ -161,8 +161,8 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         var prize = new LevelPrize(HasLife: GameController.Instance.HasLevelCostLife, Stars: player.CurLevel >= Consts.ContinueLevel ? 1 : 0);
         if (prize.Stars > 0) player.AddCurrency(prize.Stars, ItemType.Star, ChangeReason.PassLevel);
         if (prize.HasLife) player.AddCurrency(1, ItemType.Life, ChangeReason.PassLevel);
-        CommonModel.Instance.IsTodayPassLv = true;
-        CommonModel.Instance.TodayGameTimes++;
+        PlayerHistory.Instance.IsTodayPassLv = true;
+        PlayerHistory.Instance.TodayGameTimes++;
         // This moves the player on to the next level. The cards are the ones that features, such as events, add to the win screen.
         return prize with { Cards = player.WinLevel() };
     }

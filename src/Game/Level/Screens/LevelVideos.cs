@@ -18,7 +18,7 @@ static class LevelVideos
     public static void Show(ScheduleNode node, Action onRewarded) => ADManager.Instance.ShowRewardVideoAD(node, () =>
     {
         // The saved game records that the player has watched a video in this level. Nothing reads it.
-        CommonModel.Instance.IsUserPropPlayGame = true;
+        PlayerHistory.Instance.IsUserPropPlayGame = true;
         onRewarded();
     }, countsAsSeen: true);
 }

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// Flags and counters that belong to no feature, and a few of the lucky wheel and of offers that older saved games have here. Those marked
 /// as daily are reset on a new day. For a flag that only one place in the code needs, use <see cref="TryFindCommodelDataByKey"/>.
 /// </summary>
-public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, string>>
+public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, string>> // alias PlayerHistory
 {
     const string DayKey = "RefreshDayKey", DayFormat = "yyyy-MM-dd", TimeFormat = "yyyy-MM-dd HH:mm:ss";
 
@@ -141,7 +141,7 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
 
     void BeginDay()
     {
-        foreach (var property in typeof(CommonModel).GetProperties().Where(property => property.IsDefined(typeof(DailyAttribute), false)))
+        foreach (var property in typeof(PlayerHistory).GetProperties().Where(property => property.IsDefined(typeof(DailyAttribute), false)))
             Data.Remove(property.Name);
         LoginDay++;
         AdjustLog.RecordDay();
