@@ -24,16 +24,16 @@ public static class EventGlobal
     public const EventEnum EverySecond = EventEnum.UpdateAcitityTime;
 #pragma warning restore CS0618
 
-    public static void AddEvent<TKey>(TKey type, EventHandle handle, bool isOneTime = false) where TKey : struct, Enum =>
-        Table<TKey, EventHandle>().Add(type, handle, isOneTime);
+    public static void AddEvent<TKey>(TKey key, EventHandle handler, bool isOneTime = false) where TKey : struct, Enum =>
+        Table<TKey, EventHandle>().Add(key, handler, isOneTime);
 
-    public static void RemoveEvent<TKey>(TKey type, EventHandle handle) where TKey : struct, Enum =>
-        Table<TKey, EventHandle>().Remove(type, handle);
+    public static void RemoveEvent<TKey>(TKey key, EventHandle handler) where TKey : struct, Enum =>
+        Table<TKey, EventHandle>().Remove(key, handler);
 
-    public static void RemoveEvent<TKey>(TKey type) where TKey : struct, Enum => Table<TKey, EventHandle>().Remove(type);
+    public static void RemoveEvent<TKey>(TKey key) where TKey : struct, Enum => Table<TKey, EventHandle>().Remove(key);
 
-    public static void DispatchEvent<TKey>(TKey type, params object[] args) where TKey : struct, Enum =>
-        Table<TKey, EventHandle>().Dispatch(type, args, static (handle, args) => handle(args));
+    public static void DispatchEvent<TKey>(TKey key, params object[] args) where TKey : struct, Enum =>
+        Table<TKey, EventHandle>().Dispatch(key, args, static (handler, args) => handler(args));
 
     // Events with an argument
 
@@ -43,40 +43,40 @@ public static class EventGlobal
 
     // String keys, which the game doesn't use at present
 
-    public static void AddEvent(string eventKey, EventHandle handle, bool isOneTime = false) =>
-        Table<string, EventHandle>().Add(eventKey, handle, isOneTime, skipsDuplicates: true);
+    public static void AddEvent(string key, EventHandle handler, bool isOneTime = false) =>
+        Table<string, EventHandle>().Add(key, handler, isOneTime, skipsDuplicates: true);
 
-    public static void RemoveEvent(string eventKey, EventHandle handle) => Table<string, EventHandle>().Remove(eventKey, handle);
+    public static void RemoveEvent(string key, EventHandle handler) => Table<string, EventHandle>().Remove(key, handler);
 
-    public static void RemoveEvent(string eventKey) => Table<string, EventHandle>().Remove(eventKey);
+    public static void RemoveEvent(string key) => Table<string, EventHandle>().Remove(key);
 
-    public static void DispatchEvent(string eventKey, params object[] args) =>
-        Table<string, EventHandle>().Dispatch(eventKey, args, static (handle, args) => handle(args));
+    public static void DispatchEvent(string key, params object[] args) =>
+        Table<string, EventHandle>().Dispatch(key, args, static (handler, args) => handler(args));
 
     // Handlers that receive an action from the dispatcher. The game doesn't use them at present
 
-    public static void AddEventHandleAction<TKey>(TKey type, EventHandleAction handle, bool isOneTime = false)
-        where TKey : struct, Enum => Table<TKey, EventHandleAction>().Add(type, handle, isOneTime);
+    public static void AddEventHandleAction<TKey>(TKey key, EventHandleAction handler, bool isOneTime = false)
+        where TKey : struct, Enum => Table<TKey, EventHandleAction>().Add(key, handler, isOneTime);
 
-    public static void RemoveEvent<TKey>(TKey type, EventHandleAction handle) where TKey : struct, Enum =>
-        Table<TKey, EventHandleAction>().Remove(type, handle);
+    public static void RemoveEvent<TKey>(TKey key, EventHandleAction handler) where TKey : struct, Enum =>
+        Table<TKey, EventHandleAction>().Remove(key, handler);
 
-    public static void RemoveEventAction<TKey>(TKey type) where TKey : struct, Enum =>
-        Table<TKey, EventHandleAction>().Remove(type);
+    public static void RemoveEventAction<TKey>(TKey key) where TKey : struct, Enum =>
+        Table<TKey, EventHandleAction>().Remove(key);
 
-    public static void DispatchEventAction<TKey>(TKey type, Action action) where TKey : struct, Enum =>
-        Table<TKey, EventHandleAction>().Dispatch(type, action, static (handle, action) => handle(action));
+    public static void DispatchEventAction<TKey>(TKey key, Action action) where TKey : struct, Enum =>
+        Table<TKey, EventHandleAction>().Dispatch(key, action, static (handler, action) => handler(action));
 
     // Types as keys, which the game doesn't use at present
 
-    public static void AddTypeEvent<T>(EventHandle<T> handle, bool isOneTime = false) =>
-        Table<Type, EventHandle<T>>().Add(typeof(T), handle, isOneTime);
+    public static void AddTypeEvent<T>(EventHandle<T> handler, bool isOneTime = false) =>
+        Table<Type, EventHandle<T>>().Add(typeof(T), handler, isOneTime);
 
-    public static void RemoveTypeEvent<T>(EventHandle<T> handle) => Table<Type, EventHandle<T>>().Remove(typeof(T), handle);
+    public static void RemoveTypeEvent<T>(EventHandle<T> handler) => Table<Type, EventHandle<T>>().Remove(typeof(T), handler);
 
     public static void DispatchTypeEvent<T>(T e, params object[] args) =>
-        Table<Type, EventHandle<T>>().Dispatch(typeof(T), (e, args), static (handle, sent) => handle(sent.e, sent.args));
+        Table<Type, EventHandle<T>>().Dispatch(typeof(T), (e, args), static (handler, sent) => handler(sent.e, sent.args));
 
-    static HandlerTable<TKey, THandle> Table<TKey, THandle>() where TKey : notnull where THandle : Delegate =>
-        Host.Current.Service<HandlerTable<TKey, THandle>>();
+    static HandlerTable<TKey, THandler> Table<TKey, THandler>() where TKey : notnull where THandler : Delegate =>
+        Host.Current.Service<HandlerTable<TKey, THandler>>();
 }
