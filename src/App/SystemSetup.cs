@@ -10,9 +10,9 @@ static class SystemSetup
     public static void Run()
     {
         if (!OperatingSystem.IsLinux()) return;
-        const int maxArenas = -8;
+        const int maxArenasOption = -8;
         // Otherwise the C library keeps a pool of memory for every thread that has ever drawn something. The variable is for the services.
-        SetMallocOption(maxArenas, 1);
+        SetMallocOption(maxArenasOption, 1);
         Environment.SetEnvironmentVariable("MALLOC_ARENA_MAX", "1");
         // Some machines switch off .NET's language data. Without it the game would never get past its loading bar. If the library with this
         // data is missing, it has to be off, so that the error message can be shown.
