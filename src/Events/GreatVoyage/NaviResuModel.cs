@@ -137,9 +137,9 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
 
     bool ITeamEvent.HasProgressToLose => CountsAnchors;
 
-    void ITeamEvent.LeaveTeamChange(bool isLeave)
+    void ITeamEvent.LeaveTeamChange(bool hasLeft)
     {
-        if (!isLeave || !CountsProgress) return;
+        if (!hasLeft || !CountsProgress) return;
         Data.isLeaveGuide = true;
         SaveData();
     }

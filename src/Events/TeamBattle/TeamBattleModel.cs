@@ -71,9 +71,9 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         return [new(ShieldPicture, $"+{points}")];
     }
 
-    public override void LeaveTeamChange(bool isLeave)
+    public override void LeaveTeamChange(bool hasLeft)
     {
-        bool hasLostRound = TeamRoom.OnTeamChanged(isLeave);
+        bool hasLostRound = TeamRoom.OnTeamChanged(hasLeft);
         if (!hasLostRound) return;
         Data.IsGameSuc = false;
         SaveData();

@@ -79,9 +79,9 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     public override HallButtonInfo? TeamButton => ((IHallButton)this).HallButton;
 
-    public override void LeaveTeamChange(bool isLeave)
+    public override void LeaveTeamChange(bool hasLeft)
     {
-        bool hasLostRound = TeamRoom.OnTeamChanged(isLeave);
+        bool hasLostRound = TeamRoom.OnTeamChanged(hasLeft);
         if (!hasLostRound && !IsBlocked) Boxes.JoinOrRefresh();
     }
 

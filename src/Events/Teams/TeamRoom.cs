@@ -278,11 +278,11 @@ public sealed partial class TeamRoom(ScheduleNode node, string activity, int min
     }
 
     /// <summary>Takes a player who has left a team or joined another one out of the room. The points stay with the old team.</summary>
-    /// <param name="isLeave">Whether the player has left a team. If not, the player has joined one.</param>
+    /// <param name="hasLeft">Whether the player has left a team. If not, the player has joined one.</param>
     /// <returns>Whether this has ended a running round for the player.</returns>
-    public bool OnTeamChanged(bool isLeave)
+    public bool OnTeamChanged(bool hasLeft)
     {
-        bool hadTeam = isLeave || !string.IsNullOrEmpty(Data.TeamId);
+        bool hadTeam = hasLeft || !string.IsNullOrEmpty(Data.TeamId);
         if (IsRoundOver || !Data.IsTakingPart || !hadTeam) return false;
         Data.HasLeft = true;
         Data.Score = 0;

@@ -125,13 +125,13 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     // The team
 
-    public override void LeaveTeamChange(bool isLeave)
+    public override void LeaveTeamChange(bool hasLeft)
     {
-        bool hadLeft = TeamRoom.HasLeft;
-        bool hasLostRound = TeamRoom.OnTeamChanged(isLeave);
+        bool hadLeftBefore = TeamRoom.HasLeft;
+        bool hasLostRound = TeamRoom.OnTeamChanged(hasLeft);
         if (!hasLostRound) Boxes.JoinOrRefresh();
         // Players who join another team after leaving one have already been reported.
-        else if (isLeave || !hadLeft) Statistics.VaultHeistEnd(keys: 0, boxes: -1, rank: -1);
+        else if (hasLeft || !hadLeftBefore) Statistics.VaultHeistEnd(keys: 0, boxes: -1, rank: -1);
     }
 
     bool ITeamNews.Announces(MessageInfo.TextType kind) => kind == MessageInfo.TextType.VaultHeist;

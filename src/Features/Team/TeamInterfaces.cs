@@ -17,8 +17,8 @@ public interface ITeamEvent
     void SaveTeamId() { }
 
     /// <summary>Called when the player has left or joined a team. The player starts the event again from the beginning.</summary>
-    /// <param name="isLeave">True after leaving a team, false after joining one.</param>
-    void LeaveTeamChange(bool isLeave);
+    /// <param name="hasLeft">True after leaving a team, false after joining one.</param>
+    void LeaveTeamChange(bool hasLeft);
 }
 
 /// <summary>
