@@ -36,7 +36,7 @@ public class SeedAdvData
 /// </summary>
 public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILevelObserver
 {
-    const int Stages = 3;
+    const int StageCount = 3;
 
     /// <summary>Players who get fewer rewards in a round go back a stage.</summary>
     const int MinRewards = 5;
@@ -58,8 +58,8 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     /// <summary>The stage, from 1 to 3.</summary>
     public int Stage
     {
-        get => Math.Clamp(Data.CurSatge, 1, Stages);
-        private set => Data.CurSatge = Math.Clamp(value, 1, Stages);
+        get => Math.Clamp(Data.CurSatge, 1, StageCount);
+        private set => Data.CurSatge = Math.Clamp(value, 1, StageCount);
     }
 
     /// <summary>The last step, where the chest stands. Step 0 is the ground.</summary>
