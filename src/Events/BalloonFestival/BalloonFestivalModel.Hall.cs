@@ -5,7 +5,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
 {
     internal const string BalloonRace = "ID1085";
 
-    const string Balloon = "airbasket_red";
+    const string BalloonPicture = "airbasket_red";
 
     protected override RedDotType? RedDot => RedDotType.BallonFestival;
 
@@ -14,20 +14,25 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
 
     // Before and after levels
 
-    IEnumerable<Stake> IStake.CurrentStakes() => IsCompeting && streak.LengthBeforeLevel > 0 ? [new(Balloon, $"-{streak.LengthBeforeLevel}")] : [];
+    IEnumerable<Stake> IStake.CurrentStakes() =>
+        IsCompeting && streak.LengthBeforeLevel > 0 ? [new(BalloonPicture, $"-{streak.LengthBeforeLevel}")] : [];
 
     EventSummary? ISummaryBeforeLevel.Summary
     {
         get
         {
             if (!IsOpen || IsDecided) return null;
-            if (IsRacing) return new(Balloon, BalloonRace, $"#{GetRank()}") { SceneName = "clouds", CreatePanel = CreateStandings };
+            if (IsRacing) return new(BalloonPicture, BalloonRace, $"#{GetRank()}") { SceneName = "clouds", CreatePanel = CreateStandings };
             if (!CanStartRace) return null;
-            return new(Balloon, BalloonRace, I18N.FormatNumber(Coins)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
+            return new(BalloonPicture, BalloonRace, I18N.FormatNumber(Coins))
+            {
+                IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation,
+            };
         }
     }
 
-    StandingsSummaryCard CreateStandings() => new(Balloon, static onClosed => UIBalloonFestivalView.OnShow(onClosed), [.. race.Standing.Select(StandingOf)]);
+    StandingsSummaryCard CreateStandings() =>
+        new(BalloonPicture, static onClosed => UIBalloonFestivalView.OnShow(onClosed), [.. race.Standing.Select(StandingOf)]);
 
     (string Name, PlayerLook Look, string Score, bool IsOwn) StandingOf(BalloonFestivalItemData racer)
     {
@@ -45,7 +50,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     {
         var prize = SummaryCard.PictureWithAmount("coins", I18N.FormatNumber(Coins));
         const string nameWithStage = "ID944";
-        return SummaryCard.CreateInvitation(Balloon, prize, AcceptInvitation, nameWithStage, Data.LevelStage).AddStartGift(Gift);
+        return SummaryCard.CreateInvitation(BalloonPicture, prize, AcceptInvitation, nameWithStage, Data.LevelStage).AddStartGift(Gift);
     }
 
     void AcceptInvitation(Action onClosed)
@@ -55,7 +60,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
 
     // In the hall
 
-    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 10, Balloon, OnHallButton)
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 10, BalloonPicture, OnHallButton)
     {
         IsShown = IsShownInHall,
         SceneryToPreload = "balloonrace",

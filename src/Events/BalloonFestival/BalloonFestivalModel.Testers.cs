@@ -16,7 +16,7 @@ public sealed partial class BalloonFestivalModel : ITesterCommands
             streak.Start();
             Win();
             UITesterPanel.ShowChangesInHall();
-        }) { Picture = Balloon },
+        }) { Picture = BalloonPicture },
         new("Lose a level", () =>
         {
             // The balloon drops when a level starts, and only a win lifts it again.

@@ -325,7 +325,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         streak.Start(isCounted);
     }
 
-    IEnumerable<WinCard> ILevelObserver.LevelWon() => Win() ? [new(Balloon, $"{Data.Height}/{Stage.PassLv}")] : [];
+    IEnumerable<WinCard> ILevelObserver.LevelWon() => Win() ? [new(BalloonPicture, $"{Data.Height}/{Stage.PassLv}")] : [];
 
     /// <summary>Counts a won level. Returns whether the balloon has risen.</summary>
     internal bool Win()
@@ -343,7 +343,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
             return false;
         }
         race.CountWin(Math.Min(streak.Win(), Stage.PassLv));
-        AddFlight(Balloon, count: 1, HallPlace.BF);
+        AddFlight(BalloonPicture, count: 1, HallPlace.BF);
         if (Data.Height < Stage.PassLv) return true;
         Data.IsWin = true;
         Data.IsEndAddProcess = true;

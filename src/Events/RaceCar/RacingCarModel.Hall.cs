@@ -6,7 +6,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
     /// <summary>The texts "Car Race" and "Stage {0}".</summary>
     internal const string CarRace = "ID30309", StageText = "ID32664";
 
-    const string Car = "toyracer_red", NotEnoughTime = "ID996";
+    const string CarPicture = "toyracer_red", NotEnoughTime = "ID996";
 
     protected override RedDotType? RedDot => RedDotType.RaceCar;
 
@@ -22,9 +22,12 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
     {
         get
         {
-            if (IsCompeting) return new(Car, CarRace, $"#{GetSelfRank()}") { SceneName = "track", CreatePanel = CreateStandings };
+            if (IsCompeting) return new(CarPicture, CarRace, $"#{GetSelfRank()}") { SceneName = "track", CreatePanel = CreateStandings };
             if (!CanStartRace) return null;
-            return new(Car, CarRace, I18N.GetText(TextId.Start)) { IsStartPending = true, SceneName = "track", CreatePanel = CreateInvitation };
+            return new(CarPicture, CarRace, I18N.GetText(TextId.Start))
+            {
+                IsStartPending = true, SceneName = "track", CreatePanel = CreateInvitation,
+            };
         }
     }
 
@@ -37,7 +40,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
     SummaryCard CreateInvitation()
     {
         var chest = new Image { Sprite = Things.LargeSpriteOf(ChestModelOf(Data.Levelstage)), Size = new(160) };
-        return SummaryCard.CreateInvitation(Car, chest, Start, StageText, Data.Levelstage).AddStartGift(Gift);
+        return SummaryCard.CreateInvitation(CarPicture, chest, Start, StageText, Data.Levelstage).AddStartGift(Gift);
 
         void Start(Action onClosed)
         {
@@ -49,7 +52,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
 
     // In the hall
 
-    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 80, Car, Open)
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 80, CarPicture, Open)
     {
         IsShown = IsShownInHall,
         SceneryToPreload = "racecar",

@@ -26,7 +26,7 @@ public sealed partial class RacingCarModel : ITesterCommands
             if (IsCompeting) race.WinStars(stars);
             SaveData();
             UITesterPanel.ShowChangesInHall();
-        }) { Picture = Car },
+        }) { Picture = CarPicture },
         new("End the stage", () =>
         {
             if (IsRacing) Data.CurStageEndTime = GameTime.Seconds;

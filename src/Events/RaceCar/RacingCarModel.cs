@@ -265,8 +265,8 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
         if (!IsCompeting) return [];
         race.WinStars(1);
         SaveData();
-        AddFlight(Car, count: 1, HallPlace.RaceCar);
-        return [new(Car, $"#{GetSelfRank()}")];
+        AddFlight(CarPicture, count: 1, HallPlace.RaceCar);
+        return [new(CarPicture, $"#{GetSelfRank()}")];
     }
 
     [Obsolete("Use IsStageOver")] public bool IsEndCurStageAcitity() => IsStageOver();

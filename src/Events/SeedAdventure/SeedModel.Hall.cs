@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed partial class SeedModel : IHallButton, IStake
 {
     /// <summary>The name of the seed's picture.</summary>
-    internal const string Seed = "seedling";
+    internal const string SeedPicture = "seedling";
 
     internal const string Beanstalk = "ID35600";
 
@@ -14,9 +14,10 @@ public sealed partial class SeedModel : IHallButton, IStake
     /// <summary>The step that the hall's button showed on the last visit.</summary>
     int stepOnLastVisit;
 
-    IEnumerable<Stake> IStake.CurrentStakes() => IsPlaying && streak.LengthBeforeLevel > 0 ? [new(Seed, $"-{streak.LengthBeforeLevel}")] : [];
+    IEnumerable<Stake> IStake.CurrentStakes() =>
+        IsPlaying && streak.LengthBeforeLevel > 0 ? [new(SeedPicture, $"-{streak.LengthBeforeLevel}")] : [];
 
-    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 70, Seed, static () => UISeedView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 70, SeedPicture, static () => UISeedView.OnShow())
     {
         SceneryToPreload = "seedpath",
         IsShown = IsShownInHall,

@@ -16,7 +16,7 @@ public sealed partial class SeedModel : ITesterCommands
         {
             for (int i = 0; i < levels && IsPlaying; i++) Climb(Step + 1);
             UISeedView.OnShow();
-        }) { Picture = Seed },
+        }) { Picture = SeedPicture },
         new("Lose a level", () =>
         {
             // A level that has started counts as lost until it is won.

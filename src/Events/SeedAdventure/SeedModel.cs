@@ -142,7 +142,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
         if (!isLevelCounted) return [];
         isLevelCounted = false;
         Climb(streak.Win());
-        return [new(Seed, $"{Step}/{TopStep}")];
+        return [new(SeedPicture, $"{Step}/{TopStep}")];
     }
 
     void ILevelObserver.LevelGivenUp()
@@ -160,7 +160,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
         {
             if (Data.RewardSates.TryAdd(leaf, true)) unseenRewards.AddRange(RewardFlight.Grant(RewardsAt(leaf), ChangeReason.SeedAdv));
         }
-        AddFlight(Seed, count: 1, HallPlace.SeedAdv);
+        AddFlight(SeedPicture, count: 1, HallPlace.SeedAdv);
         // At the top, the climb ends.
         if (Step >= top) EndClimb();
         SaveData();

@@ -51,7 +51,7 @@ public sealed partial class UISeedView : UIPage
 
     static void ShowHelp() => UIPictureHelpView.OnShow(
         SeedModel.Beanstalk,
-        ("garden", SeedModel.Seed, "ID35601"), // Win levels in a row and the seed climbs from leaf to leaf!
+        ("garden", SeedModel.SeedPicture, "ID35601"), // Win levels in a row and the seed climbs from leaf to leaf!
         ("clouds", "chest_open_gold", "ID35602"), // The reward on a leaf is yours once the seed gets there.
         ("garden", "leaf", "ID35603")); // Lose a level, and it sails back down to the garden.
 

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>What players see of the sky race in the hall, and before and after levels.</summary>
 public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
 {
-    internal const string Plane = "skyracer_red", SkyRace = "ID30308";
+    internal const string PlanePicture = "skyracer_red", SkyRace = "ID30308";
 
     protected override RedDotType? RedDot => RedDotType.SkyRace;
 
@@ -16,22 +16,25 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
     {
         get
         {
-            if (IsCompeting) return new(Plane, SkyRace, $"#{Rank}") { SceneName = "clouds", CreatePanel = CreateStandings };
+            if (IsCompeting) return new(PlanePicture, SkyRace, $"#{Rank}") { SceneName = "clouds", CreatePanel = CreateStandings };
             if (!CanStartRace) return null;
-            return new(Plane, SkyRace, I18N.GetText(TextId.Start)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
+            return new(PlanePicture, SkyRace, I18N.GetText(TextId.Start))
+            {
+                IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation,
+            };
         }
     }
 
     SummaryCard CreateInvitation() =>
         SummaryCard.CreateInvitation(
-            Plane, new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(190) }, OpenPage, TextId.Wins, WinsToFinish);
+            PlanePicture, new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(190) }, OpenPage, TextId.Wins, WinsToFinish);
 
     StandingsSummaryCard CreateStandings() =>
-        new(Plane, OpenPage, [.. Standing.Select(racer => (racer.Name, racer.Look, $"{racer.Score}", IsSelf(racer)))]);
+        new(PlanePicture, OpenPage, [.. Standing.Select(racer => (racer.Name, racer.Look, $"{racer.Score}", IsSelf(racer)))]);
 
     // In the hall
 
-    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, Plane, () => OpenPage())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, PlanePicture, () => OpenPage())
     {
         IsShown = IsShownInHall,
         SceneryToPreload = "skyrace",
@@ -61,7 +64,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
     internal void EndUndecided(Action? next = null)
     {
         EndRound();
-        UIEventEnd.OnShow(new(SkyRace, "clouds", Plane, TextId.RaceIsOver) { IsFlying = true, IsTimeUp = true }, next);
+        UIEventEnd.OnShow(new(SkyRace, "clouds", PlanePicture, TextId.RaceIsOver) { IsFlying = true, IsTimeUp = true }, next);
     }
 
     public override void QueueIntroduction(AsyncQueue queue) => queue.Add(next =>

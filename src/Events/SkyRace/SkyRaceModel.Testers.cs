@@ -23,7 +23,7 @@ public sealed partial class SkyRaceModel : ITesterCommands
         {
             if (IsCompeting) CountWins(wins);
             UITesterPanel.ShowChangesInHall();
-        }) { Picture = Plane },
+        }) { Picture = PlanePicture },
         new("Let three others arrive", () =>
         {
             // As if the rivals had last been checked long ago.

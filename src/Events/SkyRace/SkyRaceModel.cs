@@ -252,8 +252,8 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     {
         if (!IsCompeting) return [];
         CountWins(wins: 1);
-        AddFlight(Plane, count: 1, HallPlace.SkyRace);
-        return [new(Plane, $"{Data.Process}/{WinsToFinish}")];
+        AddFlight(PlanePicture, count: 1, HallPlace.SkyRace);
+        return [new(PlanePicture, $"{Data.Process}/{WinsToFinish}")];
     }
 
     /// <summary>Counts won levels. The last one on the way to the finish decides the race and grants the prize.</summary>

@@ -10,7 +10,7 @@ public sealed partial class UISkyRaceView : UIPage
 
     static readonly (string Scene, string Figure, string TextId)[] help =
     [
-        ("clouds", SkyRaceModel.Plane, "ID32650"), // Each level you win takes your plane one step further.
+        ("clouds", SkyRaceModel.PlanePicture, "ID32650"), // Each level you win takes your plane one step further.
         ("clouds", "paperplane", "ID32651"), // Lose a level, and your plane stays where it is.
         ("clouds", "chest_gold", "ID32652"), // The first three at the finish line win a chest!
     ];
@@ -155,7 +155,7 @@ public sealed partial class UISkyRaceView : UIPage
             int chest = UIRewardBoxView.ChestNumberOf(SkyRaceChest.IconOf(place));
             UIRewardBoxView.OnShow(Race.TakePrize(place), OfferNextRace, chest: chest);
         }
-        else UIEventEnd.OnShow(new(SkyRaceModel.SkyRace, "clouds", SkyRaceModel.Plane, CanRaceAgain ? TextId.SomebodyWasFaster : TextId.RaceIsOver)
+        else UIEventEnd.OnShow(new(SkyRaceModel.SkyRace, "clouds", SkyRaceModel.PlanePicture, CanRaceAgain ? TextId.SomebodyWasFaster : TextId.RaceIsOver)
         {
             IsFlying = true, SecondsLeft = static () => CanRaceAgain ? Race.RoundSecondsLeft : 0,
         }, OfferNextRace);

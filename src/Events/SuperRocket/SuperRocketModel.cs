@@ -20,7 +20,7 @@ public class SuperRocketData
 public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketData>,
     IHallButton, ILevelObserver, ISuperLightning, IStake, ITesterCommands
 {
-    internal const string Rocket = "rocket", SuperRocket = "ID30312";
+    internal const string RocketPicture = "rocket", SuperRocket = "ID30312";
 
     /// <summary>The number of wins that launch the rocket.</summary>
     public const int MaxProNum = Launchpad.ChargeCount;
@@ -78,8 +78,8 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         SaveData();
         if (wins >= MaxProNum) SelectFreeLightning();
         if (!isCharging) return [];
-        AddFlight(Rocket, count: 1, HallPlace.SuperRocket);
-        return [new(Rocket, $"{wins}/{MaxProNum}")];
+        AddFlight(RocketPicture, count: 1, HallPlace.SuperRocket);
+        return [new(RocketPicture, $"{wins}/{MaxProNum}")];
     }
 
     void ILevelObserver.LevelGivenUp()
@@ -110,10 +110,10 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     IEnumerable<Stake> IStake.CurrentStakes()
     {
         int wins = streak.LengthBeforeLevel;
-        return IsShownInHall() && wins > 0 ? [new(Rocket, $"{wins}/{MaxProNum}")] : [];
+        return IsShownInHall() && wins > 0 ? [new(RocketPicture, $"{wins}/{MaxProNum}")] : [];
     }
 
-    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, Rocket, static () => UISuperRocketStartView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, RocketPicture, static () => UISuperRocketStartView.OnShow())
     {
         SceneryToPreload = "rocket",
         IsShown = IsShownInHall,
@@ -171,7 +171,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
             if (IsFlying) SelectFreeLightning();
             SaveData();
             UISuperRocketStartView.OnShow(isStart: IsFlying);
-        }) { Picture = Rocket },
+        }) { Picture = RocketPicture },
         new("Lose the streak", ClearStreak),
     ];
 

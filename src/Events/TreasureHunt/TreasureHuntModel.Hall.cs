@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel, IStake
 {
     internal const string TreasureHunt = "ID1088";
-    const string Parrot = "parrot", Shell = "shell";
+    const string ParrotPicture = "parrot", ShellPicture = "shell";
 
     /// <summary>Whether the player has won a level since the hunt began or, if that was later, since the game started.</summary>
     bool hasWon;
@@ -13,17 +13,17 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
 
     IEnumerable<Stake> IStake.CurrentStakes()
     {
-        if (streak.LengthBeforeLevel > 0 && CountsWins) yield return new(Shell, StreakLights.MultiplierOf(streak.LengthBeforeLevel));
+        if (streak.LengthBeforeLevel > 0 && CountsWins) yield return new(ShellPicture, StreakLights.MultiplierOf(streak.LengthBeforeLevel));
     }
 
-    EventSummary? ISummaryBeforeLevel.Summary => !CountsWins ? null : new(Parrot, TreasureHunt, $"#{Place}")
+    EventSummary? ISummaryBeforeLevel.Summary => !CountsWins ? null : new(ParrotPicture, TreasureHunt, $"#{Place}")
     {
-        SceneName = "shore", CreatePanel = () => new StreakSummaryCard(Parrot, Place, WinsInARow),
+        SceneName = "shore", CreatePanel = () => new StreakSummaryCard(ParrotPicture, Place, WinsInARow),
     };
 
     // In the hall
 
-    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 35, Parrot, OnHallButton)
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 35, ParrotPicture, OnHallButton)
     {
         IsShown = IsShownInHall,
         SceneryToPreload = "treasurehunt",

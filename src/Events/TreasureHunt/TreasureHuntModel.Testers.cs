@@ -18,7 +18,7 @@ public sealed partial class TreasureHuntModel : ITesterCommands
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Begin the hunt anew", BeginRound) { Picture = Parrot },
+        new("Begin the hunt anew", BeginRound) { Picture = ParrotPicture },
         new("Join", () => UITreasureApplyView.OnShow(static () => { })),
         new("Win a level after so many in a row", defaultNumber: 4, wins =>
         {

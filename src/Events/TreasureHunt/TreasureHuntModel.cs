@@ -259,7 +259,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
         int points = Streak.Points(streak.LengthBeforeLevel);
         streak.Win();
         race.CountWin(Data.ScoreNum + points);
-        AddFlight(Shell, points, HallPlace.treasure);
-        return [new(Shell, $"+{points}")];
+        AddFlight(ShellPicture, points, HallPlace.treasure);
+        return [new(ShellPicture, $"+{points}")];
     }
 }
