@@ -64,7 +64,7 @@ public sealed class MessageStoreTests : IDisposable
         var invitation = new QZTeamMessage(1, 3, "dig", 9, "t", "ann", "") { messageid = "i", fid = "ann" };
         Wait(store.saveMessage([invitation, CreateAcceptance("ben")], "me", "team"));
         var shown = Assert.IsType<QZTeamMessage>(Assert.Single(LoadHistory()));
-        var historyWithoutInvitations = Wait(store.getHelpMessageOnlyFidAndHelpRep("me", "team", 10, Now, showTeamMsg: false));
+        var historyWithoutInvitations = Wait(store.getHelpMessageOnlyFidAndHelpRep("me", "team", 10, Now, includesInvitations: false));
         Assert.Equal(2, shown.JoinCount);
         Assert.Equal(["ann", "ben"], shown.TeamUserList);
         Assert.Empty(historyWithoutInvitations);
@@ -111,16 +111,16 @@ public sealed class MessageStoreTests : IDisposable
         using (var cache = new GuildSDCacheHelper(folder))
         {
             Assert.Equal(-1, cache.getLastMessageTime("me", "team"));
-            Assert.True(cache.ShowTeamMsg);
+            Assert.True(cache.ReceivesInvitations);
             cache.updateLastMessageTime("me", "team", 123);
             cache.updateLastHelpMessageTime("me", 456);
-            cache.ShowTeamMsg = false;
+            cache.ReceivesInvitations = false;
         }
         using (var cache = new GuildSDCacheHelper(folder))
         {
             Assert.Equal(123, cache.getLastMessageTime("me", "team"));
             Assert.Equal(456, cache.getLastHelpMessageTime("me"));
-            Assert.False(cache.ShowTeamMsg);
+            Assert.False(cache.ReceivesInvitations);
         }
         foreach (string file in Directory.GetFiles(Path.Combine(folder, "OrrelinCach")))
         {
@@ -130,14 +130,14 @@ public sealed class MessageStoreTests : IDisposable
         using (var cache = new GuildSDCacheHelper(folder))
         {
             Assert.Equal(-1, cache.getLastMessageTime("me", "team"));
-            Assert.True(cache.ShowTeamMsg);
+            Assert.True(cache.ReceivesInvitations);
             cache.Clear();
             Assert.Equal(-1, cache.getLastHelpMessageTime("me"));
         }
         Assert.Empty(Directory.GetFiles(Path.Combine(folder, "OrrelinCach")));
     }
 
-    List<QZMessage> LoadHistory() => Wait(store.getHelpMessageOnlyFidAndHelpRep("me", "team", 10, Now, showTeamMsg: true));
+    List<QZMessage> LoadHistory() => Wait(store.getHelpMessageOnlyFidAndHelpRep("me", "team", 10, Now, includesInvitations: true));
 
     static QZMessage CreateMessage(string id, string from, string text, long time) => new(text) { messageid = id, fid = from, ctime = time };
 

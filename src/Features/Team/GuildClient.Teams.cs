@@ -80,10 +80,10 @@ public sealed partial class QZGuildAgentMgr // alias GuildClient
         });
     }
 
-    /// <param name="recruit">Whether the team is recommended to everybody. Otherwise players only find it by its name.</param>
-    public void CreateTeam(string logo, string name, string description, bool recruit, int requiredLevel, Action<bool> callback)
+    /// <param name="isPublic">Whether the team is recommended to everybody. Otherwise players only find it by its name.</param>
+    public void CreateTeam(string logo, string name, string description, bool isPublic, int requiredLevel, Action<bool> callback)
     {
-        var mode = recruit ? GuildJoinModle.Public : GuildJoinModle.Private;
+        var mode = isPublic ? GuildJoinModle.Public : GuildJoinModle.Private;
         string region = UserService.Instance.GetUserInfo().Region;
         QZGuildAgent.createGuild(name, logo, description, requiredLevel, region, extension: "", mode, (isSuccess, code, _) =>
             VerifyMembership(isSuccess, code, shouldBeMember: true, isMember =>

@@ -52,7 +52,7 @@ public sealed partial class GuildHandler
     {
         if (!isShow) MessageHandler.Instance.DeleteAllInvitations().Forget();
         showTeamMsg = isShow;
-        Cache.ShowTeamMsg = isShow;
+        Cache.ReceivesInvitations = isShow;
     }
 
     /// <summary>Accepts an invitation to a squad.</summary>

@@ -125,7 +125,7 @@ public sealed partial class GuildHandler : IDisposable
         myGuild = guild.Value;
         // Deletes the stored help requests and invitations of players who have left the team.
         MessageHandler.Instance.DeleteMessagesOfFormerMembers().Forget();
-        showTeamMsg = Cache.ShowTeamMsg;
+        showTeamMsg = Cache.ReceivesInvitations;
         return (ServiceResult)guild;
     }
 

@@ -264,14 +264,14 @@ public static partial class QZGuildAgent
     public static void getInvitation2JoinGuildList(QZCallBack<List<Invitation2JoinMsg>>? callback) =>
         Handler.getInvitation2JoinGuildList().ReportTo(callback);
 
-    public static void handleApply2JoinMsg(Apply2JoinMsg? apply2JoinMsg, bool accept, QZCommonCallBack? callback) =>
-        Handler.handleApply2JoinMsg(apply2JoinMsg?.MessageId, ActionFor(accept)).ReportTo(callback);
+    public static void handleApply2JoinMsg(Apply2JoinMsg? apply2JoinMsg, bool isAccepted, QZCommonCallBack? callback) =>
+        Handler.handleApply2JoinMsg(apply2JoinMsg?.MessageId, ActionFor(isAccepted)).ReportTo(callback);
 
-    public static void handleQZApply2JoinMessage(QZApply2JoinMessage? message, bool accept, QZCommonCallBack? callback) =>
-        Handler.handleApply2JoinMsg(message?.messageid, ActionFor(accept)).ReportTo(callback);
+    public static void handleQZApply2JoinMessage(QZApply2JoinMessage? message, bool isAccepted, QZCommonCallBack? callback) =>
+        Handler.handleApply2JoinMsg(message?.messageid, ActionFor(isAccepted)).ReportTo(callback);
 
-    public static void handleInvitation2JoinMsg(Invitation2JoinMsg? invitation2JoinMsg, bool accept, QZCommonCallBack? callback) =>
-        Handler.handleInvitation2JoinMsg(invitation2JoinMsg, ActionFor(accept)).ReportTo(callback);
+    public static void handleInvitation2JoinMsg(Invitation2JoinMsg? invitation2JoinMsg, bool isAccepted, QZCommonCallBack? callback) =>
+        Handler.handleInvitation2JoinMsg(invitation2JoinMsg, ActionFor(isAccepted)).ReportTo(callback);
 
     public static void handleOfflineMsg(string messageId, int action, QZCommonCallBack? callback) =>
         Handler.handleOfflineMsg(messageId, action).ReportTo(callback);
@@ -304,5 +304,5 @@ public static partial class QZGuildAgent
     public static void GetSystemOfflineMsgList(string guildId, long sinceTime, QZCallBack<List<QZSystemMessage>>? callback) =>
         Handler.getSystemOfflineMsgList(guildId, sinceTime).ReportTo(callback);
 
-    static int ActionFor(bool accept) => accept ? HandleMsgAction.AGREE : HandleMsgAction.DISAGREE;
+    static int ActionFor(bool isAccepted) => isAccepted ? HandleMsgAction.AGREE : HandleMsgAction.DISAGREE;
 }

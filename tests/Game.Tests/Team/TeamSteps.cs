@@ -28,7 +28,7 @@ static class TeamSteps
     public static void JoinFirstTeam(OnlineGame online) => Join(online, LoadRecommendedTeams(online)[0].Id);
 
     public static void CreateTeam(OnlineGame online) =>
-        online.Request(answer => Guild.CreateTeam("ui_gh_gicon_7", "Owls", "We hoot", recruit: true, 0, answer));
+        online.Request(answer => Guild.CreateTeam("ui_gh_gicon_7", "Owls", "We hoot", isPublic: true, 0, answer));
 
     /// <summary>Lets the chat receive a message as if it had just come from the service.</summary>
     public static void Receive(QZMessage message) => ((MessageListener)Chat).onReceived(message);

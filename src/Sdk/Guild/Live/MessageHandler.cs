@@ -33,7 +33,7 @@ public sealed partial class MessageHandler : IDisposable
     }
 
     /// <summary>The callback gets the ids of deleted invitations, on the main thread.</summary>
-    public void setQZDelTeamMsgCallBack(QZDelTeamMsgCallBack? callback) => store.DelTeamMsgCallBack = callback;
+    public void setQZDelTeamMsgCallBack(QZDelTeamMsgCallBack? callback) => store.OnInvitationsDeleted = callback;
 
     public void setConnectListener(ConnectStateListener? connectListener) => socket.ConnectListener = connectListener;
 
@@ -52,19 +52,19 @@ public sealed partial class MessageHandler : IDisposable
     public SocketState getConnectionState() => socket.State;
 
     /// <summary>Sends to the whole team.</summary>
-    public void sendGuildIMMessage(QZMessage msg) => Send(toTeam: true, Guild.getMyGuildId(), msg);
+    public void sendGuildIMMessage(QZMessage msg) => Send(isForTeam: true, Guild.getMyGuildId(), msg);
 
     /// <summary>Sends to one player.</summary>
-    public void sendGuildIMMessage(string tid, QZMessage msg) => Send(toTeam: false, tid, msg);
+    public void sendGuildIMMessage(string tid, QZMessage msg) => Send(isForTeam: false, tid, msg);
 
-    void Send(bool toTeam, string tid, QZMessage msg)
+    void Send(bool isForTeam, string tid, QZMessage msg)
     {
         msg.fid = Guild.userId;
         msg.tid = tid;
         msg.guildid = Guild.getMyGuildId();
         msg.stime = Now;
         msg.ctime = msg.stime;
-        socket.Send(toTeam, msg);
+        socket.Send(isForTeam, msg);
     }
 
     /// <summary>

@@ -19,8 +19,8 @@ sealed partial class MsgSocket
 
     // Outgoing messages
 
-    /// <param name="toTeam">True sends to the whole team, false only to the player in <see cref="QZMessage.tid"/>.</param>
-    public void Send(bool toTeam, QZMessage msg)
+    /// <param name="isForTeam">True sends to the whole team, false only to the player in <see cref="QZMessage.tid"/>.</param>
+    public void Send(bool isForTeam, QZMessage msg)
     {
         // These messages only update the message that they answer, so the player doesn't see whether they arrive.
         bool isAnswer = msg.msgType is MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN;
@@ -45,7 +45,7 @@ sealed partial class MsgSocket
             Fail(msg, SendFailure.NotConnected, NotConnectedText);
             return;
         }
-        bool isQueued = Send(toTeam ? SocketConfigs.PACKAGE_TYPE_MESSAGE : SocketConfigs.PACKAGE_TYPE_MESSAGE_ONE, new Message
+        bool isQueued = Send(isForTeam ? SocketConfigs.PACKAGE_TYPE_MESSAGE : SocketConfigs.PACKAGE_TYPE_MESSAGE_ONE, new Message
         {
             AppKey = Guild.guildConfig?.Appkey ?? "", Platform = (uint)Configs.PlatformCode, Mid = msg.messageid, Content = msg.content,
             Fid = msg.fid, Tid = msg.tid, GuildId = Guild.getMyGuildId(), Type = (uint)msg.msgType,

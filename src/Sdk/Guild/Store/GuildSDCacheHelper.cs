@@ -8,7 +8,7 @@ sealed class GuildSDCacheHelper(string? folder) : IDisposable
     readonly DeskCacheUtils cache = new(folder);
 
     /// <summary>Whether the player receives invitations to squads.</summary>
-    public bool ShowTeamMsg
+    public bool ReceivesInvitations
     {
         get => cache.getBoolean(ShowTeamMsgKey, defaultValue: true);
         set => cache.putBoolean(ShowTeamMsgKey, value);

@@ -7,15 +7,15 @@ sealed partial class MessageDao
 {
     /// <summary>The team's chat history, oldest first, without system notices and applications.</summary>
     /// <param name="minutes">Help requests older than this many minutes are left out.</param>
-    /// <param name="showTeamMsg">Whether to include invitations to squads.</param>
+    /// <param name="includesInvitations">Whether to include invitations to squads.</param>
     public Task<List<QZMessage>> getHelpMessageOnlyFidAndHelpRep(
-        string userId, string guildId, long minutes, long currentTime, bool showTeamMsg) => manager.Run(command =>
+        string userId, string guildId, long minutes, long currentTime, bool includesInvitations) => manager.Run(command =>
     {
         var stored = Select(command, userId, guildId, $"msgtype NOT IN ({(int)MessageType.SYSTEM}, {(int)MessageType.APPLY_GUILD})");
         var plainMessages = stored.Where(message => message.msgType is not (MessageType.SUPPORT_REQUEST or MessageType.SUPPORT_RESPONSE
             or MessageType.TEAM_REQUEST or MessageType.TEAM_JOIN));
         var requests = OpenRequests(stored, minutes, currentTime);
-        var invitations = showTeamMsg ? OpenInvitations(stored) : [];
+        var invitations = includesInvitations ? OpenInvitations(stored) : [];
         return plainMessages.Concat(requests).Concat(invitations).DistinctBy(message => message.messageid).OrderBy(message => message.ctime).ToList();
     });
 

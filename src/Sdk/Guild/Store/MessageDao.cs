@@ -33,7 +33,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
     readonly HashSet<string> deletedIds = [];
 
     /// <summary>Called with the message ids of deleted invitations.</summary>
-    public QZDelTeamMsgCallBack? DelTeamMsgCallBack { get; set; }
+    public QZDelTeamMsgCallBack? OnInvitationsDeleted { get; set; }
 
     public void Dispose() => manager.Dispose();
 
@@ -187,14 +187,14 @@ sealed partial class MessageDao(string? folder) : IDisposable
     public Task deletLocationMsg(List<string> messageIds, string userId, string guildId) =>
         Delete(messageIds, "AND guildid = $guildid AND userid = $userid", ("$guildid", guildId), ("$userid", userId));
 
-    /// <summary>Deletes invitations and calls <see cref="DelTeamMsgCallBack"/>.</summary>
+    /// <summary>Deletes invitations and calls <see cref="OnInvitationsDeleted"/>.</summary>
     public async Task deletLocationJoinTeamMsg(List<string> messageIds)
     {
         await deletLocationRespJoinTame(messageIds);
-        if (DelTeamMsgCallBack is { } callback) Guarded.Run("online", () => callback(messageIds));
+        if (OnInvitationsDeleted is { } callback) Guarded.Run("online", () => callback(messageIds));
     }
 
-    /// <summary>Deletes messages for all players on this device, without calling <see cref="DelTeamMsgCallBack"/>.</summary>
+    /// <summary>Deletes messages for all players on this device, without calling <see cref="OnInvitationsDeleted"/>.</summary>
     public Task deletLocationRespJoinTame(List<string> messageIds) => Delete(messageIds, furtherCondition: "");
 
     /// <summary>Deletes all messages.</summary>
