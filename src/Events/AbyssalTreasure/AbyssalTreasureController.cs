@@ -76,7 +76,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     // Treasures and album sets
 
     /// <summary>Returns a treasure, or null if the item isn't one.</summary>
-    public AbyssalTreasureNewItemConfigDB? GetConfigItemDB(int propId) => treasures.Find(treasure => treasure.ID == propId);
+    public AbyssalTreasureNewItemConfigDB? GetConfigItemDB(int itemId) => treasures.Find(treasure => treasure.ID == itemId);
 
     /// <summary>Returns the treasures of an album set, by the set's id.</summary>
     public List<AbyssalTreasureNewItemConfigDB> GetAllCollectListById(int setId) =>
@@ -118,5 +118,5 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
 
     public AbyssalTreasureRankConfigDB? GetSelfRankConfig(int rank) => rankRewards.ForRank(rank);
 
-    [Obsolete("Use GetConfigItemDB")] public AbyssalTreasureNewItemConfigDB? GetCollectByPropId(int propId) => GetConfigItemDB(propId);
+    [Obsolete("Use GetConfigItemDB")] public AbyssalTreasureNewItemConfigDB? GetCollectByPropId(int itemId) => GetConfigItemDB(itemId);
 }

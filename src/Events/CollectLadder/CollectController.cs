@@ -43,8 +43,8 @@ public sealed class CollectController : BaseController<CollectController>
 
     static int? TicketItemId(int type) => type switch
     {
-        SilverTickets => ItemTable.Instance.GetPropId(ItemType.SilverTicket),
-        GoldTickets => ItemTable.Instance.GetPropId(ItemType.GoldTicket),
+        SilverTickets => ItemTable.Instance.GetItemId(ItemType.SilverTicket),
+        GoldTickets => ItemTable.Instance.GetItemId(ItemType.GoldTicket),
         _ => null,
     };
 }

@@ -32,7 +32,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
                 Children = [.. Hub.Theme.Currencies.Select((type, i) =>
                 {
                     var icon = new Image { Anchor = Anchor.Left, Size = new(112), Offset = new(10, 4) };
-                    AssetLoader.Instance.LoadItemIcon(icon, ItemTable.Instance.GetPropId(type));
+                    AssetLoader.Instance.LoadItemIcon(icon, ItemTable.Instance.GetItemId(type));
                     return new Image(Skins.Pill) { Size = new(270, 92), Children = [currencyLabels[i], icon] };
                 })],
             },
@@ -150,7 +150,7 @@ sealed class ExchangeCard : GameButton
             if (offer is not null) onTapped(offer);
         };
         var pointsIcon = new Image { Size = new(66) };
-        AssetLoader.Instance.LoadItemIcon(pointsIcon, ItemTable.Instance.GetPropId(theme.Currencies[0]));
+        AssetLoader.Instance.LoadItemIcon(pointsIcon, ItemTable.Instance.GetItemId(theme.Currencies[0]));
         Children =
         [
             reward = new RewardCell(width: 184) { Anchor = Anchor.Top, Offset = new(0, -112) },
@@ -299,7 +299,7 @@ public sealed class UIExchangeAmount : UIPopUp
         var (hub, offer, _) = purchase;
         maxTimes = hub.Exchange.MaxTimes(offer);
         panel.Scene = new(hub.Theme.PopUpSceneName, GroundDistance);
-        AssetLoader.Instance.LoadItemIcon(pointsIcon, ItemTable.Instance.GetPropId(hub.Theme.Currencies[0]));
+        AssetLoader.Instance.LoadItemIcon(pointsIcon, ItemTable.Instance.GetItemId(hub.Theme.Currencies[0]));
         remaining.Active = offer.LimitCount > 0;
         // Unlike on the card, this is also limited by the player's points.
         remaining.SetKeyId(ExchangeShop.ItemsLeft, maxTimes);

@@ -104,7 +104,7 @@ public sealed partial class PassModel : IGoldenPass, ILookOwner, IGoldenPassShel
         SaveData();
     }
 
-    ItemAmount ITeamNews.GiftOf(MessageInfo.TextType kind) => new(ItemTable.Instance.GetPropId(ItemType.Coin), CoinsForMembers);
+    ItemAmount ITeamNews.GiftOf(MessageInfo.TextType kind) => new(ItemTable.Instance.GetItemId(ItemType.Coin), CoinsForMembers);
 
     ChangeReason ITeamNews.GiftReason => ChangeReason.PassAcitiveGuide;
 

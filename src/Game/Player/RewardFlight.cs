@@ -56,7 +56,7 @@ public sealed class RewardFlight
     /// <summary>Lets a currency fly that was granted earlier. Until it lands, its counter leaves it out.</summary>
     public static RewardFlight Launch(RewardType type, long count)
     {
-        var flight = Register(type, count, new(ItemTable.Instance.GetPropId(type), (int)count));
+        var flight = Register(type, count, new(ItemTable.Instance.GetItemId(type), (int)count));
         flight.ShowInCounterAfterTimeout();
         return flight;
     }

@@ -54,7 +54,7 @@ public sealed partial class UserModel
         // If an event can't take its currency, the player still gets the other rewards of the same gift.
         Guarded.Run("player", () => Change(type, count, updatesCounters));
         long newAmount = AmountOf(type);
-        Statistics.RecordGain(ItemTable.Instance.GetPropId(type), reason, newAmount - oldAmount, newAmount);
+        Statistics.RecordGain(ItemTable.Instance.GetItemId(type), reason, newAmount - oldAmount, newAmount);
         return (int)Math.Min(newAmount, int.MaxValue);
     }
 
@@ -79,7 +79,7 @@ public sealed partial class UserModel
         Change(type, -count, updatesCounters);
         // The use of a life is recorded when the level ends.
         if (isRecorded && type != ItemType.Life)
-            Statistics.RecordUse(ItemTable.Instance.GetPropId(type), count, AmountOf(type), reason);
+            Statistics.RecordUse(ItemTable.Instance.GetItemId(type), count, AmountOf(type), reason);
         return true;
     }
 

@@ -98,7 +98,7 @@ public sealed class PriceButton : GameButton
         init
         {
             field = value;
-            AssetLoader.Instance.LoadItemIcon(icon, ItemTable.Instance.GetPropId(value));
+            AssetLoader.Instance.LoadItemIcon(icon, ItemTable.Instance.GetItemId(value));
         }
     } = ItemType.Coin;
 

@@ -70,7 +70,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     internal RewardFlight? Collect()
     {
         if (Occurrence is not { } occurrence || Step >= StepCount) return null;
-        var coins = new ItemAmount(ItemTable.Instance.GetPropId(ItemType.Coin), CoinsOf(Step));
+        var coins = new ItemAmount(ItemTable.Instance.GetItemId(ItemType.Coin), CoinsOf(Step));
         // The schedule doesn't take over the steps from an old record, so the player may repeat some on the day of the update.
         if (Data.watchnum > 0) ClearOldRecord();
         occurrence.SaveExtraParams((StepsTaken(occurrence) + 1).ToString(CultureInfo.InvariantCulture));

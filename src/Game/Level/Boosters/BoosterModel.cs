@@ -49,8 +49,8 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
         }
         if (booster.LevelItemNum < 1) return false;
         booster.LevelItemNum--;
-        int propId = BoosterTables.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0;
-        Statistics.RecordUse(propId, 1, booster.LevelItemNum, reason, StatisticsSubject.main);
+        int itemId = BoosterTables.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0;
+        Statistics.RecordUse(itemId, 1, booster.LevelItemNum, reason, StatisticsSubject.main);
         Statistics.RecordBoosterUse(type);
         SaveChange(booster);
         return true;
@@ -59,11 +59,11 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
     public void AddItem(BoosterType type, int count, ChangeReason reason) =>
         AddItem(BoosterTables.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0, count, reason);
 
-    public void AddItem(int propId, int count, ChangeReason reason)
+    public void AddItem(int itemId, int count, ChangeReason reason)
     {
-        if (FindBooster(BoosterTables.Instance.GetLevelItemConfigDB(propId), propId) is not { } booster) return;
+        if (FindBooster(BoosterTables.Instance.GetLevelItemConfigDB(itemId), itemId) is not { } booster) return;
         booster.LevelItemNum += count;
-        Statistics.RecordGain(propId, reason, count, booster.LevelItemNum);
+        Statistics.RecordGain(itemId, reason, count, booster.LevelItemNum);
         SaveChange(booster);
     }
 
@@ -74,14 +74,14 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
 
     public bool IsUnlimited(BoosterType type) => UnlimitedSecondsLeft(type) > 0;
 
-    public void AddItemTime(int propId, int seconds, ChangeReason reason)
+    public void AddItemTime(int itemId, int seconds, ChangeReason reason)
     {
         var tables = BoosterTables.Instance;
         // The item makes a booster unlimited for some time. Its row contains the ID of the booster's row.
-        var row = tables.GetLevelItemConfigDBByid(tables.GetLevelWuxianItemConfigDB(propId)?.ItemId ?? 0);
-        if (FindBooster(row, propId) is not { } booster) return;
+        var row = tables.GetLevelItemConfigDBByid(tables.GetLevelWuxianItemConfigDB(itemId)?.ItemId ?? 0);
+        if (FindBooster(row, itemId) is not { } booster) return;
         booster.EndTime = Math.Max(booster.EndTime, GameTime.Seconds) + seconds;
-        Statistics.RecordGain(propId, reason, seconds, UnlimitedSecondsLeft(booster.ItemType));
+        Statistics.RecordGain(itemId, reason, seconds, UnlimitedSecondsLeft(booster.ItemType));
         SaveChange(booster);
     }
 
@@ -132,14 +132,14 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
     public void AddCollectTime(int seconds, ChangeReason reason)
     {
         Data.DoubleCollectEndTime = Math.Max(Data.DoubleCollectEndTime, GameTime.Seconds) + seconds;
-        Statistics.RecordGain(ItemTable.Instance.GetPropId(ItemType.DoubleCrowns), reason, seconds, DoubleCrownsSecondsLeft());
+        Statistics.RecordGain(ItemTable.Instance.GetItemId(ItemType.DoubleCrowns), reason, seconds, DoubleCrownsSecondsLeft());
         SaveData();
     }
 
-    LevelItemData? FindBooster(LevelItemConfigDB? row, int propId)
+    LevelItemData? FindBooster(LevelItemConfigDB? row, int itemId)
     {
         if (row is not null && Data.ItemDatas.TryGetValue((BoosterType)row.ItemType, out var booster)) return booster;
-        Log.Error("player", $"Item {propId} belongs to no booster");
+        Log.Error("player", $"Item {itemId} belongs to no booster");
         return null;
     }
 

@@ -14,5 +14,5 @@ public sealed class ItemContoller : BaseController<ItemContoller> // alias ItemT
     public RewardType GetRewardType(int id) => (RewardType)(ItemConfigDB(id)?.ItemType ?? 0);
 
     /// <summary>Returns the first item of a type. For a currency, that is the currency itself.</summary>
-    public int GetPropId(RewardType type) => items.Find(item => item.ItemType == (int)type)?.ID ?? 0;
+    public int GetItemId(RewardType type) => items.Find(item => item.ItemType == (int)type)?.ID ?? 0;
 }
