@@ -54,7 +54,7 @@ public class Node : Lifecycle
             if (active == value) return;
             active = value;
             UpdateLive();
-            Parent?.ChildrenChanged();
+            Parent?.OnChildrenChanged();
         }
     }
 
@@ -228,7 +228,7 @@ public class Node : Lifecycle
             int oldIndex = oldParent.children.IndexOf(child);
             oldParent.children.RemoveAt(oldIndex);
             if (oldParent == this && oldIndex < index) index--;
-            oldParent.ChildrenChanged();
+            oldParent.OnChildrenChanged();
         }
         children.Insert(index, child);
         child.Parent = this;
@@ -236,7 +236,7 @@ public class Node : Lifecycle
         child.isTransformOutdated = false;
         child.InvalidateTransform();
         child.UpdateLive();
-        ChildrenChanged();
+        OnChildrenChanged();
     }
 
     /// <summary>Removes the node from its parent without destroying it; it can be added again.</summary>
@@ -247,16 +247,16 @@ public class Node : Lifecycle
         Parent = null;
         InvalidateTransform();
         UpdateLive();
-        parent.ChildrenChanged();
+        parent.OnChildrenChanged();
     }
 
     /// <summary>
     /// Called when a child was added, removed, switched on or off, or resized. Layout nodes rearrange their children here.
     /// </summary>
-    private protected virtual void ChildrenChanged() { }
+    private protected virtual void OnChildrenChanged() { }
 
     /// <summary>Called by a child, which can't call the protected method itself.</summary>
-    internal void ChildResized() => ChildrenChanged();
+    internal void ChildResized() => OnChildrenChanged();
 
     /// <summary>Makes this the last of its siblings, which is drawn on top.</summary>
     public void MoveToFront() => Parent?.Add(this);

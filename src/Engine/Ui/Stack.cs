@@ -50,7 +50,7 @@ public class Stack : RectNode
         else ArrangeInLine();
     }
 
-    private protected override void ChildrenChanged() => InvalidateSize();
+    private protected override void OnChildrenChanged() => InvalidateSize();
 
     Vector2 MeasureContent()
     {
