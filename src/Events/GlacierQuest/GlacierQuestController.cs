@@ -7,7 +7,7 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
     const int ShortPath = 1, LongPath = 2;
 
     /// <summary>The number of racers who reach the end if the table is missing.</summary>
-    const int DefaultWinners = 10;
+    const int DefaultWinnerCount = 10;
 
     List<GlacierConfigDB> outcomes = [];
     List<GlacierStageConfigDB> boatRewards = [];
@@ -20,7 +20,7 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
     public int GetRandLeftPlayer(bool isShort)
     {
         int type = isShort ? ShortPath : LongPath;
-        return outcomes.FindAll(outcome => outcome.type == type).PickRandom(outcome => outcome.WinWeight)?.WinPlayer ?? DefaultWinners;
+        return outcomes.FindAll(outcome => outcome.type == type).PickRandom(outcome => outcome.WinWeight)?.WinPlayer ?? DefaultWinnerCount;
     }
 
     /// <summary>

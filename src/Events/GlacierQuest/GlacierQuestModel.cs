@@ -197,12 +197,13 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     private protected override List<int> PickDropouts(Random random)
     {
-        int winners = Tables.GetRandLeftPlayer(!IsLong);
+        int winnerCount = Tables.GetRandLeftPlayer(!IsLong);
         var dropouts = IsLong
-            ? PickLongDropouts(winners, random)
+            ? PickLongDropouts(winnerCount, random)
             : RacePlan.ForSevenSteps(
-                winners, first: random.Next(15, 30), third: random.Next(15, 20), fifth: random.Next(5, 15), sixth: random.Next(5, 10));
-        Data.ShowPlayer = [.. Enumerable.Range(0, dropouts.Count + 1).Select(groups => RacePlan.RacersLeftAfter(dropouts, groups))];
+                winnerCount, firstShare: random.Next(15, 30), thirdShare: random.Next(15, 20),
+                fifthShare: random.Next(5, 15), sixthShare: random.Next(5, 10));
+        Data.ShowPlayer = [.. Enumerable.Range(0, dropouts.Count + 1).Select(steps => RacePlan.RacersLeftAfter(dropouts, steps))];
         Data.LastRunRand = [.. dropouts.Select((count, i) => PickVisibleDropouts(count, Data.ShowPlayer[i], Data.ShowPlayer[i + 1], random))];
         return dropouts;
     }
@@ -210,12 +211,12 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     /// <summary>
     /// Picks the dropouts of the long path. About half of them drop out up to the first boat, and most of the others up to the second one.
     /// </summary>
-    static List<int> PickLongDropouts(int winners, Random random)
+    static List<int> PickLongDropouts(int winnerCount, Random random)
     {
-        int losers = RacePlan.CountLosers(winners);
-        int firstSection = (int)(random.Next(45, 56) * losers / 100f);
-        int secondSection = (int)(random.Next(40, 46) * losers / 100f);
-        int lastSection = losers - firstSection - secondSection;
+        int loserCount = RacePlan.CountLosers(winnerCount);
+        int firstSection = (int)(random.Next(45, 56) * loserCount / 100f);
+        int secondSection = (int)(random.Next(40, 46) * loserCount / 100f);
+        int lastSection = loserCount - firstSection - secondSection;
         int largePair = (int)(lastSection * 0.4f), smallPair = (int)(lastSection * 0.15f);
         return
         [

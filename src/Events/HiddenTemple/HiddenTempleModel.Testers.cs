@@ -14,7 +14,7 @@ public sealed partial class HiddenTempleModel : ITesterCommands
         new("Go to board", defaultNumber: 3, boardNumber =>
         {
             BeginRound();
-            Data.OpenLevel = Math.Clamp(boardNumber, 1, Boards) - 1;
+            Data.OpenLevel = Math.Clamp(boardNumber, 1, BoardCount) - 1;
             Data.AwardGet = string.Concat(Enumerable.Range(0, Data.OpenLevel).Select(static boardIndex => $"{boardIndex},"));
             ChooseGemLayout();
             SaveData();

@@ -47,7 +47,7 @@ public sealed record DigResult(IReadOnlyList<int> Gems, IReadOnlyList<RewardFlig
 /// </summary>
 public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempleData>, ILevelObserver
 {
-    public const int Boards = 5;
+    public const int BoardCount = 5;
 
     /// <summary>The number of pickaxes that the tutorial needs.</summary>
     const int TutorialPickaxes = 2;
@@ -70,7 +70,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     public int Pickaxes => Data.Pickaxes;
 
     /// <summary>Whether there is a board to dig on. False after the last one.</summary>
-    public bool HasBoard => Data.OpenLevel is >= 0 and < Boards;
+    public bool HasBoard => Data.OpenLevel is >= 0 and < BoardCount;
 
     /// <summary>The number of stones on the current board.</summary>
     int StonesLeft => HasBoard ? ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel] - Data.LevelOpenNum : 0;
@@ -160,7 +160,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         if (Data.IsCallEndEvent) return;
         Data.IsCallEndEvent = true;
         SaveData();
-        Statistics.HiddenOver(boardNumber < 0 ? Math.Min(Data.OpenLevel + 1, Boards) : boardNumber);
+        Statistics.HiddenOver(boardNumber < 0 ? Math.Min(Data.OpenLevel + 1, BoardCount) : boardNumber);
     }
 
     /// <summary>Ends the round for the player, who loses all unused pickaxes.</summary>
@@ -234,7 +234,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         ChooseGemLayout();
         if (HasBoard) return reward;
         Data.IsUnClock = false;
-        CallEndEvent(Boards);
+        CallEndEvent(BoardCount);
         return reward;
     }
 

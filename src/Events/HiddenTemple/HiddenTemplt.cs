@@ -72,7 +72,7 @@ sealed class HiddenTemplt : RectNode
     /// <param name="boardIndex">The board, from 0. After the last board the gate stays open.</param>
     public void InitView(int boardIndex)
     {
-        bool isClosed = boardIndex < HiddenTempleModel.Boards;
+        bool isClosed = boardIndex < HiddenTempleModel.BoardCount;
         this.StopTweens();
         door.Active = isClosed;
         door.Offset = Vector2.Zero;

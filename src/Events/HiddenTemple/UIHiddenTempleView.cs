@@ -50,7 +50,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
             [
                 bar = new Slider(Skins.Track, Skins.Bar) { Size = new(790, 44), Offset = new(0, -58) },
                 marker = new Image(Accent.Of(0xFFC62E).Card) { Size = new(178, 176) },
-                .. chests = [.. Enumerable.Range(0, HiddenTempleModel.Boards).Select(static boardIndex => new HiddenAwardItem(boardIndex))],
+                .. chests = [.. Enumerable.Range(0, HiddenTempleModel.BoardCount).Select(static boardIndex => new HiddenAwardItem(boardIndex))],
             ],
         },
         gate = new HiddenTemplt(ShowGateTip) { Anchor = Anchor.Top, Offset = new(0, -736) },
@@ -100,10 +100,10 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
     static float ChestX(int boardIndex) => (boardIndex - 2) * 184;
 
     /// <summary>Returns how full the bar below the chests is when it reaches a board's chest.</summary>
-    static float ProgressAt(int boardIndex) => boardIndex / (HiddenTempleModel.Boards - 1f);
+    static float ProgressAt(int boardIndex) => boardIndex / (HiddenTempleModel.BoardCount - 1f);
 
     /// <summary>The chest of the current board; after the last board, the last chest.</summary>
-    static int MarkedChestIndex => Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1);
+    static int MarkedChestIndex => Math.Min(Data.OpenLevel, HiddenTempleModel.BoardCount - 1);
 
     static bool HasBoard => Temple.HasBoard;
 

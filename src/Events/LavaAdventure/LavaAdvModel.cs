@@ -65,7 +65,7 @@ public class LavaAdvData : IRaceRecord
 public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 {
     /// <summary>The number of racers who reach the goal if the table is missing.</summary>
-    const int DefaultWinners = 10;
+    const int DefaultWinnerCount = 10;
 
     /// <summary>The number of racers who drop out on the page in each step. <see cref="LavaAdvData.SubPlayer"/> has the real numbers.</summary>
     const int ShownDropouts = 3;
@@ -99,10 +99,11 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     {
         Data.Player = [.. Enumerable.Range(1, RacePlan.RacerCount - 1).Select(_ => $"{random.Next(1, Utility.HeadIconCount + 1)}")];
         Data.CurPlayer = [.. Data.Player];
-        int winners = LavaAdvController.Instance.GetResultLeftNum()?.WinPlayer ?? DefaultWinners;
+        int winnerCount = LavaAdvController.Instance.GetResultLeftNum()?.WinPlayer ?? DefaultWinnerCount;
         // The second, fourth and seventh step get what the others leave.
         return RacePlan.ForSevenSteps(
-            winners, first: random.Next(20, 40), third: random.Next(15, 25), fifth: random.Next(10, 15), sixth: random.Next(5, 10));
+            winnerCount, firstShare: random.Next(20, 40), thirdShare: random.Next(15, 25),
+            fifthShare: random.Next(10, 15), sixthShare: random.Next(5, 10));
     }
 
     /// <summary>

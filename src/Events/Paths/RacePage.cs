@@ -451,7 +451,7 @@ public abstract partial class RacePage : CrossingPage
     /// <summary>Celebrates the victory and shows the player's share of the pot.</summary>
     void Celebrate()
     {
-        int winners = Race.RacersLeftAt(Race.Steps), share = Race.PotShare;
+        int winnerCount = Race.RacersLeftAt(Race.Steps), share = Race.PotShare;
         phase = Phase.Celebrating;
         SoundManager.Instance.PlaySound("hundredPoople.mp3");
         SoundManager.Instance.PlaySound("common_reward.mp3");
@@ -461,7 +461,7 @@ public abstract partial class RacePage : CrossingPage
         TitleText.SetKeyId(TextId.Congratulations);
         Title.Pulse();
         FrontLayer.TweenNumber(share / 10, share, 1, count => Coins = (int)MathF.Round(count));
-        if (winners > 1) ShowSpeech(YouAndOthersMadeIt, winners - 1);
+        if (winnerCount > 1) ShowSpeech(YouAndOthersMadeIt, winnerCount - 1);
     }
 
     void OnTapped()

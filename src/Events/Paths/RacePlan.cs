@@ -12,19 +12,19 @@ public static class RacePlan
     /// Creates a plan for seven steps: how many racers drop out at each step. The first two steps together have 45 percent of all dropouts, and
     /// the next two 30 percent.
     /// </summary>
-    /// <param name="first">The first step's share of all dropouts, in percent. <paramref name="third"/>, <paramref name="fifth"/> and
-    /// <paramref name="sixth"/> are the shares of later steps. The shares of the other steps follow from these.</param>
-    public static List<int> ForSevenSteps(int winners, int first, int third, int fifth, int sixth)
+    /// <param name="firstShare">The first step's share of all dropouts, in percent. The other parameters are the shares of later steps. The
+    /// shares of the remaining steps follow from these.</param>
+    public static List<int> ForSevenSteps(int winnerCount, int firstShare, int thirdShare, int fifthShare, int sixthShare)
     {
         const int firstTwo = 45, nextTwo = 30;
-        int losers = CountLosers(winners);
-        int[] percentages = [first, firstTwo - first, third, nextTwo - third, fifth, sixth];
-        int[] dropouts = [.. percentages.Select(percentage => percentage * losers / 100)];
-        return [.. dropouts, losers - dropouts.Sum()];
+        int loserCount = CountLosers(winnerCount);
+        int[] percentages = [firstShare, firstTwo - firstShare, thirdShare, nextTwo - thirdShare, fifthShare, sixthShare];
+        int[] dropouts = [.. percentages.Select(percentage => percentage * loserCount / 100)];
+        return [.. dropouts, loserCount - dropouts.Sum()];
     }
 
     /// <summary>Returns how many racers drop out in total. At least one racer, the player, reaches the goal.</summary>
-    public static int CountLosers(int winners) => RacerCount - Math.Clamp(winners, 1, RacerCount);
+    public static int CountLosers(int winnerCount) => RacerCount - Math.Clamp(winnerCount, 1, RacerCount);
 
     /// <summary>Returns how many racers are left after a number of steps, including the player.</summary>
     public static int RacersLeftAfter(IEnumerable<int> dropouts, int steps) => RacerCount - dropouts.Take(steps).Sum();
