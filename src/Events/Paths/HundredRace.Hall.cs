@@ -17,7 +17,7 @@ public abstract partial class HundredRace<TModel, TData> : IHallButton, ILevelSt
     /// </summary>
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
     {
-        bool isDue = moment == LevelMoment.Leaving && hasMoved || moment == LevelMoment.Lost && fallenFrom is not null;
+        bool isDue = moment == LevelMoment.Leaving && hasMoved || moment == LevelMoment.GivenUp && fallenFrom is not null;
         if (isDue && Participants.All<IHundredRace>().First(static race => race.HasNews) == this) queue.Add(next => ShowPath(next));
     }
 

@@ -148,7 +148,7 @@ public enum LevelMoment
     Leaving,
 
     /// <summary>After the player has given up, before another attempt is offered.</summary>
-    Lost,
+    GivenUp,
 }
 
 // The hall

@@ -26,7 +26,7 @@ public sealed partial class UIAgainView : UIPopUp
     /// Called after the player has given the level up. Shows the views that features have for a loss and perhaps a video, then this view.
     /// </summary>
     /// <param name="hasLeftDuringPlay">As in <see cref="OnShow"/>.</param>
-    internal static void ShowAfterGivingUp(bool hasLeftDuringPlay = false) => UILevelWonView.PlayFeatureSteps(LevelMoment.Lost, () =>
+    internal static void ShowAfterGivingUp(bool hasLeftDuringPlay = false) => UILevelWonView.PlayFeatureSteps(LevelMoment.GivenUp, () =>
     {
         const int minSecondsForVideo = 30;
         // A player who leaves a level at once gets no video.
