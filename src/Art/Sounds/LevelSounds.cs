@@ -23,7 +23,7 @@ static class LevelSounds
         ["clear_mode"] = new(() => Air(0.18f, 400, 1800) * 0.5f + Repeat(3, 0.05f, i => Pop(330 + 90 * i)).Delay(0.06f), 0.5f),
         ["GroupClear"] = new(() => Burst(0, 3, 5) + Tune(0.08f, 5, 7, 10).Delay(0.16f) * 0.8f + Sparkle(10, 0.7f).Delay(0.3f) * 0.5f, 0.85f),
 
-        // Boosters. "Slingshot2" is undo, and "Item_Feng" the wind. "Item_Recall" returns objects to the board when a lost level continues.
+        // Boosters. "Slingshot2" is undo, and "Item_Feng" the wind. "Item_Recall" returns objects to the board when a failed level continues.
         ["magnet"] = new(() =>
             Wave(from: 110, to: 220, seconds: 0.9f, 1, 0.5f, 0.35f, 0.25f).Vibrato(11, 0.8f).LowPass(500, 1600).Swell(rise: 0.45f, fall: 0.1f) * 0.5f
             + Air(0.9f, 400, 2200) * 0.5f + Repeat(3, 0.05f, i => Metal(500 + 120 * i, 0.2f)).Delay(0.78f) * 0.7f, 0.7f),

@@ -37,7 +37,7 @@ public static partial class VanteoEventMark // alias Statistics
         SendUsedLife();
     }
 
-    /// <summary>Called when the player continues after a loss.</summary>
+    /// <summary>Called when the player continues after failing.</summary>
     /// <param name="isForVideo">Whether the player has watched a video for it, instead of paying coins.</param>
     /// <param name="isOutOfTime">Whether the time had run out; otherwise the tray was full.</param>
     internal static void LevelContinued(bool isForVideo, bool isOutOfTime) =>
@@ -84,7 +84,7 @@ public static partial class VanteoEventMark // alias Statistics
     /// <param name="topic">What it is spent on in a level, or null outside of levels.</param>
     public static void RecordUse(int itemId, long value, long stock, ChangeReason reason, StatisticsSubject? topic = null)
     {
-        // These two always pay for continuing a lost level.
+        // These two always pay for continuing a failed level.
         if (reason is ChangeReason.LevelFailBack or ChangeReason.LevelFailReset) topic = StatisticsSubject.lvRevive_coin;
         if (Schedule.NameOfUse(reason) is { Length: > 0 } use) RecordUse(itemId, value, stock, use, topic);
     }

@@ -57,7 +57,7 @@ public class User
     /// <summary>The dollars that the player has paid in all.</summary>
     public float PurchasCoin { get; set; }
 
-    /// <summary>Whether the player has seen the hint that continuing after a loss is free.</summary>
+    /// <summary>Whether the player has seen the hint that continuing after failing is free.</summary>
     public bool IsReliveFree { get; set; }
 
     /// <summary>Not used at present.</summary>

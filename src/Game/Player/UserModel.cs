@@ -118,7 +118,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
 
     // Hints, purchases and advertisements
 
-    /// <summary>Whether the player has seen the hint that continuing after a loss is free. Once set, this stays true.</summary>
+    /// <summary>Whether the player has seen the hint that continuing after failing is free. Once set, this stays true.</summary>
     public bool HasShowFreeRelive
     {
         get => Data.IsReliveFree;

@@ -170,7 +170,7 @@ public sealed partial class UIGatePassBuySuc : UIPopUp // alias UIGoldenPassBoug
 }
 
 /// <summary>
-/// Sells the golden pass on the screen that offers to continue a lost level, because the pass continues it, too. It isn't shown on the
+/// Sells the golden pass on the screen that offers to continue a failed level, because the pass continues it, too. It isn't shown on the
 /// player's first day.
 /// </summary>
 sealed partial class UILevelGatePass : Image

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Lightning and clock boosters that help at the start of a level, after a loss or from a gift parcel. They run onto the board, do their
+/// Lightning and clock boosters that help at the start of a level, after failing or from a gift parcel. They run onto the board, do their
 /// work and disappear. The level waits for them.
 /// </summary>
 sealed class BoosterEntrance(RunningLevel level)

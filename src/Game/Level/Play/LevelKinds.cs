@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>How an object came off the board. Only <see cref="ClickClear"/>, a tap, and <see cref="MagnetClear"/> occur.</summary>
 public enum ClearType { NONE, ClickClear, MagnetClear, MagentLiheClear, CollectClear, FlashClear, BoxContional }
 
-/// <summary>What the player gets for going on after a loss.</summary>
+/// <summary>What the player gets for going on after failing.</summary>
 public enum ResurgenceType
 {
     [Obsolete("Use Revival.ThreeObjects")] ResurgenceType_Ad,

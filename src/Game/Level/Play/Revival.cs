@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 #pragma warning disable CS0618 // Only this class uses the agreed names.
 
-/// <summary>Plain names for what a player gets for going on after a loss. A strike is one of lightning.</summary>
+/// <summary>Plain names for what a player gets for going on after failing. A strike is one of lightning.</summary>
 public static class Revival
 {
     // After the tray was full. Its objects return to the board.

@@ -24,7 +24,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
 
     public IReadOnlyCollection<TagetItem> Targets => targetsByName.Values;
 
-    /// <summary>The number of losses in this attempt. The more there are, the more it costs to go on.</summary>
+    /// <summary>How often the player has failed in this attempt. Each time, it costs more to go on.</summary>
     public int FailCount { get; private set; }
 
     /// <summary>Called when a finger is lifted over an object.</summary>

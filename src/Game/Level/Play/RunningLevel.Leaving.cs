@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 public sealed partial class LevelGameContoller // alias RunningLevel
 {
-    /// <summary>Continues the level after a loss. The more the player has paid, the more help there is.</summary>
+    /// <summary>Continues the level after the player has failed. The more the player has paid, the more help there is.</summary>
     public void Resurgence(ResurgenceType type)
     {
         var (recallCount, seconds, strike) = HelpFor(type);

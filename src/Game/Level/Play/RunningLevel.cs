@@ -12,10 +12,10 @@ public enum LevelPhase
     /// <summary>The tray is full or time is up, but the player can still go on.</summary>
     Failed,
 
-    /// <summary>The player goes on after a loss. The level waits until the objects have returned from the tray.</summary>
+    /// <summary>The player goes on after failing. The level waits until the objects have returned from the tray.</summary>
     Resuming,
 
-    /// <summary>The player has given the level up, after a loss or in the middle of it.</summary>
+    /// <summary>The player has given the level up, after failing or in the middle of it.</summary>
     GivenUp,
 
     Won,
@@ -32,8 +32,8 @@ public enum LevelPhase
 /// <list type="bullet">
 /// <item>this file: what each phase allows, the parts of a level, and its end</item>
 /// <item>Entering: how a level starts, its contents, and how its objects are made and fall</item>
-/// <item>Flow: the objects on the board, the collected targets, the use of boosters, the win and the loss</item>
-/// <item>Leaving: going on after a loss, giving up, and leaving for the hall</item>
+/// <item>Flow: the objects on the board, the collected targets, the use of boosters, winning and failing</item>
+/// <item>Leaving: going on after failing, giving up, and leaving for the hall</item>
 /// <item>Clock: the seconds that are left, and hints</item>
 /// <item>Boxes, in the folder of that name: boxes on the board</item>
 /// </list>
@@ -80,7 +80,7 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
 
     public LevelPhase Phase { get; private set; }
 
-    /// <summary>Whether a level is being played, including a loss after which the player may go on.</summary>
+    /// <summary>Whether a level is being played, including a failed one that the player may still continue.</summary>
     public bool isInGame => Phase is LevelPhase.Dealing or LevelPhase.Playing or LevelPhase.Failed or LevelPhase.Resuming;
 
     /// <summary>Whether all targets are collected.</summary>

@@ -57,7 +57,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
         return last;
     }
 
-    /// <summary>Called when an object has landed on a slot. A full tray loses the level.</summary>
+    /// <summary>Called when an object has landed on a slot. With a full tray, the player fails.</summary>
     internal void OnLanded(int slot)
     {
         SoundManager.Instance.PlaySound("land.mp3");

@@ -43,7 +43,7 @@ public abstract class LeaveView : UIPopUp
     }
 
     /// <summary>
-    /// The offer to go on after a loss, which shows what the loss costs; null if there is none or something lies above it.
+    /// The offer to go on after failing, which shows what giving up costs; null if there is none or something lies above it.
     /// </summary>
     static ReviveView? VisibleOffer
     {
@@ -56,7 +56,7 @@ public abstract class LeaveView : UIPopUp
     }
 
     /// <summary>
-    /// Whether a level can still be won, and no other view shows what leaving costs. After a loss, the offer to go on does so. A celebration
+    /// Whether a level can still be won, and no other view shows what leaving costs. After failing, the offer to go on does so. A celebration
     /// may hide it, though: the player has just bought the golden pass, with which the level goes on.
     /// </summary>
     static bool IsLevelUndecided => RunningLevel.Instance.IsEntering || RunningLevel.Instance.Phase switch

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The upper part of the pop-ups in which the player can give a level up. It shows either everything that this costs
-/// (<see cref="IStake"/>) or, after a loss, what the player gets for going on.
+/// (<see cref="IStake"/>) or, after failing, what the player gets for going on.
 /// </summary>
 sealed class LevelFailedOut : RectNode
 {

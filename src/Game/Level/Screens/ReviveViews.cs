@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Offers to go on after a loss: for coins, for a video or, in the first levels, for free. It also shows what is at stake.
+/// Offers to go on after failing: for coins, for a video or, in the first levels, for free. It also shows what is at stake.
 /// </summary>
 public abstract class ReviveView : UIPopUp
 {
@@ -12,7 +12,7 @@ public abstract class ReviveView : UIPopUp
     readonly LevelFailedOut offerPage = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 600) };
     readonly PopUpPanel panel;
 
-    /// <summary>Shows how much lightning comes with going on after a second or later loss.</summary>
+    /// <summary>Shows how much lightning comes with going on after failing twice or more.</summary>
     readonly RectNode lightningBadge;
 
     readonly RectNode footer, lossCard, lossRow, passOffer;
@@ -37,7 +37,7 @@ public abstract class ReviveView : UIPopUp
     /// <summary>Whether the time was up. Otherwise the tray was full.</summary>
     private protected abstract bool IsOutOfTime { get; }
 
-    /// <summary>What the player gets after the first, the second and every further loss.</summary>
+    /// <summary>What the player gets after failing once, twice and more often.</summary>
     private protected abstract ReadOnlySpan<ResurgenceType> Revivals { get; }
 
     /// <summary>Creates a picture of what the player gets for going on, with a sentence below it.</summary>
@@ -48,7 +48,7 @@ public abstract class ReviveView : UIPopUp
     /// <summary>Whether going on costs nothing, as in the first levels.</summary>
     static bool IsRevivalFree => UserModel.Instance.CurLevel <= Consts.ContinueLevel;
 
-    /// <summary>The index of this loss in tables with an entry for each. All later losses use the last entry.</summary>
+    /// <summary>The index of this failure in tables with an entry for each. All later failures use the last entry.</summary>
     static int LossIndex => Math.Clamp(Level.FailCount, 1, Consts.FailResurgence.Count) - 1;
 
     protected ReviveView() => Children =
@@ -114,7 +114,7 @@ public abstract class ReviveView : UIPopUp
         offerPage.ShowPage(CreateOfferPage());
         BuyButton.Price = IsRevivalFree ? 0 : Consts.FailResurgence[LossIndex];
         lightningBadge.Active = !IsRevivalFree && LossIndex > 0;
-        // The strikes that come with going on clear two sets after the second loss, and three after all later ones.
+        // The strikes that come with going on clear two sets after the second failure, and three after all later ones.
         lightningText.Text = $"x{LossIndex + 1}";
         AdButton.Active = !IsRevivalFree && Video is { } video && LevelVideos.IsOffered(video);
         BuyButton.Size = new(AdButton.Active ? 450 : 620, 230);
