@@ -125,8 +125,6 @@ public abstract class UIEventStart : UIPopUp
             Close();
             return;
         }
-        var next = TakeClosedCallbacks();
-        Close();
-        OnAccepted(next);
+        OnAccepted(CloseForNextView());
     }
 }

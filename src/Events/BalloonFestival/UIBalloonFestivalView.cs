@@ -199,8 +199,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
             return;
         }
         // The callbacks wait until the player has closed the result as well.
-        var next = TakeClosedCallbacks();
-        Close();
+        var next = CloseForNextView();
         if (isWon == true)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");

@@ -133,9 +133,7 @@ public sealed partial class UIDogAdventureView : UIPage
         {
             var rewards = Model.EndAcitity();
             DogLavaModel.Instance.Begin(DogLavaType.DogLavaType_Lava);
-            var next = TakeClosedCallbacks();
-            Close();
-            UIRewardsView.OnShow(rewards, next);
+            UIRewardsView.OnShow(rewards, CloseForNextView());
         }
         else Close();
     }

@@ -76,8 +76,7 @@ public abstract partial class RacePage
         SailAway([racers[^1], .. Companions.Take(BoatSeats - 1)], () =>
         {
             // Whatever waits for this page to close now waits for the reward to close.
-            var next = TakeClosedCallbacks();
-            Close();
+            var next = CloseForNextView();
             UIRewardBoxView.OnShow(rewards, next, UIRewardBoxView.ChestNumberOf("chest_blue"));
         });
     }

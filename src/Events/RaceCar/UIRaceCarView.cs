@@ -169,8 +169,7 @@ public sealed partial class UIRaceCarView : UIPage
         int stage = Race.Data.Levelstage, result = Race.Result();
         // Null if there is no stage to settle any more, and empty if the player hasn't won.
         var prize = Race.Settle();
-        var next = TakeClosedCallbacks();
-        Close();
+        var next = CloseForNextView();
         if (prize is null) next();
         else if (prize.Count > 0)
         {

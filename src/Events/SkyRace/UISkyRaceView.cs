@@ -63,10 +63,7 @@ public sealed partial class UISkyRaceView : UIPage
         Race.FollowChanges(this, UpdatePlanes);
         this.Listen(EventGlobal.EverySecond, () =>
         {
-            if (!IsOpen || isRaceDecided || !Race.HasEndedUndecided) return;
-            var next = TakeClosedCallbacks();
-            Close();
-            Race.EndUndecided(next);
+            if (IsOpen && !isRaceDecided && Race.HasEndedUndecided) Race.EndUndecided(CloseForNextView());
         });
     }
 
@@ -147,8 +144,7 @@ public sealed partial class UISkyRaceView : UIPage
             Close();
             return;
         }
-        var next = TakeClosedCallbacks();
-        Close();
+        var next = CloseForNextView();
         if (place is >= 1 and <= SkyRaceModel.Winners)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");

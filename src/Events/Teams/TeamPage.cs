@@ -65,10 +65,9 @@ public abstract class TeamPage : UIPage
     /// </summary>
     public sealed override void OnCloseClick()
     {
-        var next = TakeClosedCallbacks();
         var rewards = GrantedRewards;
         GrantedRewards = null;
-        Close();
+        var next = CloseForNextView();
         // Without prizes, this only calls next.
         UIRewardsView.OnShow(rewards ?? [], next);
     }

@@ -54,8 +54,7 @@ public abstract class TesterOnlyPage : UIPage
     /// <summary>Settles the round if it is over.</summary>
     public override void OnCloseClick()
     {
-        var next = TakeClosedCallbacks();
-        Close();
+        var next = CloseForNextView();
         // Without rewards, this only calls next.
         UIRewardBoxView.OnShow(model.Settle(), next);
     }

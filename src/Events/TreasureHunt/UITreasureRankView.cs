@@ -280,9 +280,8 @@ public sealed partial class UITreasureRankView : UIPage
             return;
         }
         var rewards = unseenPrizes;
-        var next = TakeClosedCallbacks();
         unseenPrizes = [];
-        Close();
+        var next = CloseForNextView();
         UIRewardBoxView.OnShow(rewards, next, UIRewardBoxView.ChestNumberOf(ChestOf(Hunt.LastHunt!.Place)), opensByItself: true);
     }
 

@@ -110,13 +110,7 @@ public sealed partial class UITreasureApplyView : UIPopUp
     /// <summary>Closes the pop-up. If the player has joined, the island opens.</summary>
     public override void OnCloseClick()
     {
-        if (!hasJoined)
-        {
-            Close();
-            return;
-        }
-        var next = TakeClosedCallbacks();
-        Close();
-        UITreasureRankView.OnShow(next);
+        if (hasJoined) UITreasureRankView.OnShow(CloseForNextView());
+        else Close();
     }
 }

@@ -307,11 +307,10 @@ public sealed partial class UIVaultHeistView : UIPage
     /// </summary>
     public override void OnCloseClick()
     {
-        var next = TakeClosedCallbacks();
         var rewards = grantedRewards;
         int place = Heist.Result.Place;
         grantedRewards = null;
-        Close();
+        var next = CloseForNextView();
         if (rewards is { Count: > 0 })
             UIRewardBoxView.OnShow(rewards, next, PrizeRow.ChestNumberOf(place), opensByItself: true);
         else next();

@@ -140,9 +140,8 @@ public sealed partial class UIWeekRankReult : UIPage
     public override void OnCloseClick()
     {
         var rewards = unseenPrizes;
-        var next = TakeClosedCallbacks();
         unseenPrizes = [];
-        Close();
+        var next = CloseForNextView();
         if (WeekRank.LastWeek is { IsRisenOrHighest: true } week)
         {
             UIRewardBoxView.OnShow(rewards, next, UIRewardBoxView.ChestNumberOf(WeekRankModel.ChestOf(week.Place)), opensByItself: true);

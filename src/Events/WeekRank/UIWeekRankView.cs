@@ -67,12 +67,7 @@ public sealed partial class UIWeekRankView : UIPage
             new TextButton(TextId.Play, OpenNextLevelPopUp) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
         ];
         WeekRank.FollowChanges(this, ShowRows);
-        WeekRank.Result.WatchForEnd(this, () =>
-        {
-            var next = TakeClosedCallbacks();
-            Close();
-            UIWeekRankReult.OnShow(next);
-        });
+        WeekRank.Result.WatchForEnd(this, () => UIWeekRankReult.OnShow(CloseForNextView()));
     }
 
     protected override void Refresh()

@@ -101,9 +101,8 @@ public sealed partial class UISignView : UIPopUp
         After(StampSeconds, () =>
         {
             // Whatever waits for the calendar to close now waits for the rewards to close.
-            var next = TakeClosedCallbacks();
             isStamping = false;
-            Close();
+            var next = CloseForNextView();
             if (days[day].IsLarge) UIRewardBoxView.OnShow(flights, next, chest: UIRewardBoxView.ChestNumberOf("chest_blue"));
             else UIRewardsView.OnShow(flights, next, AwardType.Reward);
         });

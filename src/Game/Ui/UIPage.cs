@@ -82,12 +82,7 @@ public abstract class UIPage : UIPanel
     }
 
     /// <summary>Closes this page and opens the pop-up before the next level, which takes over this page's <c>onClosed</c> callbacks.</summary>
-    protected internal void OpenNextLevelPopUp()
-    {
-        var next = TakeClosedCallbacks();
-        Close();
-        UIManager.Instance.Show<UIBeforeLevel>(onClosed: next);
-    }
+    protected internal void OpenNextLevelPopUp() => UIManager.Instance.Show<UIBeforeLevel>(onClosed: CloseForNextView());
 
     private protected override void HideClosedView() => StayUntilNextViewIsReady(() =>
     {

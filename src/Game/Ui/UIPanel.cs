@@ -254,9 +254,17 @@ public abstract class UIPanel : RectNode
     }
 
     /// <summary>
-    /// Takes the callbacks for when this view closes and returns them as one action, for the view that opens next to call.
+    /// Closes this view for another one that takes its place. Returns the callbacks for when this view closes as one action. Pass it to the
+    /// next view, so that they are called when that one closes.
     /// </summary>
-    protected Action TakeClosedCallbacks()
+    protected Action CloseForNextView()
+    {
+        var callClosedCallbacks = TakeClosedCallbacks();
+        Close();
+        return callClosedCallbacks;
+    }
+
+    Action TakeClosedCallbacks()
     {
         Action[] callbacks = [.. closedCallbacks];
         closedCallbacks.Clear();

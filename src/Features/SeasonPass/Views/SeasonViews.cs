@@ -64,19 +64,13 @@ public sealed partial class UIGatePassContinue : UIPopUp // alias UINewSeasonVie
     List<ItemAmount> GetUnclaimedRewards() =>
         result is null ? [] : ItemAmount.AddUp(result.Box.Concat(result.Rewards).Select(static flight => flight.Reward));
 
-    void OnContinueTapped()
-    {
-        var onClosed = TakeClosedCallbacks();
-        Close();
-        UISeasonPassView.OnShow(onClosed);
-    }
+    void OnContinueTapped() => UISeasonPassView.OnShow(CloseForNextView());
 
     /// <summary>Shows the coins from the box first, then all other rewards.</summary>
     public override void OnCloseClick()
     {
-        var onClosed = TakeClosedCallbacks();
         var settled = result;
-        Close();
+        var onClosed = CloseForNextView();
         if (settled is null) onClosed();
         else UIRewardBoxView.OnShow(settled.Box, () => UIRewardsView.OnShow(settled.Rewards, onClosed, AwardType.GatePass));
     }

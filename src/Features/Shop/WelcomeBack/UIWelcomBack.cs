@@ -73,8 +73,7 @@ public sealed partial class UIWelcomBack : UIPopUp
     {
         if (isAnimating) return;
         var gift = Welcome.ClaimGift();
-        var next = TakeClosedCallbacks();
-        Close();
+        var next = CloseForNextView();
         // Without a gift, this only continues with "next".
         UIRewardBoxView.OnShow(gift, next, chest: UIRewardBoxView.ChestNumberOf("chest_red"));
     }

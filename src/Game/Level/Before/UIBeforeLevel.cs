@@ -47,8 +47,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     internal static void OpenEventPage(Action<Action> open)
     {
         var view = UIManager.Instance.GetView<UIBeforeLevel>()!;
-        var next = view.TakeClosedCallbacks();
-        view.Close();
+        var next = view.CloseForNextView();
         view.isAwayAtEvent = true;
         open(() =>
         {
