@@ -8,20 +8,16 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UITeamInfoView : UIPopUp
 {
-    /// <summary>The number of seconds before the data is requested again, if the service hasn't answered.</summary>
-    const int RetryInterval = 5;
-
     readonly TeamLogo teamLogo;
     readonly Label name, description, memberCount, helpCount, requiredLevel;
     readonly TextI18N league, joinMode;
     readonly ListView<LaborStarItem> memberList;
     readonly Spinner spinner;
-    readonly TextI18N offlineHint;
+    readonly OfflineHint offlineHint;
     readonly TextButton join, leave, edit;
     (string Id, string? Logo, int League) requestedTeam = ("", null, 1);
     TeamData shownTeam = new();
     Profile[] members = [];
-    int secondsOffline;
 
     /// <param name="logo">The team's logo, if it is known already. It is shown until the data has arrived.</param>
     /// <param name="league">The team's league, which decides the frame around the logo.</param>
@@ -59,20 +55,13 @@ public sealed partial class UITeamInfoView : UIPopUp
                         Inset = new(-16, 642, -16, 176), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.CardHeight, Gap = 12, Margin = 10,
                     },
                     spinner = new Spinner(),
-                    offlineHint = new TextI18N(TextId.TeamsAreUnreachable, TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 260) },
+                    offlineHint = new OfflineHint(Load) { Size = new(760, 260) },
                     join = CreateButton(ButtonStyle.Green, TextId.Join, Join, x: 0),
                     leave = CreateButton(ButtonStyle.Blue, TextId.Leave, Leave, x: 0),
                     edit = CreateButton(ButtonStyle.Green, TextId.Edit, Edit, x: 216),
                 ],
             },
         ];
-
-        this.EachSecond(() =>
-        {
-            if (!offlineHint.Active) return;
-            secondsOffline++;
-            if (secondsOffline % RetryInterval == 0) Load();
-        });
 
         Stack CreateFact(string iconName, out Label number) => new()
         {

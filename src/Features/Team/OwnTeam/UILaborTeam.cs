@@ -13,9 +13,6 @@ public sealed partial class UILaborTeam : UIListPage
     /// </summary>
     const float CampBottom = 806, LeagueCardTop = 370;
 
-    /// <summary>The number of seconds before the members are requested again, if the service hasn't answered.</summary>
-    const int RetryInterval = 5;
-
     const int MembersTab = 0, WeekTab = 1;
 
     const string ThisWeek = "ID33312";
@@ -27,10 +24,9 @@ public sealed partial class UILaborTeam : UIListPage
     readonly ListView<LaborStarItem> memberList;
     readonly ListView<PlayerRow> scores;
     readonly Spinner spinner;
-    readonly TextI18N offlineHint;
+    readonly OfflineHint offlineHint;
     readonly TextButton edit, leave;
     IReadOnlyList<Profile> members = [];
-    int secondsOffline;
 
     static GuildClient Guild => GuildClient.Instance;
 
@@ -59,7 +55,7 @@ public sealed partial class UILaborTeam : UIListPage
                 Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.RowHeight, Gap = 12, Margin = 8, Active = false,
             },
             spinner = new Spinner(),
-            offlineHint = new TextI18N(TextId.TeamsAreUnreachable, TextStyles.OnPanel with { Size = 46 }) { Size = new(800, 260) },
+            offlineHint = new OfflineHint(Load) { Size = new(800, 260) },
         ];
         Footer.Children =
         [
@@ -71,12 +67,6 @@ public sealed partial class UILaborTeam : UIListPage
         ];
         this.KeepUpdated(ShowTeam, EventEnum.TeamProfileChange);
         this.Listen(EventEnum.UILaborTeamUpdate, Load);
-        this.EachSecond(() =>
-        {
-            if (!offlineHint.Active) return;
-            secondsOffline++;
-            if (secondsOffline % RetryInterval == 0) Load();
-        });
     }
 
     protected override void Refresh()
