@@ -62,12 +62,14 @@ static class PlayerSteps
         return button!;
     }
 
-    /// <summary>Waits until a chest has opened by itself, then takes out the rewards.</summary>
-    public static void TakeRewardsFromChest(this Driver driver)
+    /// <summary>Waits until rewards are visible, in a chest that opens by itself or without one, then takes them.</summary>
+    public static void TakeRewards(this Driver driver)
     {
-        bool isOpen = driver.RunUntil(static () => UIManager.Instance.GetOpenView<UIRewardBoxView>() is { ShowsRewards: true }, timeout: 5);
-        Assert.True(isOpen, "No chest opens.");
+        bool areVisible = driver.RunUntil(static () => UIManager.Instance.GetOpenView<UIRewardBoxView>() is { ShowsRewards: true }
+            || UIManager.Instance.GetOpenView<UIResultAwardView>() is { ShowsRewards: true }, timeout: 5);
+        Assert.True(areVisible, "No rewards are shown.");
         driver.Tap(Vector2.Zero);
+        Assert.True(driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIRewardBoxView>() && !UIManager.Instance.IsOpen<UIResultAwardView>(), timeout: 4));
     }
 
     /// <summary>Returns the first visible button with a text; null if there is none.</summary>

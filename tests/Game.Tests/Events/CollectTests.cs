@@ -79,8 +79,7 @@ public class CollectTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnClose();
         game.Driver.RunSeconds(0.5f);
-        UIHallView.OnShow();
-        game.Driver.RunSeconds(3);
+        game.Driver.OpenHall();
         Assert.False(UIManager.Instance.IsOpen<UICrownLadderView>());
         Assert.Empty(game.LoggedProblems);
     }
@@ -209,13 +208,13 @@ public class CollectTests
         {
             Start(game);
             UserModel.Instance.Grant(ItemId.DoubleCrowns, hour, ChangeReason.GM);
-            game.Driver.RunSeconds(3);
+            game.Driver.WaitForCountdowns();
         }
         now = TestGame.Monday + TimeSpan.FromDays(7);
         using (var game = new TestGame(store, () => now))
         {
             Start(game);
-            game.Driver.RunSeconds(3);
+            game.Driver.WaitForCountdowns();
             Assert.True(BoosterModel.Instance.HasDoubleCrowns());
             Assert.Equal(hour, Left());
             // Time that is left over at the end of a round is kept for the next one, too.
@@ -223,7 +222,7 @@ public class CollectTests
             game.Driver.RunSeconds(1);
             UserModel.Instance.Grant(ItemId.DoubleCrowns, hour, ChangeReason.GM);
             now += TimeSpan.FromMinutes(31);
-            game.Driver.RunSeconds(3);
+            game.Driver.WaitForCountdowns();
             Assert.False(BoosterModel.Instance.HasDoubleCrowns());
             Assert.Equal(29 * 60, Left());
         }

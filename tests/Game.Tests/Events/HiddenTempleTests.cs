@@ -37,7 +37,8 @@ public class HiddenTempleTests
         game.Driver.FinishTransitions();
         game.Driver.Tap(UIHallView.Instance!.FlightTargetOf(HallPlace.Hidden)!);
         var board = UIManager.Instance.GetView<UIHiddenTempleView>()!.Board!;
-        game.Driver.RunSeconds(1.5f);
+        Assert.True(game.Driver.RunUntil(static () => !Temple.IsTutorialDue, timeout: 2));    // It has begun.
+        game.Driver.FinishTransitions();
         game.Driver.Tap(board.StoneAt(0));    // the tutorial asks for another stone
         Assert.Equal(2, Temple.Data.Pickaxes);
         game.Driver.Tap(board.StoneAt(4));
@@ -46,7 +47,8 @@ public class HiddenTempleTests
         game.Driver.Tap(board.StoneAt(8));
         Assert.Equal(0, Temple.Data.Pickaxes);
         Assert.Single(Temple.Data.CollectGem);
-        game.Driver.RunSeconds(3);
+        Assert.True(game.Driver.RunUntil(() => board.HaveGemsArrived, timeout: 3));
+        game.Driver.FinishTransitions();
         game.Driver.Tap(board.StoneAt(0));    // continues the tutorial, wherever the tap lands
         game.Driver.FinishTransitions();
         Win();
@@ -109,7 +111,8 @@ public class HiddenTempleTests
         long coinRewards = rewards.Where(static prop => prop.ItemId == 1000).Sum(static prop => prop.Amount);
         Assert.Equal(5, Temple.Data.OpenLevel);
         Assert.Equal(coins + coinRewards, UserModel.Instance.Coin);
-        game.Driver.RunSeconds(30);    // the animation of all five boards
+        // The button that leads on appears after the animation of all five boards.
+        Assert.True(game.Driver.RunUntil(() => view.MainButton() is not null));
         view.OnCloseClick();
         game.Driver.FinishTransitions();
         Assert.False(UIManager.Instance.IsOpen<UIHiddenTempleView>());

@@ -36,8 +36,7 @@ public class TeamEventTests
     static void OpenHall(OnlineGame online)
     {
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        UIHallView.OnShow();
-        online.Driver.RunSeconds(4);
+        online.Driver.OpenHall();
     }
 
     static void Win(OnlineGame online)
@@ -90,7 +89,6 @@ public class TeamEventTests
         Assert.True(teamPrize + ownPrize > 0);
         long coins = UserModel.Instance.Coin;
         AssertShowsPrize<UITeamBattleView>(online);
-        online.Driver.RunSeconds(2);
         OpenHall(online);
         Assert.Equal(coins, UserModel.Instance.Coin);
         Assert.False(UIManager.Instance.IsOpen<UITeamBattleView>());
@@ -209,7 +207,7 @@ public class TeamEventTests
         online.Driver.FinishTransitions();
         Assert.Equal(I18N.GetText(TextId.Play), ButtonTextOf(Page()));
         online.PassTime(TimeSpan.FromDays(2));
-        online.Driver.RunSeconds(2);
+        online.Driver.WaitForCountdowns();
         Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(Page()));
         Page().OnCloseClick();
         online.Driver.FinishTransitions();
@@ -305,7 +303,7 @@ public class TeamEventTests
         Assert.Equal(0, button.SecondsLeft!());
         Assert.True(button.IsGlowing!());
         button.Tapped();
-        online.Driver.RunSeconds(1.1f);
+        online.Driver.WaitForCountdowns();
         var clock = Host.Current.Screen.Descendants<UIPage>().Single(static page => page.IsOpen).Descendants<CountdownClock>().Single();
         Assert.Equal("Ended", clock.Descendants<Label>().Single().Text);
     }
@@ -434,7 +432,7 @@ public class TeamEventTests
         var page = UIManager.Instance.GetView<UIVaultHeistView>()!;
         Assert.Equal(3, page.Descendants<HeistCard>().Count(static card => card.IsLive));
         online.PassTime(TimeSpan.FromDays(2));
-        online.Driver.RunSeconds(2);
+        online.Driver.WaitForCountdowns();
         Assert.DoesNotContain(page.Descendants<HeistCard>(), static card => card.IsLive);
         online.Driver.Tap(page.Descendants<TextButton>().First(static button => button.IsLive));
         online.Driver.FinishTransitions();
@@ -450,9 +448,8 @@ public class TeamEventTests
         JoinHeist(online);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIVaultHeistView.OnShow();
-        online.Driver.RunSeconds(2);
-        var card = UIManager.Instance.GetView<UIVaultHeistView>()!.Descendants<HeistCard>().First();
-        var priceButton = card.Descendants<GameButton>().First(static button => button.IsLive);
+        var priceButton = online.Driver.WaitForButton<UIVaultHeistView>(static page =>
+            page.Descendants<HeistCard>().First().Descendants<GameButton>().FirstOrDefault(static button => button.IsLive));
         long coins = UserModel.Instance.Coin;
         int price = VaultHeistModel.GetRefTaskSpend(slot: 0);
         online.Driver.Tap(priceButton);
@@ -474,7 +471,7 @@ public class TeamEventTests
         Heist.TeamRoom.AddPoints(500);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIVaultHeistView.OnShow();
-        online.Driver.RunSeconds(2);
+        online.Driver.FinishTransitions();
         var page = UIManager.Instance.GetView<UIVaultHeistView>()!;
         online.Driver.Tap(page.Descendants<PlayerPicture>().First(static avatar => avatar.IsLive));
         online.Driver.FinishTransitions();

@@ -11,10 +11,22 @@ public class TreasureHuntTests
     /// <summary>Wins a level and returns the points that it brings.</summary>
     static int Win()
     {
-        ((ILevelObserver)Hunt).LevelStarted();
         int scoreBefore = Hunt.Data.ScoreNum;
-        _ = ((ILevelObserver)Hunt).LevelWon().Count();
+        Hunt.WinLevel();
         return Hunt.Data.ScoreNum - scoreBefore;
+    }
+
+    /// <summary>Starts a hunt against the real service and wins the level after which the player enters a room.</summary>
+    static OnlineGame JoinOnline()
+    {
+        var online = new OnlineGame(TestGame.Monday);
+        OnlyThis();
+        online.Driver.OpenQuietHall(level: 40);
+        Visit();
+        Hunt.WinLevel();
+        Visit();
+        Assert.True(online.Driver.RunUntil(() => Hunt.IsApplySuc(), timeout: 8));
+        return online;
     }
 
     /// <summary>Enters a room with two rivals, of whom one has 90 points and the other none.</summary>
@@ -26,47 +38,54 @@ public class TreasureHuntTests
     }
 
     [Fact]
-    public void TreasureHuntCountsWinStreaksAndPaysTheFirstPlaceOnce()
+    public void PlayerJoinsAfterAWonLevelWithAPointAndUnlimitedLives()
     {
-        using var online = new OnlineGame(TestGame.Monday);
-        OnlyThis();
-        online.Driver.OpenQuietHall(level: 40);
-        Visit();
-        Assert.True(Hunt.IsShownInHall());
-        Assert.Equal(0, Hunt.Place);
-
-        int pointsBeforeJoining = Win();
-        Assert.Equal(0, pointsBeforeJoining);
-        // After a won level the player enters the room with one point, a streak and half an hour of unlimited lives.
-        Visit();
-        Assert.True(online.Driver.RunUntil(() => Hunt.IsApplySuc(), timeout: 8));
+        using var online = JoinOnline();
         Assert.Equal(1, Hunt.Data.ScoreNum);
         Assert.Equal(1, Hunt.Data.AddSolt);
         Assert.True(UserModel.Instance.HasUnlimitedLives);
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         UIManager.Instance.GetView<UITreasureApplyView>()!.OnCloseClick();
-        online.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.IsOpen<UITreasureRankView>());
+        online.Driver.Press<UITreasureRankView>(static page => page.MainButton());
         Assert.Equal(46, Hunt.Standing.Count);
-        online.Driver.Tap(RankingButton());
-        online.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.IsOpen<UIBeforeLevel>());
-        UIBeforeLevel.OnClose();
+        online.Driver.WaitFor<UIBeforeLevel>(timeout: 1);
+        Assert.Empty(online.Game.LoggedProblems);
+    }
 
+    [Fact]
+    public void LongerWinStreaksBringMorePointsUntilTheHuntEnds()
+    {
+        using var game = new TestGame();
+        game.StartUp();
+        OnlyThis();
+        Visit();
+        Assert.True(Hunt.IsShownInHall());
+        Assert.Equal(0, Hunt.Place);
+        int pointsBeforeJoining = Win();
+        Assert.Equal(0, pointsBeforeJoining);
+        JoinRoom();
         int[] streakPoints = [.. Enumerable.Range(0, 5).Select(static _ => Win())];
         Assert.Equal([2, 4, 6, 10, 10], streakPoints);
         ((ILevelObserver)Hunt).LevelStarted();    // and given up
         int pointsAfterLoss = Win();
         Assert.Equal(1, pointsAfterLoss);
-        Assert.InRange(Hunt.Place, 1, 10);
-
-        online.PassTime(TimeSpan.FromDays(3));
+        GameTime.Move(TimeSpan.FromDays(3));
         int pointsAfterEnd = Win();
         Assert.Equal(0, pointsAfterEnd);
+    }
+
+    [Fact]
+    public void FirstPlaceIsPaidOnceAndTheNextHuntStartsClean()
+    {
+        using var online = JoinOnline();
+        Hunt.WinLevel(levels: 5);
+        Assert.InRange(Hunt.Place, 1, 10);
+        online.PassTime(TimeSpan.FromDays(3));
         Assert.True(Hunt.Result.IsResultDue);
         Assert.Equal(0, ((IHallButton)Hunt).HallButton.Rank!());    // The last known place isn't the final result.
         Hunt.SetScore(5000);
         long coins = UserModel.Instance.Coin;
+        UIManager.Instance.CloseAll(UILayer.Dialog);
         Visit();
         Assert.True(online.Driver.RunUntil(() => Hunt.LastHunt is not null, timeout: 8));
         Assert.Equal(1, Hunt.LastHunt!.Place);
@@ -75,12 +94,8 @@ public class TreasureHuntTests
         var secondResult = Hunt.Result.Settle();
         Assert.Null(secondResult);
         // One tap claims the prize, and another one takes it out of its chest.
-        online.Driver.RunSeconds(2);
-        online.Driver.Tap(RankingButton());
-        online.Driver.RunSeconds(4);
-        Assert.True(UIManager.Instance.IsOpen<UIRewardBoxView>());
-        online.Driver.Tap(Vector2.Zero);
-        Assert.True(online.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIRewardBoxView>(), timeout: 4));
+        online.Driver.Press<UITreasureRankView>(static page => page.MainButton());
+        online.Driver.TakeRewards();
 
         online.PassTime(TimeSpan.FromDays(11));
         Visit();
@@ -88,9 +103,6 @@ public class TreasureHuntTests
         Assert.Empty(Hunt.Standing);
         Assert.True(Hunt.IsCanJoinRoom());
         Assert.Empty(online.Game.LoggedProblems);
-
-        static TextButton RankingButton() =>
-            UIManager.Instance.GetView<UITreasureRankView>()!.Descendants<TextButton>().First(static button => button.IsLive);
     }
 
     /// <summary>The rows of the rivals aren't saved, only the player's score and last known place.</summary>

@@ -99,9 +99,6 @@ public class VaultTests
         Start(game);
         game.Driver.OpenHall();
         UIManager.Instance.Hide<UIAscendVaultView>();
-        // The golden vault is introduced next.
-        game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIAscendVaultGoldView>(), timeout: 3);
-        UIManager.Instance.Hide<UIAscendVaultGoldView>();
         Vault.AddWins(4);
         Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
@@ -111,12 +108,10 @@ public class VaultTests
         Vault.AddWins(9);    // too late
         Assert.Equal(4, Vault.Wins);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIAscendVaultView>(), timeout: 10), "The hall doesn't show the reached steps.");
-        UIManager.Instance.GetView<UIAscendVaultView>()!.OnCloseClick();
+        game.Driver.WaitFor<UIAscendVaultView>(timeout: 10).OnCloseClick();
         Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
-        game.Driver.RunSeconds(3);
-        UIManager.Instance.GetView<UIRewardsView>()!.OnCloseClick();
-        game.Driver.RunSeconds(4);
+        game.Driver.TakeRewards();
+        game.Driver.WaitForNews();
         Assert.False(UIManager.Instance.IsOpen<UIAscendVaultView>());
         Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
         Assert.False(HallEvents.IsTakingPart(Vault.Node));
@@ -140,14 +135,14 @@ public class VaultTests
         long coinsBefore = UserModel.Instance.Coin;
         var page = UIManager.Instance.GetView<UIAscendVaultView>()!;
         now += TimeSpan.FromDays(2);
-        game.Driver.RunSeconds(1.1f);
+        game.Driver.WaitForCountdowns();
         Assert.False(page.BuyButton.IsLive);
         Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
         Assert.Equal(isBought, Vault.IsBought);
         page.OnCloseClick();
-        game.Driver.RunSeconds(2);
-        UIManager.Instance.Hide<UIRewardsView>();
+        game.Driver.FinishTransitions();
+        UIManager.Instance.Hide<UIResultAwardView>();
         game.Driver.FinishTransitions();
         Assert.Equal(coinsBefore + (isBought ? 100 : 0), UserModel.Instance.Coin);
         Assert.False(HallEvents.IsTakingPart(Vault.Node));
@@ -178,7 +173,7 @@ public class VaultTests
             while (Host.Current.Screen.Descendants<UIPanel>().LastOrDefault(static view => view.UILayer == UILayer.Dialog && view.IsOpen) is { } view)
             {
                 view.OnCloseClick();
-                game.Driver.RunSeconds(3);
+                game.Driver.WaitForNews();
             }
         }
         Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);

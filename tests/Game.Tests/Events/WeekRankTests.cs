@@ -249,7 +249,7 @@ public class WeekRankTests
         if (taps > 1)
         {
             Assert.False(isInHall);
-            game.Driver.TakeRewardsFromChest();
+            game.Driver.TakeRewards();
         }
         Assert.True(game.Driver.RunUntil(() => isInHall && !UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 4));
         // The counter in the hall includes the prize.

@@ -34,7 +34,7 @@ public sealed class UIRewardBoxView : UIPopUp
 
     protected override bool ReplaysEntrance => true;
 
-    /// <summary>Whether the rewards are visible, so that a tap claims them.</summary>
+    /// <summary>Whether the chest is open and all rewards are visible, so that a tap takes them.</summary>
     internal bool ShowsRewards => step == Step.Open;
 
     /// <summary>Grants rewards at once, then shows them. For methods that mark these rewards as taken.</summary>

@@ -24,9 +24,10 @@ public sealed class UIResultAwardView : UIPopUp // alias UIRewardsView
     readonly TopBar counters;
 
     (IReadOnlyList<RewardFlight> Rewards, AwardType Occasion, bool FliesRewards, IReadOnlyList<RectNode>? Targets) content;
-    bool isReady;
-
     protected override bool ReplaysEntrance => true;
+
+    /// <summary>Whether all rewards are visible, so that a tap takes them.</summary>
+    internal bool ShowsRewards { get; private set; }
 
     /// <summary>Grants rewards at once, then shows them. For methods that mark these rewards as taken.</summary>
     public static void OnShow(IReadOnlyList<ItemAmount> props, ChangeReason reason, Action? onClosed = null, AwardType occasion = AwardType.None,
@@ -66,7 +67,7 @@ public sealed class UIResultAwardView : UIPopUp // alias UIRewardsView
 
     protected override void Refresh()
     {
-        isReady = CoversScreen = false;
+        ShowsRewards = CoversScreen = false;
         // The view shows its own counters if no others are visible. Hide them first, so that they aren't found here.
         counters.Active = false;
         counters.Active = content.FliesRewards && TopBar.Instance is null;
@@ -104,14 +105,14 @@ public sealed class UIResultAwardView : UIPopUp // alias UIRewardsView
         yield return 0.25f;
         SoundManager.Instance.PlaySound("common_reward.mp3");
         yield return display.Appear();
-        isReady = true;
+        ShowsRewards = true;
         continueHint.FadeTo(1, 0.3f);
     }
 
     public override void OnCloseClick()
     {
-        if (!isReady) return;
-        isReady = false;
+        if (!ShowsRewards) return;
+        ShowsRewards = false;
         if (content.FliesRewards) Run(FlyOff());
         else Close();
     }
