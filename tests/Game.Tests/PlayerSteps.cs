@@ -27,6 +27,20 @@ static class PlayerSteps
         Assert.True(isDone, "The hall's news never end.");
     }
 
+    /// <summary>Closes all pop-ups and comes to the hall anew. Then closes its news, one after another, until the given view opens.</summary>
+    /// <returns>Whether the view has opened.</returns>
+    public static bool VisitUntilOpen<T>(this Driver driver) where T : UIPanel
+    {
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        driver.OpenHall();
+        while (!UIManager.Instance.IsOpen<T>() && UIManager.Instance.HasOpenView(UILayer.Dialog))
+        {
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+            driver.WaitForNews();
+        }
+        return UIManager.Instance.IsOpen<T>();
+    }
+
     /// <summary>Runs a few frames, in which the game notices a new date and saves its state.</summary>
     public static void RunMoment(this Driver driver) => driver.RunSeconds(0.1f);
 
@@ -66,10 +80,10 @@ static class PlayerSteps
     public static void TakeRewards(this Driver driver)
     {
         bool areVisible = driver.RunUntil(static () => UIManager.Instance.GetOpenView<UIRewardBoxView>() is { ShowsRewards: true }
-            || UIManager.Instance.GetOpenView<UIResultAwardView>() is { ShowsRewards: true }, timeout: 5);
+            || UIManager.Instance.GetOpenView<UIRewardsView>() is { ShowsRewards: true }, timeout: 5);
         Assert.True(areVisible, "No rewards are shown.");
         driver.Tap(Vector2.Zero);
-        Assert.True(driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIRewardBoxView>() && !UIManager.Instance.IsOpen<UIResultAwardView>(), timeout: 4));
+        Assert.True(driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIRewardBoxView>() && !UIManager.Instance.IsOpen<UIRewardsView>(), timeout: 4));
     }
 
     /// <summary>Returns the first visible button with a text; null if there is none.</summary>

@@ -21,16 +21,13 @@ public class AbyssJourneyTests
         TestGame.SetSchedule([.. ScheduleTable.Instance.Entries.Where(static entry => entry.Id.StartsWith("abyssal", StringComparison.Ordinal))]);
         UserModel.Instance.SetLevel(70);
         UIHallView.OnShow();
-        Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureStartView>));
-        online.Driver.RunSeconds(1);
-        online.Driver.Tap(UIManager.Instance.GetView<UIAbyssalTreasureStartView>()!.Descendants<TextButton>().First());
-        Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureModelView>));
+        online.Driver.Press<UIAbyssalTreasureStartView>(static view => view.MainButton());
+        online.Driver.WaitFor<UIAbyssalTreasureModelView>();
 
         // The first ticket is free, and a tutorial comes with the first dive.
         TutorialModel.Instance.ShowStep(TutorialId);
-        online.Driver.RunSeconds(2);
-        online.Driver.Tap((RectNode)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!);
-        Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureView>));
+        online.Driver.Press<UIAbyssalTreasureModelView>(static _ => (Button)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!);
+        online.Driver.WaitFor<UIAbyssalTreasureView>();
         Assert.Equal(0, Dive.Data.SilverTickets);
         Assert.True(Dive.IsDiving);
         Assert.Equal(1, Activity.Data.TaskInCollect[(int)EventTask.StartDives]);
@@ -51,22 +48,25 @@ public class AbyssJourneyTests
         Dive.Data.CurLevel = 5;
         Dive.Data.Props = new() { [1000] = new(1000, 500), [2001] = new(2001, 1) };
         online.PassTime(TimeSpan.FromDays(7));
-        Visit();
-        Assert.True(online.Driver.RunUntil(ClosePopUpsUntilOpen<UIAbyssalTreasureView>, timeout: 12));
+        Assert.True(online.Driver.VisitUntilOpen<UIAbyssalTreasureView>());
         Assert.True(Activity.IsOver);
         Assert.True(Dive.IsDiving);
         // After the dive's page was closed, a button in the hall leads back to it.
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        online.Driver.RunSeconds(2);
+        online.Driver.WaitForNews();
         online.Driver.Tap(UIHallView.Instance!.Descendants<EventButton>().Single(static button => button.IsLive && button.Descendants<Label>().Any(IsContinue)));
-        Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureView>));
+        online.Driver.WaitFor<UIAbyssalTreasureView>();
         long coins = UserModel.Instance.Coin;
         Dive.GoHome();
         // Too late for the leaderboard
         Assert.Equal(coins + 500, UserModel.Instance.Coin);
         Assert.Equal(162, Dive.Data.PointScore);
         Assert.Equal(160, Activity.Score);
-        for (int i = 0; i < 4; i++) Visit();
+        for (int i = 0; i < 4; i++)
+        {
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+            online.Driver.OpenHall();
+        }
         var mail = Assert.Single(MailModel.Instance.Data.Mails);
         Assert.Equal("ID1467", mail.TitleId);
         Assert.False(HallEvents.IsTakingPart(Activity.Node));
@@ -76,38 +76,12 @@ public class AbyssJourneyTests
 
         // After such a long absence, the welcome-back pop-up comes first.
         online.PassTime(TimeSpan.FromDays(21));
-        Visit();
-        bool isInvited = ClosePopUpsUntilOpen<UIAbyssalTreasureStartView>();
-        if (!isInvited)
-        {
-            Visit();
-            isInvited = ClosePopUpsUntilOpen<UIAbyssalTreasureStartView>();
-        }
-        Assert.True(isInvited);
+        Assert.True(online.Driver.VisitUntilOpen<UIAbyssalTreasureStartView>() || online.Driver.VisitUntilOpen<UIAbyssalTreasureStartView>());
         Assert.True(Activity.IsOpen);
         Assert.Equal(1, Dive.Data.SilverTickets);
         Assert.Empty(Activity.Data.PropIdList);
         Assert.Equal(0, Dive.Data.UserTick);
 
         static bool IsContinue(Label label) => label.IsLive && label.Text == I18N.GetText(TextId.Continue);
-
-        // Closes other pop-ups until the given view opens, and returns whether it did.
-        bool ClosePopUpsUntilOpen<T>() where T : UIPanel
-        {
-            for (int i = 0; i < 8 && !IsOpen<T>(); i++)
-            {
-                UIManager.Instance.CloseAll(UILayer.Dialog);
-                online.Driver.RunSeconds(1.5f);
-            }
-            return IsOpen<T>();
-        }
-
-        void Visit()
-        {
-            UIManager.Instance.CloseAll(UILayer.Dialog);
-            online.Driver.RunSeconds(0.5f);
-            UIHallView.OnShow();
-            online.Driver.RunSeconds(3);
-        }
     }
 }

@@ -214,7 +214,7 @@ public sealed class AbyssTests : IDisposable
         for (int visit = 0; visit < 2; visit++)
         {
             UIAbyssalTreasureModelView.OnShow();
-            game.Driver.RunSeconds(3);
+            game.Driver.FinishTransitions();
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }
         Assert.False(Dive.IsDiving);
@@ -319,11 +319,8 @@ public sealed class AbyssTests : IDisposable
 
         void TapReturn()
         {
-            game.Driver.RunSeconds(4);
-            game.Driver.Tap(Page.Descendants<TextButton>().First(static button => button.IsLive));
-            game.Driver.FinishTransitions();
-            Assert.True(IsOpen<UIQuestionView>());
-            game.Driver.Tap(UIManager.Instance.GetView<UIQuestionView>()!.Descendants<TextButton>().Last());
+            game.Driver.Press<UIAbyssalTreasureView>(static page => page.MainButton());
+            game.Driver.Press<UIQuestionView>(static question => question.Descendants<TextButton>().Last());
             game.Driver.RunSeconds(0.3f);
             if (!Dive.IsDiving) returns++;
         }
@@ -366,12 +363,12 @@ public sealed class AbyssTests : IDisposable
     {
         Activity.Data.TotalScore = 500;
         UIAbyssalTreasureModelView.OnShow();
-        game.Driver.RunSeconds(2);
+        game.Driver.FinishTransitions();
         GameTime.Move(TimeSpan.FromDays(5));
         TimeUpdateMgr.SendTimeEvents();
-        game.Driver.RunSeconds(2);
+        Assert.True(game.Driver.RunUntil(static () => MailModel.Instance.Data.InforList.Count > 0, timeout: 2));
         Assert.Equal("ID1467", Assert.Single(MailModel.Instance.Data.Mails).TitleId);
-        game.Driver.Tap(UIManager.Instance.GetView<UIAbyssalTreasureModelView>()!.Descendants<TextButton>().First(static button => button.IsLive));
+        game.Driver.Press<UIAbyssalTreasureModelView>(static page => page.MainButton());
         game.Driver.FinishTransitions();
         Assert.False(IsOpen<UIAbyssalTreasureModelView>());
     }

@@ -75,8 +75,7 @@ public class EventEndTests
             var game = TestGame.AtLevel(60, at: end.AddMinutes(-minutesLeft));
             TestGame.SetSchedule(node, "2031-05-05 08:00", every: "365d", lasts: "3d");
             WelcomeBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
-            UIHallView.OnShow();
-            game.Driver.RunSeconds(4);
+            game.Driver.OpenHall();
             return game;
         }
 
@@ -102,7 +101,7 @@ public class EventEndTests
             if (Host.Current.Screen.Descendants<UIEventStart>().SingleOrDefault(static view => view.IsOpen) is not { } view) continue;
             invited++;
             GameTime.Move(TimeSpan.FromDays(2.5));
-            game.Driver.RunSeconds(1.1f);
+            game.Driver.WaitForCountdowns();
             var button = view.Descendants<TextButton>().Single(static button => button.IsLive);
             Assert.True(button.Text.Text == "Continue", $"The button of {node} says \"{button.Text.Text}\".");
             game.Driver.Tap(button);
@@ -128,11 +127,11 @@ public class EventEndTests
             foreach (var race in Participants.All<IHundredRace>()) race.MarkTutorialAsSeen();
             game.Driver.RunSeconds(0.5f);
             ((IHallButton)EventOf(node)).HallButton.Tapped();
-            game.Driver.RunSeconds(4);
-            if (IsPlayOffered) offeringCount++;
+            if (game.Driver.RunUntil(static () => IsPlayOffered, timeout: 4)) offeringCount++;
             GameTime.Move(TimeSpan.FromDays(days));
             if (refreshesSchedule) Schedule.Instance.RefreshSchedule();
-            game.Driver.RunSeconds(4);
+            const float untilTheEndIsShown = 4;
+            game.Driver.RunSeconds(untilTheEndIsShown);
             if (IsPlayOffered) faults.Add($"The page of {node} still offers a level");
             Assert.Empty(game.LoggedProblems);
         }
@@ -185,7 +184,7 @@ public class EventEndTests
             Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog)));
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }
-        game.Driver.RunSeconds(1.1f);
+        game.Driver.WaitForCountdowns();
         var emblem = Things.SpriteOf(((IHallButton)hallEvent).HallButton.Picture);
         game.Driver.Tap(UIHallView.Instance!.Descendants<EventButton>().Single(button => button.IsLive && button.Icon.Sprite == emblem));
         game.Driver.FinishTransitions();

@@ -293,9 +293,9 @@ public sealed class EventHubTests : IDisposable
     {
         Fishing.Data.TotalWeight = 5;
         UIFishView.OnShow();
-        game.Driver.RunSeconds(2);
+        game.Driver.FinishTransitions();
         Wait(TimeSpan.FromDays(5));
-        game.Driver.RunSeconds(2);
+        Assert.True(game.Driver.RunUntil(static () => MailModel.Instance.Data.InforList.Count > 0, timeout: 2));
         Assert.Equal(PrizeMail, Assert.Single(MailModel.Instance.Data.Mails).TitleId);
         UIManager.Instance.GetView<UIFishView>()!.Close();
         game.Driver.FinishTransitions();

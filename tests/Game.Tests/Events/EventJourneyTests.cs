@@ -30,13 +30,12 @@ public class EventJourneyTests
         race.StartWith([new() { UserId = "rival", Name = "Momo" }]);
         vault.StartRound(Schedule.Instance.GetOccurrence(vault.Node));
 
-        UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
-        game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects);
+        game.Driver.StartLevel(12);
         var level = RunningLevel.Instance;
         var crownsOnBoard = level.Objects.Where(static boardObject => boardObject.Kind == ObjectKind.Crown).ToArray();
         foreach (var crown in crownsOnBoard) level.CollectMgr.HandleTap(crown);
         Assert.True(new LevelPlayer(game.Driver).Play());
-        game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILevelWonView>());
+        game.Driver.WaitFor<UILevelWonView>();
         int found = RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.Crown);
         Assert.Equal(3, found);
         Assert.Equal(3, DailyEventModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey));
@@ -48,13 +47,11 @@ public class EventJourneyTests
         var raceFlight = ((IHallFlight)race).TakePendingFlight();
         Assert.Equal(HallPlace.BF, raceFlight?.Target);
 
-        game.Driver.RunSeconds(4);
-        game.Driver.Tap(UIManager.Instance.GetView<UILevelWonView>()!.ContinueButton);
-        game.Driver.RunSeconds(8);
+        game.Driver.Press<UILevelWonView>(static view => view.ContinueButton);
+        game.Driver.WaitFor<UIHallView>();
+        game.Driver.WaitForNews();
         var templeFlight = ((IHallFlight)temple).TakePendingFlight();
         Assert.Null(templeFlight);    // the flight has landed
-        UIManager.Instance.GetView<UIAscendVaultView>()?.Close();
-        game.Driver.RunUntil(() => UIHallView.Instance is not null);
         Assert.Empty(game.LoggedProblems);
     }
 

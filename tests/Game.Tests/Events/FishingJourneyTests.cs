@@ -12,7 +12,7 @@ public class FishingJourneyTests
         TestGame.SetSchedule([.. ScheduleTable.Instance.Entries.Where(static entry => entry.Id.StartsWith("fishing", StringComparison.Ordinal))]);
         UserModel.Instance.SetLevel(70);
         UIHallView.OnShow();
-        Assert.True(online.Driver.RunUntil(UIManager.Instance.IsOpen<UIFishView>));
+        online.Driver.WaitFor<UIFishView>();
         Assert.True(Fishing.IsOpen);
 
         // Won levels give bait, and bait catches fish.
@@ -38,12 +38,15 @@ public class FishingJourneyTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         online.StopServices();
         online.PassTime(TimeSpan.FromDays(6));
-        Visit();
-        bool isPageOpen = ClosePopUpsUntilPageOpens();
-        Assert.True(isPageOpen);
+        Assert.True(online.Driver.VisitUntilOpen<UIFishView>());
         Assert.Empty(MailModel.Instance.Data.Mails);
         online.StartServices();
-        for (int i = 0; i < 3; i++) Visit();
+        // The player closes the page of the old round. Its prize comes with one of the next visits.
+        for (int i = 0; i < 3; i++)
+        {
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+            online.Driver.OpenHall();
+        }
         var mail = Assert.Single(MailModel.Instance.Data.Mails);
         Assert.Equal(Fishing.Hub.RoundSettlement.PrizeOf(Fishing.Data.SelfRank)!.Rewards[0].Amount, mail.Rewards![0].Amount);
         Assert.False(HallEvents.IsTakingPart(Fishing.Node));
@@ -52,36 +55,10 @@ public class FishingJourneyTests
 
         // After such a long absence, the welcome-back pop-up comes first and the invitation on the next visit.
         online.PassTime(TimeSpan.FromDays(21));
-        Visit();
-        isPageOpen = ClosePopUpsUntilPageOpens();
-        if (!isPageOpen)
-        {
-            Visit();
-            isPageOpen = ClosePopUpsUntilPageOpens();
-        }
-        Assert.True(isPageOpen);
+        Assert.True(online.Driver.VisitUntilOpen<UIFishView>() || online.Driver.VisitUntilOpen<UIFishView>());
         Assert.True(Fishing.IsOpen);
         Assert.Empty(Fishing.Data.TaskCollect);
         Assert.Empty(Fishing.Data.PropIdList);
         Assert.Empty(MailModel.Instance.Data.Mails);
-
-        // Closes other pop-ups until the fishing page opens, and returns whether it did.
-        bool ClosePopUpsUntilPageOpens()
-        {
-            for (int i = 0; i < 8 && !UIManager.Instance.IsOpen<UIFishView>(); i++)
-            {
-                UIManager.Instance.CloseAll(UILayer.Dialog);
-                online.Driver.RunSeconds(1.5f);
-            }
-            return UIManager.Instance.IsOpen<UIFishView>();
-        }
-
-        void Visit()
-        {
-            UIManager.Instance.CloseAll(UILayer.Dialog);
-            online.Driver.RunSeconds(0.5f);
-            UIHallView.OnShow();
-            online.Driver.RunSeconds(3);
-        }
     }
 }

@@ -34,7 +34,7 @@ public class TesterOnlyEventTests
         ((dynamic)Model()).Show();
         lastGame.Driver.FinishTransitions();
         now += TimeSpan.FromDays(1);
-        lastGame.Driver.RunSeconds(2);
+        lastGame.Driver.WaitForCountdowns();
         long coinsBefore = UserModel.Instance.Coin;
         Assert.Equal(I18N.GetText(TextId.Claim), MainButton().Text.Text);
         lastGame.Driver.Tap(MainButton());

@@ -142,7 +142,7 @@ public class VaultTests
         Assert.Equal(isBought, Vault.IsBought);
         page.OnCloseClick();
         game.Driver.FinishTransitions();
-        UIManager.Instance.Hide<UIResultAwardView>();
+        UIManager.Instance.Hide<UIRewardsView>();
         game.Driver.FinishTransitions();
         Assert.Equal(coinsBefore + (isBought ? 100 : 0), UserModel.Instance.Coin);
         Assert.False(HallEvents.IsTakingPart(Vault.Node));
