@@ -29,7 +29,7 @@ public sealed partial class GameController : Component
     public TimeUpdateMgr TimeUpdateMgr { get; } = new();
 
     /// <summary>The camera for the objects on the board, set by the level.</summary>
-    public Camera? ItemCamera { get; set; }
+    public Camera? ObjectCamera { get; set; }
 
     public NetWorkState netWorkState { get; set; }
 
@@ -84,4 +84,5 @@ public sealed partial class GameController : Component
 
     [Obsolete("Use RedDots")] public ReadDotMgr ReadDotMgr => RedDots;
     [Obsolete("Use HasLevelCostLife")] public bool EnterGameByPower { get => HasLevelCostLife; set => HasLevelCostLife = value; }
+    [Obsolete("Use ObjectCamera")] public Camera? ItemCamera { get => ObjectCamera; set => ObjectCamera = value; }
 }

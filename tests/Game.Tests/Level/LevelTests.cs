@@ -28,7 +28,7 @@ public sealed class LevelTests : IDisposable
     {
         UserModel.Instance.SetLevel(5000, RunningLevel.StartAttempt);
         Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects));
-        var camera = GameController.Instance.ItemCamera!;
+        var camera = GameController.Instance.ObjectCamera!;
         var nearEdge = new Vector2(0, UILevel.Instance!.BoardArea.Min.Y + 0.1f) * RectNode.UnitsPerWorld;
         var lowestVisiblePoint = Host.Current.Physics.Cast(camera.FromScreen(nearEdge, 0), camera.Forward, 1)[0].Point;
         Assert.True(lowestVisiblePoint.Y > ReachedLevel.Instance.GroundRise);
@@ -136,7 +136,7 @@ public sealed class LevelTests : IDisposable
         var visibleArea = UILevel.Instance!.BoardArea;
         foreach (var boardObject in Level.Objects)
         {
-            var position = GameController.Instance.ItemCamera!.ToScreen(boardObject.Node.WorldPosition) / RectNode.UnitsPerWorld;
+            var position = GameController.Instance.ObjectCamera!.ToScreen(boardObject.Node.WorldPosition) / RectNode.UnitsPerWorld;
             Assert.True(visibleArea.Contains(position), $"{boardObject.Name} lies at {position}, outside {visibleArea}");
         }
     }

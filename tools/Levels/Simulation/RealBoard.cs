@@ -147,7 +147,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     float VisibleShareOf(BoardObject boardObject)
     {
         const float radius = 80;
-        var camera = GameController.Instance.ItemCamera!;
+        var camera = GameController.Instance.ObjectCamera!;
         var middle = camera.ToScreen(boardObject.Node.WorldPosition);
         int hitCount = 0, visibleCount = 0;
         foreach (var spot in spots)

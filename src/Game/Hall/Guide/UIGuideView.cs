@@ -164,7 +164,7 @@ public sealed class UIGuideView : UIPanel
         return true;
     }
 
-    Area AreaOf(BoardObject boardObject) => Area.Around(FromScreen(GameController.Instance.ItemCamera!.ToScreen(boardObject.Node.WorldPosition)), objectSize);
+    Area AreaOf(BoardObject boardObject) => Area.Around(FromScreen(GameController.Instance.ObjectCamera!.ToScreen(boardObject.Node.WorldPosition)), objectSize);
 
     void PointAt(Area target, RectNode view)
     {

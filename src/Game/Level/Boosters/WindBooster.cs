@@ -49,7 +49,7 @@ sealed class WindBooster(RunningLevel level) : LevelBooster(level)
 
     static bool IsCovered(BoardObject boardObject)
     {
-        var camera = GameController.Instance.ItemCamera!;
+        var camera = GameController.Instance.ObjectCamera!;
         var screenPoint = camera.ToScreen(boardObject.Node.WorldPosition);
         foreach (var hit in Host.Current.Physics.Cast(camera.FromScreen(screenPoint, 0), camera.Forward, 1 << Board.ObjectLayer))
             if (hit.Body.Node.Get<BoardObject>() is { } first) return first != boardObject;

@@ -29,7 +29,7 @@ public sealed class LevelPlayer(Driver driver)
     /// <summary>Returns a point of the screen at which a tap picks the object; null if others cover it.</summary>
     public static Vector2? TapPointOf(BoardObject boardObject)
     {
-        var middle = GameController.Instance.ItemCamera!.ToScreen(boardObject.Node.WorldPosition);
+        var middle = GameController.Instance.ObjectCamera!.ToScreen(boardObject.Node.WorldPosition);
         foreach (var offset in tapOffsets)
             if (SelectController.ObjectAt(middle + offset) == boardObject && IsClearOfInterface(middle + offset)) return middle + offset;
         return null;

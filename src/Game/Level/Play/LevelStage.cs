@@ -42,5 +42,5 @@ sealed class LevelStage : Node
         return level;
     }
 
-    protected override void OnCreated() => GameController.Instance.ItemCamera = Board.ObjectCamera;
+    protected override void OnCreated() => GameController.Instance.ObjectCamera = Board.ObjectCamera;
 }

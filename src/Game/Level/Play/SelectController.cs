@@ -85,7 +85,7 @@ public sealed class SelectController(RunningLevel level) : Component
     internal static BoardObject? ObjectAt(Vector2 point)
     {
         const float guidedRadius = 80;
-        var camera = GameController.Instance.ItemCamera!;
+        var camera = GameController.Instance.ObjectCamera!;
         var guided = RunningLevel.Instance.Tutorials.GuidedObject;
         if (guided is not null && Vector2.Distance(camera.ToScreen(guided.Node.WorldPosition), point) < guidedRadius) return guided;
         foreach (var hit in Cast(radius: 0))
@@ -109,7 +109,7 @@ public sealed class SelectController(RunningLevel level) : Component
     /// <summary>Whether the object itself is at a point, and not only the simpler hull that it collides with.</summary>
     static bool IsAt(Vector2 point, BoardObject boardObject)
     {
-        var camera = GameController.Instance.ItemCamera!;
+        var camera = GameController.Instance.ObjectCamera!;
         return boardObject.Node.Get<Model>()!.IsHitBy(camera.FromScreen(point, 0), camera.Forward);
     }
 }

@@ -299,7 +299,8 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.RunSeconds(1);
         Assert.Empty(Level.Tray.Objects);
 
-        static Vector2 PositionOf(BoardObject boardObject) => GameController.Instance.ItemCamera!.ToScreen(boardObject.Node.WorldPosition);
+        static Vector2 PositionOf(BoardObject boardObject) =>
+            GameController.Instance.ObjectCamera!.ToScreen(boardObject.Node.WorldPosition);
     }
 
     /// <summary>Tries to close the window. Returns whether the game keeps it open to ask the player first.</summary>
