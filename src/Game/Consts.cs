@@ -7,9 +7,10 @@ public static class Consts
     public const int LevelMax = 64000;
 
     /// <summary>
-    /// The last level that starts right after the previous win, without a visit to the hall. From this level on, each win brings a star.
+    /// From this level on, each win brings a star. It is also the last level that starts right after the previous win, without a visit to
+    /// the hall.
     /// </summary>
-    public const int ContinueLevel = 12;
+    public const int FirstStarLevel = 12;
 
     // Levels at which something unlocks. Most such levels are in the schedule instead
 
@@ -37,4 +38,6 @@ public static class Consts
 
     /// <summary>The seconds in which the hall's buttons and tab bar slide in or out.</summary>
     public const float AniComTime = 0.4f;
+
+    [Obsolete("Use FirstStarLevel")] public const int ContinueLevel = FirstStarLevel;
 }

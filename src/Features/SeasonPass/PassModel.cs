@@ -106,7 +106,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
 
     /// <summary>Shows the key that comes with the star of a won level. The first levels bring no star.</summary>
     IEnumerable<WinCard> ILevelObserver.LevelWon() =>
-        UserModel.Instance.CurLevel >= Consts.ContinueLevel && IsSeasonRunning() && !IsBoxFull() ? [new("key", "+1")] : [];
+        UserModel.Instance.CurLevel >= Consts.FirstStarLevel && IsSeasonRunning() && !IsBoxFull() ? [new("key", "+1")] : [];
 
     /// <summary>
     /// Adds keys to the current season or, while the last one waits to be settled, to the next. At other times they are lost. After the

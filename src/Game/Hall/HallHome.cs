@@ -135,11 +135,11 @@ public sealed class HallHome : RectNode
 
     void UpdateLevel() => levelButton.Show(UserModel.Instance.CurLevel, ReachedLevel.Instance);
 
-    /// <summary>Starts the level. From <see cref="Consts.ContinueLevel"/> on, the player first chooses boosters.</summary>
+    /// <summary>Starts the level. From <see cref="Consts.FirstStarLevel"/> on, the player first chooses boosters.</summary>
     void OnLevelTapped()
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax || IsBetweenHallAndLevel) return;
-        if (UserModel.Instance.CurLevel >= Consts.ContinueLevel) UIBeforeLevel.OnShow();
+        if (UserModel.Instance.CurLevel >= Consts.FirstStarLevel) UIBeforeLevel.OnShow();
         else EnterLevel();
     }
 

@@ -7,7 +7,7 @@ static class HallScenes
     internal const int BuiltSteps = 10;
 
     /// <summary>A level at which nothing opens in the hall by itself.</summary>
-    const int QuietLevel = Consts.ContinueLevel - 1;
+    const int QuietLevel = Consts.FirstStarLevel - 1;
 
     [PictureScene("hall-events")]
     static void ManyEvents(Host host) => Show(host, left: 8, right: 7);

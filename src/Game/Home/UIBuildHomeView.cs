@@ -78,7 +78,7 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
                     Size = new(560, 76), Offset = new(0, 96),
                     Children =
                     [
-                        new TextI18N(TextId.UnlocksAtLevel, TextStyles.OnBlue with { Size = 42 }, Consts.ContinueLevel)
+                        new TextI18N(TextId.UnlocksAtLevel, TextStyles.OnBlue with { Size = 42 }, Consts.FirstStarLevel)
                         {
                             Inset = new(30, 0, 30, 5), SmallestSize = 28, Wrap = false,
                         },
@@ -118,7 +118,7 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
         Scenery.Home!.Show(built: step, showsNext: true);
         BuildButton.Price = Model.NextPrice ?? 0;
         // The first levels bring no stars, so this says at which level they begin.
-        unlockNote.Active = UserModel.Instance.CurLevel < Consts.ContinueLevel && !CanPayForStep;
+        unlockNote.Active = UserModel.Instance.CurLevel < Consts.FirstStarLevel && !CanPayForStep;
         marker.Offset = FromScreen(Scenery.Home.ScreenPositionOf(step));
         marker.FadeTo(1, 0.3f).From(0);
         top.OffsetToY(0, SlideSeconds, Ease.OutBack);

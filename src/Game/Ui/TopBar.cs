@@ -98,7 +98,7 @@ public sealed class TopBar : RectNode
     /// <summary>Hides the stars during the first levels, up to the one that brings the first star. A zero would look like a loss.</summary>
     void UpdateStarVisibility()
     {
-        stars.Active = AlwaysShowsStars || UserModel.Instance.CurLevel > Consts.ContinueLevel || UserModel.Instance.AmountOf(ItemType.Star) > 0;
+        stars.Active = AlwaysShowsStars || UserModel.Instance.CurLevel > Consts.FirstStarLevel || UserModel.Instance.AmountOf(ItemType.Star) > 0;
         // Without the stars, the other two move to the middle.
         float shift = stars.Active ? 0 : 87;
         lives.Offset = new(shift - 251, 0);

@@ -15,7 +15,7 @@ public class JourneyTests
         using var game = new TestGame(clock: static () => new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero));
         LeaveOutFeatures();
         game.StartUp();
-        UserModel.Instance.SetLevel(Consts.ContinueLevel, UIBeforeLevel.OnShow);
+        UserModel.Instance.SetLevel(Consts.FirstStarLevel, UIBeforeLevel.OnShow);
         Assert.True(UserModel.Instance.TryPay(UserModel.Instance.Lives, ItemType.Life, ChangeReason.GM));
         game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBeforeLevel>);
         UIManager.Instance.GetView<UIBeforeLevel>()!.OnPlayTapped();

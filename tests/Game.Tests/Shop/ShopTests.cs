@@ -193,7 +193,7 @@ public sealed class ShopTests
         Player.TryPay(Player.Lives, ItemType.Life, ChangeReason.GM);
         game.Driver.Tap(HallHome.Instance!.GetLevelButton());
         game.Driver.FinishTransitions();
-        if (level >= Consts.ContinueLevel) game.Driver.Tap(Play());
+        if (level >= Consts.FirstStarLevel) game.Driver.Tap(Play());
         game.Driver.FinishTransitions();
         // Closing the view first leads to the offer of a video.
         game.Driver.Tap(UIManager.Instance.GetView<UIBuyLivesView>()!.CloseBtn);
@@ -210,7 +210,7 @@ public sealed class ShopTests
         Assert.Empty(game.LoggedProblems);
 
         // In the first levels there are no boosters to choose, so the button in the hall starts the level directly.
-        RectNode Play() => level < Consts.ContinueLevel ? HallHome.Instance!.GetLevelButton() : UIManager.Instance.GetView<UIBeforeLevel>()!.StartButton;
+        RectNode Play() => level < Consts.FirstStarLevel ? HallHome.Instance!.GetLevelButton() : UIManager.Instance.GetView<UIBeforeLevel>()!.StartButton;
     }
 
     [Fact]

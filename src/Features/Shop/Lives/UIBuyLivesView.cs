@@ -218,7 +218,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
     /// </summary>
     void BackToStart()
     {
-        bool hasBoosterChoice = Player.CurLevel >= Consts.ContinueLevel;
+        bool hasBoosterChoice = Player.CurLevel >= Consts.FirstStarLevel;
         if (returnsToStart && hasBoosterChoice && !UIManager.Instance.IsOpen<UIBeforeLevel>())
             UIBeforeLevel.OnShow();
     }

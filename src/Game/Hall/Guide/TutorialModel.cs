@@ -29,11 +29,11 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps //
     /// <summary>The tutorials of the hall. A visit shows one of them at most, and only if there is nothing new.</summary>
     static readonly (int Step, Func<UserModel, bool> IsDue)[] hallTutorials =
     [
-        (NextLevelStep, static player => player.CurLevel < Consts.ContinueLevel),
+        (NextLevelStep, static player => player.CurLevel < Consts.FirstStarLevel),
         (TeamStep, static player => player.CurLevel >= SharedRules.TeamUnlockLevel && UIHallView.Instance!.HasPage(HallTab.Team)),
         // Due until the player has a name or has seen the dialog for it.
         (NameStep, static player => player.CurLevel >= Consts.SetNameOpenLevel && SettingsModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
-        (ChestStep, static player => player.CurLevel >= Consts.ContinueLevel && ReachedLevel.Instance.HasUnopenedChest),
+        (ChestStep, static player => player.CurLevel >= Consts.FirstStarLevel && ReachedLevel.Instance.HasUnopenedChest),
     ];
 
     /// <summary>The step that suggests the next level. The player can dismiss it with a tap anywhere, to look around first.</summary>

@@ -158,7 +158,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     {
         var player = UserModel.Instance;
         // The first levels bring no star.
-        var prize = new LevelPrize(HasLife: GameController.Instance.HasLevelCostLife, Stars: player.CurLevel >= Consts.ContinueLevel ? 1 : 0);
+        var prize = new LevelPrize(HasLife: GameController.Instance.HasLevelCostLife, Stars: player.CurLevel >= Consts.FirstStarLevel ? 1 : 0);
         if (prize.Stars > 0) player.AddCurrency(prize.Stars, ItemType.Star, ChangeReason.PassLevel);
         if (prize.HasLife) player.AddCurrency(1, ItemType.Life, ChangeReason.PassLevel);
         PlayerHistory.Instance.IsTodayPassLv = true;

@@ -73,7 +73,7 @@ public abstract class LeaveView : UIPopUp
     internal static bool TryAskBeforeClosing()
     {
         // In the first levels, a life is the only loss that the view would show.
-        bool risksOnlyLife = UserModel.Instance.CurLevel < Consts.ContinueLevel;
+        bool risksOnlyLife = UserModel.Instance.CurLevel < Consts.FirstStarLevel;
         // With unlimited lives, the level hasn't cost one.
         bool hasStake = !risksOnlyLife || GameController.Instance.HasLevelCostLife;
         if (VisibleOffer is { } offer)

@@ -46,7 +46,7 @@ public abstract class ReviveView : UIPopUp
     static RunningLevel Level => RunningLevel.Instance;
 
     /// <summary>Whether going on costs nothing, as in the first levels.</summary>
-    static bool IsRevivalFree => UserModel.Instance.CurLevel <= Consts.ContinueLevel;
+    static bool IsRevivalFree => UserModel.Instance.CurLevel <= Consts.FirstStarLevel;
 
     /// <summary>The index of this failure in tables with an entry for each. All later failures use the last entry.</summary>
     static int LossIndex => Math.Clamp(Level.FailCount, 1, Consts.FailResurgence.Count) - 1;

@@ -168,7 +168,7 @@ public sealed partial class UIPassLevel : UIPopUp // alias UILevelWonView
 
     void Continue()
     {
-        if (UserModel.Instance.CurLevel <= Consts.ContinueLevel && RunningLevel.Enter(ChangeReason.PlayGameCost, OnCloseClick)) return;
+        if (UserModel.Instance.CurLevel <= Consts.FirstStarLevel && RunningLevel.Enter(ChangeReason.PlayGameCost, OnCloseClick)) return;
         PlayFeatureSteps(LevelMoment.AdBreak, Leave);
     }
 

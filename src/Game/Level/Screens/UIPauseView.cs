@@ -51,7 +51,7 @@ public sealed partial class UILevelSetNewView : UIPopUp // alias UIPauseView
         OnCloseClick();
         // Lightning that has already begun can win the level while this menu is open.
         if (RunningLevel.Instance.IsWin) return;
-        if (UserModel.Instance.CurLevel < Consts.ContinueLevel) UILevelExitView.OnShow();
+        if (UserModel.Instance.CurLevel < Consts.FirstStarLevel) UILevelExitView.OnShow();
         else UIQuitLostView.OnShow();
     }
 }

@@ -281,7 +281,7 @@ public sealed class LevelScreenTests : IDisposable
 
         void PressLeaveView(Func<LeaveView, Button> button)
         {
-            if (number < Consts.ContinueLevel) Press<UILevelExitView>(button);
+            if (number < Consts.FirstStarLevel) Press<UILevelExitView>(button);
             else Press<UIQuitLostView>(button);
         }
     }
