@@ -206,7 +206,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        var collected = RunningLevel.Instance.CollectMgr;
+        var collected = RunningLevel.Instance.TapHandler;
         int count = collected.FoundCount(ObjectKind.Crown) * (collected.IsDoubleCollect ? 2 : 1);
         if (count == 0 || !IsShownInHall()) return [];
         CountCollected(GetCurrentStep()!.ModelName!, count);

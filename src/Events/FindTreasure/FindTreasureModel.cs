@@ -158,7 +158,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int count = RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.MagnifyingGlass);
+        int count = RunningLevel.Instance.TapHandler.FoundCount(ObjectKind.MagnifyingGlass);
         return AddGlassNum(count) ? [new(MagnifierPicture, $"+{count}")] : [];
     }
 

@@ -118,7 +118,7 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int collected = RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.Anchor);
+        int collected = RunningLevel.Instance.TapHandler.FoundCount(ObjectKind.Anchor);
         return AddNaviNum(collected) ? [new(AnchorPicture, $"+{collected}")] : [];
     }
 

@@ -106,7 +106,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int count = RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.Gem);
+        int count = RunningLevel.Instance.TapHandler.FoundCount(ObjectKind.Gem);
         if (count == 0 || !IsOpenJewel()) return [];
         AddGems(count);
         gemsToFly += count;

@@ -110,7 +110,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
         TeamRoom.CountsPoints ? [new(ObjectKind.VaultKey, "groupskey", KeysPerLevel)] : [];
 
-    static int KeysFound => RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.VaultKey);
+    static int KeysFound => RunningLevel.Instance.TapHandler.FoundCount(ObjectKind.VaultKey);
 
     void ILevelObserver.LevelStarted() => OpenLevelSaveWinStreak();
 

@@ -97,7 +97,7 @@ public interface IHiddenObjectSource
 
 /// <summary>
 /// Special objects of one kind among the others on the board. The player collects one with a tap. If they only pay off when the level is
-/// won, grant the reward in <see cref="ILevelObserver.LevelWon"/>, by the number in <see cref="CollectMgr.FoundCount"/>.
+/// won, grant the reward in <see cref="ILevelObserver.LevelWon"/>, by the number in <see cref="TapHandler.FoundCount"/>.
 /// </summary>
 public sealed record HiddenObjectGroup(CollectType Kind, string Model, int Count)
 {

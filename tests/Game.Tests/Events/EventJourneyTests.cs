@@ -33,10 +33,10 @@ public class EventJourneyTests
         game.Driver.StartLevel(12);
         var level = RunningLevel.Instance;
         var crownsOnBoard = level.Objects.Where(static boardObject => boardObject.Kind == ObjectKind.Crown).ToArray();
-        foreach (var crown in crownsOnBoard) level.CollectMgr.HandleTap(crown);
+        foreach (var crown in crownsOnBoard) level.TapHandler.HandleTap(crown);
         Assert.True(new LevelPlayer(game.Driver).Play());
         game.Driver.WaitFor<UILevelWonView>();
-        int found = RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.Crown);
+        int found = RunningLevel.Instance.TapHandler.FoundCount(ObjectKind.Crown);
         Assert.Equal(3, found);
         Assert.Equal(3, DailyEventModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey));
         Assert.Equal(2 + temple.GetPickaxesForWin(), temple.Data.Pickaxes);

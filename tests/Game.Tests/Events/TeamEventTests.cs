@@ -495,7 +495,7 @@ public class TeamEventTests
         online.Driver.RunUntil(() => level.CanPickObjects);
         var keys = level.Objects.Where(static boardObject => boardObject.Kind == ObjectKind.VaultKey).ToArray();
         Assert.Equal(3, keys.Length);
-        foreach (var key in keys) level.CollectMgr.HandleTap(key);
+        foreach (var key in keys) level.TapHandler.HandleTap(key);
         Assert.Equal(0, Heist.Data.SelfScore);
         Assert.Equal("-3", ((IStake)Heist).CurrentStakes().Single().Amount);
         level.Win();

@@ -397,7 +397,7 @@ public sealed class MakeoverTests : IDisposable
         Assert.Equal(ObjectKind.BuildStar, level.Tutorials.GuidedObject!.Kind);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(LevelPlayer.TapPointOf(level.Tutorials.GuidedObject)!.Value);
-        Assert.Equal(1, level.CollectMgr.FoundCount(ObjectKind.BuildStar));
+        Assert.Equal(1, level.TapHandler.FoundCount(ObjectKind.BuildStar));
 
         RunningLevel.StartAttempt();
         level = RunningLevel.Instance;

@@ -131,7 +131,7 @@ public sealed class HelperTests : IDisposable
         Level.AddToHeap(new(ObjectKind.Anchor, "compass", 1));
         Assert.True(game.Driver.RunUntil(() => Level.Objects.Any(static boardObject => boardObject.Kind == ObjectKind.Anchor)));
         Level.OnObjectTapped(Level.Objects.First(static boardObject => boardObject.Kind == ObjectKind.Anchor));
-        Assert.Equal(1, Level.CollectMgr.FoundCount(ObjectKind.Anchor));
+        Assert.Equal(1, Level.TapHandler.FoundCount(ObjectKind.Anchor));
         for (int i = 0; i < 40 && Level.Phase == LevelPhase.Playing; i++) Level.Lightning.Storm(1);
         Assert.Equal(keyCount, CountOf(keys));
         Assert.DoesNotContain(Level.Objects, static boardObject => boardObject.Kind == ObjectKind.Ordinary);

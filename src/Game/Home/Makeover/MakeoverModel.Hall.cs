@@ -145,7 +145,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     /// <summary>Grants the stars found in the level. The stars of lost levels are lost.</summary>
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int stars = IsRunning ? RunningLevel.Instance.CollectMgr.FoundCount(ObjectKind.BuildStar) : 0;
+        int stars = IsRunning ? RunningLevel.Instance.TapHandler.FoundCount(ObjectKind.BuildStar) : 0;
         if (stars == 0) return [];
         starsToFly += stars;
         AddStars(stars);

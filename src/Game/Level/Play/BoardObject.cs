@@ -33,7 +33,7 @@ public class MatchModel : Component // alias BoardObject
     /// <summary>The object's scale on the board.</summary>
     public Vector3 Size { get; private set; }
 
-    /// <summary>What a tap on the object does; see <see cref="CollectMgr"/>. All ordinary objects have the same kind.</summary>
+    /// <summary>What a tap on the object does; see <see cref="TapHandler"/>. All ordinary objects have the same kind.</summary>
     public CollectType Kind { get; init; }
 
     /// <summary>

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 #pragma warning disable CS0618 // Only this class uses the agreed names.
 
-/// <summary>Plain names for the kinds of objects on the board. The kind decides what a tap on an object does (<see cref="CollectMgr"/>).</summary>
+/// <summary>Plain names for the kinds of objects on the board. The kind decides what a tap on an object does (<see cref="TapHandler"/>).</summary>
 public static class ObjectKind
 {
     /// <summary>An object that goes into the tray.</summary>

@@ -58,7 +58,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         Host.Current.Audio.Prepare(GameSounds.OfLevels);
         SecondsLeft = TotalSeconds = level.GameTime();
         Effects = new(Board);
-        CollectMgr.IsDoubleCollect = BoosterModel.Instance.HasDoubleCrowns();
+        TapHandler.IsDoubleCollect = BoosterModel.Instance.HasDoubleCrowns();
         Board.GroundRise = level.GroundRise;
         foreach (var (name, count) in plan.TargetCounts) targetsByName[name] = new(name, count);
         UILevel.OnShow();

@@ -31,7 +31,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     internal void OnObjectTapped(BoardObject boardObject)
     {
         if (!AcceptsTouches || !boardObject.IsOnBoard || !Tutorials.CanPick(boardObject)) return;
-        CollectMgr.HandleTap(boardObject);
+        TapHandler.HandleTap(boardObject);
         Tutorials.PointAtNext(boardObject.Name);
     }
 
@@ -188,5 +188,6 @@ public sealed partial class LevelGameContoller // alias RunningLevel
 
     [Obsolete("Use Targets")] public IReadOnlyCollection<TagetItem> ListTaget => Targets;
     [Obsolete("Use ShowWin")] public void WinGame() => ShowWin();
+    [Obsolete("Use TapHandler")] public TapHandler CollectMgr { get => TapHandler; }
     [Obsolete("Use SendToTray")] public void OnClickItem(BoardObject boardObject, ClearType clearType, Detour? detour = null) => SendToTray(boardObject, clearType, detour);
 }

@@ -47,7 +47,7 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
     {
         Board = board;
         board.CameraNode.Add(new Node("Tray") { Components = [Tray = new(this)] });
-        CollectMgr = new(this);
+        TapHandler = new(this);
         Lightning = new(this);
         Tutorials = new(this);
         boosters = new()
@@ -67,7 +67,7 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
     public TrayDisplay Tray { get; }
 
     /// <summary>Handles taps on objects, and counts finds.</summary>
-    public CollectMgr CollectMgr { get; }
+    public TapHandler TapHandler { get; }
 
     /// <summary>Props and effects for this attempt; null until it begins.</summary>
     internal LevelEffects Effects { get; private set; } = null!;

@@ -35,7 +35,7 @@ sealed class EventFindCounters : RectNode
             counter = Add(new Counter(boardObject.Name) { Offset = positions[counters.Count] });
             counters.Add(boardObject.Kind, counter);
         }
-        int count = RunningLevel.Instance.CollectMgr.FoundCount(boardObject.Kind);
+        int count = RunningLevel.Instance.TapHandler.FoundCount(boardObject.Kind);
         boardObject.Run(Fly(boardObject, counter, count));
     }
 

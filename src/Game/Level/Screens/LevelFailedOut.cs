@@ -45,14 +45,14 @@ sealed class LevelFailedOut : RectNode
         return otherLosses == 1 && hasStreak ? onlyStreak : progress;
     }
 
-    static bool HasFinds => RunningLevel.Instance.CollectMgr.FindsAtStake().Any();
+    static bool HasFinds => RunningLevel.Instance.TapHandler.FindsAtStake().Any();
 
     /// <summary>What the player would lose: the life, what features have at stake, and the finds of this level.</summary>
     public static IReadOnlyList<Stake> Losses() =>
     [
         .. GameController.Instance.HasLevelCostLife ? [new Stake("heart", "-1")] : Array.Empty<Stake>(),
         .. Participants.Collect("level", static (IStake feature) => feature.CurrentStakes()),
-        .. RunningLevel.Instance.CollectMgr.FindsAtStake().Select(static kind => new Stake(kind.Name, $"-{kind.Count}")),
+        .. RunningLevel.Instance.TapHandler.FindsAtStake().Select(static kind => new Stake(kind.Name, $"-{kind.Count}")),
     ];
 
     /// <summary>Creates a picture with a sentence below it.</summary>

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Handles all taps on objects of the board. An object's kind decides what happens. Objects that don't go into the tray, except boxes, are
 /// counted as finds. Features ask for the number of finds when the level is won.
 /// </summary>
-public sealed class CollectMgr(RunningLevel level)
+public sealed class CollectMgr(RunningLevel level) // alias TapHandler
 {
     const int ClockSeconds = 10;
 
