@@ -200,7 +200,7 @@ public class StreakPathTests
         Assert.Empty(endless.FreeBoosters);
         UserModel.Instance.SetLevel(16);
         Assert.True(endless.Data.IsStart);
-        Assert.Equal(0, endless.Data.PassLevelNum);
+        Assert.Equal(0, endless.Data.Wins);
         // The second chest has other contents than the first one.
         foreach (int coins in (int[])[100, 150])
         {
@@ -208,7 +208,7 @@ public class StreakPathTests
             {
                 level.LevelStarted();
                 level.NextLevelUnlocked();
-                Assert.Equal(Math.Min(wins, 5), endless.Data.PassLevelNum);
+                Assert.Equal(Math.Min(wins, 5), endless.Data.Wins);
                 Assert.NotEmpty(endless.FreeBoosters);
             }
             var rewards = endless.OpenChest();

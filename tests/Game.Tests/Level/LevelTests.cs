@@ -297,7 +297,7 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void ClockFoundOnTheBoardAddsTenSeconds()
     {
-        WinningStreakModel.Instance.Data.PassLevelNum = 1;
+        WinningStreakModel.Instance.Data.Wins = 1;
         Start();
         int before = Level.SecondsLeft;
         Level.OnObjectTapped(Level.Objects.Single(static boardObject => boardObject.Kind == ObjectKind.Clock));
@@ -314,7 +314,7 @@ public sealed class LevelTests : IDisposable
         board.LCraay.Clear();
         board.A = 100;
         board.E = 0;
-        WinningStreakModel.Instance.Data.PassLevelNum = 1;
+        WinningStreakModel.Instance.Data.Wins = 1;
         Start();
         Assert.Equal(2, Level.Objects.Count(static boardObject => boardObject.HiddenGroup is not null));
     }

@@ -9,7 +9,7 @@ public class ClaimTests
         ["level chest"] = static () => ReachedLevel.Instance.OpenChest(),
         ["win streak"] = static () =>
         {
-            WinningStreakModel.Instance.Data.PassLevelNum = 5;
+            WinningStreakModel.Instance.Data.Wins = 5;
             return WinningStreakModel.Instance.OpenChest();
         },
         ["calendar"] = static () => SignModel.Instance.TrySigned(factor: 2),

@@ -15,7 +15,7 @@ public sealed partial class UIQuitLostView
         // The view only shows a life among the losses if the level has cost one.
         UserModel.Instance.TryPay(1, ItemType.Life, ChangeReason.GM);
         // A winning streak is at stake as well.
-        WinningStreakModel.Instance.Data.PassLevelNum = 4;
+        WinningStreakModel.Instance.Data.Wins = 4;
         LevelScenes.WaitUntilPlayable(host);
         OnShow();
     }

@@ -9,7 +9,7 @@ public sealed partial class UILevelContinue // alias UITrayFullView
         // The view only shows a life among the losses if the level has cost one.
         UserModel.Instance.TryPay(1, ItemType.Life, ChangeReason.GM);
         // A winning streak is at stake as well.
-        WinningStreakModel.Instance.Data.PassLevelNum = 3;
+        WinningStreakModel.Instance.Data.Wins = 3;
         LevelScenes.FillTray(driver, counts: [1, 1, 1, 1, 1, 1, 1]);
     }
 }

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>The contents of a chest, which five wins in a row fill.</summary>
@@ -32,8 +34,9 @@ public class EndlessAdvData
 {
     /// <summary>The number of the chest; 1 is the first one.</summary>
     public int StageLevel { get; set; }
-    /// <summary>The number of levels won in a row.</summary>
     public int PassLevelNum { get; set; }
+    /// <summary>The number of levels won in a row.</summary>
+    [JsonIgnore] public int Wins { get => PassLevelNum; set => PassLevelNum = value; }
     /// <summary>How many of these wins the player has seen on the way to the chest.</summary>
     public int LastPasslevelNum { get; set; }
     /// <summary>Whether wins count, because the player has reached <see cref="WinningStreakModel.LockLevel"/>.</summary>

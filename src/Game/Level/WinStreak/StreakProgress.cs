@@ -70,12 +70,12 @@ sealed class EndAdvShowA : RectNode // alias StreakProgress
         // Testers can go back below that level after the first streak has started.
         locked.Active = !streak.IsStart && UserModel.Instance.CurLevel < WinningStreakModel.LockLevel;
         running.Active = !locked.Active;
-        bool hasUnseenWins = streak.LastPasslevelNum < streak.PassLevelNum;
-        int shownWins = hasUnseenWins ? streak.LastPasslevelNum : streak.PassLevelNum;
+        bool hasUnseenWins = streak.LastPasslevelNum < streak.Wins;
+        int shownWins = hasUnseenWins ? streak.LastPasslevelNum : streak.Wins;
         Show(shownWins);
         bar.Value = FractionOf(shownWins);
         glow.Active = claimLabel.Active = WinningStreakModel.Instance.IsChestFull;
-        if (hasUnseenWins) bar.SlideTo(FractionOf(streak.PassLevelNum), StepSeconds).Delay(0.4f).Then(() => Show(streak.PassLevelNum));
+        if (hasUnseenWins) bar.SlideTo(FractionOf(streak.Wins), StepSeconds).Delay(0.4f).Then(() => Show(streak.Wins));
     }
 
     /// <summary>Returns how far the bar is filled: up to the middle of the last flame that is lit.</summary>

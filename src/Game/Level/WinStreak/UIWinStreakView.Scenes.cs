@@ -6,7 +6,7 @@ public sealed partial class UIWinStreakView
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        WinningStreakModel.Instance.Data.PassLevelNum = 3;
+        WinningStreakModel.Instance.Data.Wins = 3;
         OnShow();
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class UIWinStreakView : UIPopUp
 
     protected override void Refresh()
     {
-        int wins = WinningStreakModel.Instance.Data.PassLevelNum;
+        int wins = WinningStreakModel.Instance.Data.Wins;
         streak.Text = wins > 0 ? $"{wins}" : "";
         lines.Children = [.. Enumerable.Range(1, WinningStreakModel.WinsPerChest).Select(step => CreateLine(step, isCurrent: step == wins, isDone: step <= wins))];
         for (int i = 0; i < lines.Children.Count; i++) lines.Children[i].ScaleTo(1, 0.3f, Ease.OutBack).From(0).Delay(0.07f * i);

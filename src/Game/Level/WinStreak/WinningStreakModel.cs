@@ -15,7 +15,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     const int Days = 3;
 
     readonly Streak streak = new(
-        load: static () => Instance.Data.PassLevelNum, save: static wins => Instance.Data.PassLevelNum = wins, maximum: WinsPerChest);
+        load: static () => Instance.Data.Wins, save: static wins => Instance.Data.Wins = wins, maximum: WinsPerChest);
 
     public override string GetLocalDataKey() => "EndlessAdvModelKey";
 
@@ -39,7 +39,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
         Data.IsUnlock = true;
         Data.IsStart = true;
         Data.StageLevel = 1;
-        Data.PassLevelNum = 0;
+        Data.Wins = 0;
         Data.EndTime = GameTime.Seconds + Days * TimeSpan.SecondsPerDay;
         SaveData();
     }
@@ -56,20 +56,20 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     public void MarkAsSeen()
     {
-        if (Data.LastPasslevelNum == Data.PassLevelNum) return;
-        Data.LastPasslevelNum = Data.PassLevelNum;
+        if (Data.LastPasslevelNum == Data.Wins) return;
+        Data.LastPasslevelNum = Data.Wins;
         SaveData();
     }
 
     // The chest
 
-    public bool IsChestFull => Data.PassLevelNum >= WinsPerChest;
+    public bool IsChestFull => Data.Wins >= WinsPerChest;
 
     /// <summary>Grants the contents of a full chest and starts the next streak. Returns an empty list if the chest isn't full.</summary>
     public IReadOnlyList<RewardFlight> OpenChest()
     {
         if (!IsChestFull || EndlessAdvController.Instance.FindChest(Data.StageLevel) is not { } stage) return [];
-        Data.PassLevelNum = 0;
+        Data.Wins = 0;
         Data.LastPasslevelNum = 0;
         Data.IsRecivedReward = false;
         Data.StageLevel++;
@@ -84,16 +84,16 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     /// <summary>The boosters that the streak brings into the next level. Only lightning and clocks can be used there.</summary>
     public IEnumerable<BoosterType> FreeBoosters =>
-        BoosterIdsFor(Data.PassLevelNum)
+        BoosterIdsFor(Data.Wins)
             .Select(static item => BoosterTables.Instance.GetLevelItemConfigDB(item))
             .OfType<LevelItemConfigDB>()
             .Select(static row => (BoosterType)row.ItemType);
 
     public IEnumerable<HiddenObjectGroup> HiddenObjects()
     {
-        if (Data.PassLevelNum < 1) yield break;
-        yield return new(ObjectKind.SmallLightning, "smalllightning", Data.PassLevelNum);
-        yield return new(ObjectKind.Clock, "clockitem", Data.PassLevelNum);
+        if (Data.Wins < 1) yield break;
+        yield return new(ObjectKind.SmallLightning, "smalllightning", Data.Wins);
+        yield return new(ObjectKind.Clock, "clockitem", Data.Wins);
     }
 
     public IEnumerable<Stake> CurrentStakes() => streak.LengthBeforeLevel > 0 ? [new("flame", $"{streak.LengthBeforeLevel}/{WinsPerChest}")] : [];
