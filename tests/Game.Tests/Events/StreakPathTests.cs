@@ -183,11 +183,11 @@ public class StreakPathTests
         GameTime.Move(TimeSpan.FromDays(2));
         game.Driver.WaitForCountdowns();
         ChosenBoosters.Instance.RestoreChoice();
-        int lightning = BoosterModel.Instance.GetItemNum(Booster.Lightning);
+        int lightning = BoosterModel.Instance.CountOf(Booster.Lightning);
         var usedBoosters = ChosenBoosters.Instance.TakeAll();
         Assert.Empty(usedBoosters);
         Assert.True(lightning > 0);
-        Assert.Equal(lightning, BoosterModel.Instance.GetItemNum(Booster.Lightning));
+        Assert.Equal(lightning, BoosterModel.Instance.CountOf(Booster.Lightning));
     }
 
     [Fact]

@@ -62,7 +62,7 @@ public sealed class BoosterTests : IDisposable
         Press(Booster.Magnet);
         bool isUsed = fetched > 0;
         Assert.Equal(fetched, Collected() - collectedBefore);
-        Assert.Equal(isUsed ? 2 : 3, Stock.GetItemNum(Booster.Magnet));
+        Assert.Equal(isUsed ? 2 : 3, Stock.CountOf(Booster.Magnet));
 
         LetObjectsClear();
         int cleared = isUsed ? 3 : 0;
@@ -98,7 +98,7 @@ public sealed class BoosterTests : IDisposable
         const int useBoosters = 102;
         var heistProgress = TestGame.StartHeist(useBoosters);
         Press(Booster.Undo);
-        Assert.Equal(3, Stock.GetItemNum(Booster.Undo));
+        Assert.Equal(3, Stock.CountOf(Booster.Undo));
         int countBefore = Level.Objects.Count;
         string[] others = Names(areTargets: false);
         const int setSize = 3;
@@ -107,7 +107,7 @@ public sealed class BoosterTests : IDisposable
         game.Driver.RunSeconds(0.2f);
         Press(Booster.Undo);
         game.Driver.RunSeconds(2);
-        Assert.Equal(2, Stock.GetItemNum(Booster.Undo));
+        Assert.Equal(2, Stock.CountOf(Booster.Undo));
         Assert.Equal([1], heistProgress);
         Assert.Empty(Level.Tray.Objects);
         Assert.Equal(countBefore - setSize, Level.Objects.Count);
@@ -165,7 +165,7 @@ public sealed class BoosterTests : IDisposable
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
         Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIFilmView>(), timeout: 60));
         Assert.True(game.Driver.RunUntil(() => Level.FrozenSeconds > 0));
-        Assert.Equal(0, Stock.GetItemNum(type));
+        Assert.Equal(0, Stock.CountOf(type));
 
         Assert.True(game.Driver.RunUntil(() => Level.FrozenSeconds <= 0));
         Press(type);
@@ -173,7 +173,7 @@ public sealed class BoosterTests : IDisposable
         game.Driver.Tap(UIManager.Instance.GetView<UIBuyPro>()!.BuyButton);
         Assert.True(game.Driver.RunUntil(() => Level.FrozenSeconds > 0));
         Assert.Equal(100, UserModel.Instance.Coin);
-        Assert.Equal(2, Stock.GetItemNum(type));
+        Assert.Equal(2, Stock.CountOf(type));
     }
 
     /// <summary>With and without room in the tray for what the magnet fetches.</summary>
@@ -204,7 +204,7 @@ public sealed class BoosterTests : IDisposable
         Press(Booster.Undo);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
         Assert.Empty(Level.Tray.Objects);
-        Assert.Equal(3, Stock.GetItemNum(Booster.Undo));
+        Assert.Equal(3, Stock.CountOf(Booster.Undo));
         Assert.False(UILevel.Instance!.Boosters[Booster.Undo].IsFree);
         game.Driver.RunSeconds(1);
         bool isWon = new LevelPlayer(game.Driver).Play();
@@ -230,12 +230,12 @@ public sealed class BoosterTests : IDisposable
                 else
                 {
                     var type = boosters[random.Next(boosters.Length)];
-                    int owned = Stock.GetItemNum(type);
+                    int owned = Stock.CountOf(type);
                     int collected = Collected();
                     int inTray = Level.Tray.Objects.Count;
                     bool wasFrozen = Level.FrozenSeconds > 0;
                     bool isUsed = Level.UseBooster(type, UILevel.Instance!.Boosters[type], () => Stock.TryUseItem(type, ChangeReason.GM));
-                    Assert.Equal(isUsed ? owned - 1 : owned, Stock.GetItemNum(type));
+                    Assert.Equal(isUsed ? owned - 1 : owned, Stock.CountOf(type));
                     if (isUsed && type == Booster.Magnet) Assert.True(Collected() > collected || Level.IsWin);
                     if (isUsed && type == Booster.Undo) Assert.Equal(inTray - 1, Level.Tray.Objects.Count);
                     if (isUsed && type == Booster.Freeze)

@@ -49,15 +49,15 @@ public sealed class HelperTests : IDisposable
         Enter(number, Booster.Lightning, Booster.Clock);
         int objectCount = Level.Objects.Count;
         int extraSeconds = number > 13 ? 30 : 0;
-        Assert.Equal(flashes, Stock.GetItemNum(Booster.Lightning));
-        Assert.Equal(clocks, Stock.GetItemNum(Booster.Clock));
+        Assert.Equal(flashes, Stock.CountOf(Booster.Lightning));
+        Assert.Equal(clocks, Stock.CountOf(Booster.Clock));
         Assert.InRange(Level.SecondsLeft - Level.TotalSeconds, extraSeconds - 6, extraSeconds);
 
         // The lost level keeps them, and the next attempt begins without them.
         Level.GiveUp();
         Enter(number);
-        Assert.Equal(flashes, Stock.GetItemNum(Booster.Lightning));
-        Assert.Equal(clocks, Stock.GetItemNum(Booster.Clock));
+        Assert.Equal(flashes, Stock.CountOf(Booster.Lightning));
+        Assert.Equal(clocks, Stock.CountOf(Booster.Clock));
         Assert.Equal(objectCount + struckByLightning, Level.Objects.Count);
     }
 
@@ -75,7 +75,7 @@ public sealed class HelperTests : IDisposable
         Assert.False(ChosenBoosters.Instance.IsChosen(Booster.Lightning));
         var taken = ChosenBoosters.Instance.TakeAll();
         Assert.Empty(taken);
-        Assert.Equal(3, Stock.GetItemNum(Booster.Lightning));
+        Assert.Equal(3, Stock.CountOf(Booster.Lightning));
     }
 
     [Fact]
@@ -94,8 +94,8 @@ public sealed class HelperTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => starts == 1));
         var taken = ChosenBoosters.Instance.TakeAll();
         Assert.Single(taken);
-        Assert.Equal(3, Stock.GetItemNum(Booster.Lightning));
-        Assert.Equal(3, Stock.GetItemNum(Booster.Clock));
+        Assert.Equal(3, Stock.CountOf(Booster.Lightning));
+        Assert.Equal(3, Stock.CountOf(Booster.Clock));
     }
 
     [Fact]

@@ -57,7 +57,7 @@ public class ClaimTests
     {
         if (item == ItemId.UnlimitedLives) return Math.Max(UserModel.Instance.UnlimitedLivesEnd - GameTime.Seconds, 0);
         return BoosterTables.Instance.GetLevelItemConfigDB(item) is { } booster
-            ? BoosterModel.Instance.GetItemNum((BoosterType)booster.ItemType)
+            ? BoosterModel.Instance.CountOf((BoosterType)booster.ItemType)
             : UserModel.Instance.AmountOf(ItemTable.Instance.GetRewardType(item));
     }
 

@@ -103,7 +103,7 @@ public class RecordTests
         Assert.Equal(0, user.Lives);
         Assert.Equal(0, user.Star);
         Assert.True(user.MaxLives > 0);
-        Assert.Equal(9, BoosterModel.Instance.GetItemNum(Booster.Magnet));
+        Assert.Equal(9, BoosterModel.Instance.CountOf(Booster.Magnet));
         Assert.Equal(5, BoosterModel.Instance.Data.DoubleCollectEndTime);
         Assert.Equal(13, PlayerHistory.Instance.LoginDay);
         Assert.Equal(I18N.DeviceLanguage, I18N.Language);

@@ -90,7 +90,7 @@ sealed class UILevelEnterProItem : GameButton // alias BoosterChoice
         icon.Sprite = Things.SpriteOf(ChosenBoosters.IsSuper(type) ? "rocket" : picture);
         var mark = ChooseStockMark();
         foreach (var part in (RectNode[])[unlimitedTime, freeLabel, badge, plus]) part.Active = part == mark;
-        count.Text = $"{Stock.GetItemNum(type)}";
+        count.Text = $"{Stock.CountOf(type)}";
     }
 
     /// <summary>Returns the mark that shows how many of the boosters the player has.</summary>
@@ -98,7 +98,7 @@ sealed class UILevelEnterProItem : GameButton // alias BoosterChoice
     {
         if (Stock.IsUnLock(type) && Stock.IsUnlimited(type)) return unlimitedTime;
         if (ChosenBoosters.IsFree(type)) return freeLabel;
-        return Stock.GetItemNum(type) > 0 ? badge : plus;
+        return Stock.CountOf(type) > 0 ? badge : plus;
     }
 
     void OnTapped()

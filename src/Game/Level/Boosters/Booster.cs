@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 #pragma warning disable CS0618 // Only this class uses the agreed names.
 
-/// <summary>Plain names for the boosters: <c>BoosterModel.Instance.GetItemNum(Booster.Wind)</c>.</summary>
+/// <summary>Plain names for the boosters: <c>BoosterModel.Instance.CountOf(Booster.Wind)</c>.</summary>
 public static class Booster
 {
     // Chosen before a level. The pocket watch, which players find on the board, is another item.

@@ -29,10 +29,10 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
         if (GameController.Instance.LoadingEnd) UserModel.Instance.SaveData();
     }
 
-    public int GetItemNum(BoosterType type) => Data.ItemDatas.GetValueOrDefault(type)?.LevelItemNum ?? 0;
+    public int CountOf(BoosterType type) => Data.ItemDatas.GetValueOrDefault(type)?.LevelItemNum ?? 0;
 
     /// <summary>Whether the player has enough of a booster. An unlimited one is always enough.</summary>
-    public bool IsHaveItem(BoosterType type, int count) => IsUnlimited(type) || Data.ItemDatas.ContainsKey(type) && GetItemNum(type) >= count;
+    public bool IsHaveItem(BoosterType type, int count) => IsUnlimited(type) || Data.ItemDatas.ContainsKey(type) && CountOf(type) >= count;
 
     /// <summary>Whether the player's level has unlocked a booster.</summary>
     public bool IsUnLock(BoosterType type) =>
@@ -93,7 +93,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
 
     /// <summary>Whether the player chose a booster last time and can choose it again.</summary>
     /// <param name="isFree">Whether the player needs none in stock.</param>
-    public bool WasChosen(BoosterType type, bool isFree) => selected.Contains(type) && (isFree || GetItemNum(type) > 0);
+    public bool WasChosen(BoosterType type, bool isFree) => selected.Contains(type) && (isFree || CountOf(type) > 0);
 
     // The first use of a booster is guided and free
 
@@ -158,4 +158,5 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
     [Obsolete("Use WasChosen")] public bool IsSeletd(BoosterType type, bool isFree) => WasChosen(type, isFree);
     [Obsolete("Use EndFreeUse")] public void UseGuideItem(BoosterType type) => EndFreeUse(type);
     [Obsolete("Use IsUnused")] public bool IsUsedItem(BoosterType type) => IsUnused(type);
+    [Obsolete("Use CountOf")] public int GetItemNum(BoosterType type) => CountOf(type);
 }

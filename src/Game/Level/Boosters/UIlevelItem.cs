@@ -79,7 +79,7 @@ sealed class UIlevelItem : GameButton
     /// <summary>Whether this level gives one away.</summary>
     public bool IsFree => Stock.IsFirstFree(Type);
 
-    bool HasVideo => !hasWatchedVideo && Stock.GetItemNum(Type) == 0 && LevelVideos.IsOffered(ScheduleNode.ps_v_stageInItem);
+    bool HasVideo => !hasWatchedVideo && Stock.CountOf(Type) == 0 && LevelVideos.IsOffered(ScheduleNode.ps_v_stageInItem);
 
     static Image CreateBadge(Sprite skin, RectNode content) => new(skin)
     {
@@ -103,7 +103,7 @@ sealed class UIlevelItem : GameButton
         locked.Active = !isUnlocked;
         var mark = ChooseStockMark();
         foreach (var part in (RectNode[])[freeLabel, badge, video, plus]) part.Active = part == mark;
-        count.Text = $"{Stock.GetItemNum(Type)}";
+        count.Text = $"{Stock.CountOf(Type)}";
         unlockLevel.Args = [BoosterTables.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0];
     }
 

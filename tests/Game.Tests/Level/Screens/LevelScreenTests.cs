@@ -202,9 +202,9 @@ public sealed class LevelScreenTests : IDisposable
         Start(10);
         var magnet = UILevel.Instance!.Boosters[Booster.Magnet];
         Assert.True(game.Driver.RunUntil(() => Level.Tutorials.GuidedObject is not null, timeout: 5));
-        int magnets = BoosterModel.Instance.GetItemNum(magnet.Type);
+        int magnets = BoosterModel.Instance.CountOf(magnet.Type);
         game.Driver.Tap(magnet);
-        Assert.Equal(magnets, BoosterModel.Instance.GetItemNum(magnet.Type));
+        Assert.Equal(magnets, BoosterModel.Instance.CountOf(magnet.Type));
         game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
         Assert.Equal([Level.NeededKeys.First()], Level.Tray.Objects.Select(boardObject => boardObject.Name));
 
