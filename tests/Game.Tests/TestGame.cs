@@ -57,7 +57,7 @@ sealed class TestGame : IDisposable
         Assert.True(Driver.RunUntil(() => game.loadingMgr._loadingDone), "Start-up stopped on its way.");
         game.InitCompelted();
         // Marks the daily offer as seen, so that it doesn't cover what a test is about.
-        PlayerHistory.Instance.IsUIGoldMonthlyCardView = true;
+        PlayerHistory.Instance.HasSeenCoinCardToday = true;
     }
 
     /// <summary>Starts a game with the player at the given level and with an up-to-date schedule.</summary>
@@ -76,7 +76,7 @@ sealed class TestGame : IDisposable
     {
         ScheduleTable.Instance.SetEntries([.. schedule]);
         TutorialModel.Instance.SkipAll();
-        PlayerHistory.Instance.IsUIGoldMonthlyCardView = true;
+        PlayerHistory.Instance.HasSeenCoinCardToday = true;
     }
 
     /// <summary>Replaces the schedule with a single event that has no offers.</summary>

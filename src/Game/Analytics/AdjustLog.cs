@@ -21,7 +21,7 @@ public static class AdjustLog
     /// <summary>Called when the player plays on a new day.</summary>
     internal static void RecordDay()
     {
-        if (dayTokens.TryGetValue(Common.LoginDay, out string? token)) RecordOnce(token, $"day {Common.LoginDay}");
+        if (dayTokens.TryGetValue(Common.DaysPlayed, out string? token)) RecordOnce(token, $"day {Common.DaysPlayed}");
     }
 
     /// <summary>Called when the game ends and when a new day begins, before the time played is reset.</summary>

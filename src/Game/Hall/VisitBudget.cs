@@ -22,7 +22,7 @@ sealed class VisitBudget(AsyncQueue queue, bool isWelcomed, bool hasSeenAd)
     /// <summary>The number of results that a visit can show. A welcome after a long absence counts as one.</summary>
     const int MaxResults = 2;
 
-    readonly bool isFirstDay = PlayerHistory.Instance.LoginDay <= 1;
+    readonly bool isFirstDay = PlayerHistory.Instance.DaysPlayed <= 1;
     int shownResults, shownIntroductions, shownOthers = hasSeenAd ? 1 : 0, addedPopUps;
 
     /// <summary>Whether the player is being welcomed back after a long absence.</summary>

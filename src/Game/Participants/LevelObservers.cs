@@ -9,8 +9,7 @@ static class LevelObservers
     /// <summary>Called when a level starts, once its board is complete.</summary>
     public static void LevelStarted() => RunAll(
         () => ReachedLevel.Instance.CountAttempt(),
-        // TodayGameTimes counts starts and ends, so each level counts twice.
-        () => PlayerHistory.Instance.TodayGameTimes++,
+        () => PlayerHistory.Instance.LevelStartsAndEndsToday++,
         () => Statistics.LevelStarted(UserModel.Instance.CurLevel),
         () => EventGlobal.DispatchEvent(EventEnum.StartGame),
         () => CallAll(static observer => observer.LevelStarted()),
@@ -18,7 +17,7 @@ static class LevelObservers
 
     /// <summary>Called when the player gives up a level.</summary>
     public static void LevelGivenUp() => RunAll(
-        () => PlayerHistory.Instance.TodayGameTimes++,
+        () => PlayerHistory.Instance.LevelStartsAndEndsToday++,
         Statistics.LevelGivenUp,
         () => CallAll(static observer => observer.LevelGivenUp()));
 

@@ -17,18 +17,18 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
     // The player's days
 
     /// <summary>The number of days on which the player has played.</summary>
-    public int LoginDay { get => Get(0); set => Set(value); }
+    public int DaysPlayed { get => LoginDay; set => LoginDay = value; }
 
     /// <summary>How often the game has been started today.</summary>
-    [Daily] public int todayLoginCount { get => Get(0); set => Set(value); }
+    public int GameStartsToday { get => todayLoginCount; set => todayLoginCount = value; }
 
     /// <summary>
     /// The number of levels started today plus the number of levels won or given up. It decides how often gift packs open by themselves.
     /// </summary>
-    [Daily] public int TodayGameTimes { get => Get(0); set => Set(value); }
+    public int LevelStartsAndEndsToday { get => TodayGameTimes; set => TodayGameTimes = value; }
 
     /// <summary>Whether the player has won a level today.</summary>
-    [Daily] public bool IsTodayPassLv { get => Get(false); set => Set(value); }
+    public bool HasWonToday { get => IsTodayPassLv; set => IsTodayPassLv = value; }
 
     /// <summary>The seconds that the player has played in all.</summary>
     public int TotalOnlineTime { get => Get(0); set => Set(value); }
@@ -48,25 +48,25 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
     // Views that have been shown today
 
     /// <summary>The surprise gift, if the player had already won a level today.</summary>
-    [Daily] public bool IsTodayPassLvOpenSupriceGift { get => Get(false); set => Set(value); }
+    public bool HasSeenSurpriseAfterWinToday { get => IsTodayPassLvOpenSupriceGift; set => IsTodayPassLvOpenSupriceGift = value; }
 
     /// <summary>The surprise gift, with or without a win before it.</summary>
-    [Daily] public bool IsTodayOpenSupriceGift { get => Get(false); set => Set(value); }
+    public bool HasSeenSurpriseToday { get => IsTodayOpenSupriceGift; set => IsTodayOpenSupriceGift = value; }
 
     /// <summary>The offer of the season pass.</summary>
-    [Daily] public bool IsTodayGatePassAcitive { get => Get(false); set => Set(value); }
+    public bool HasSeenPassOfferToday { get => IsTodayGatePassAcitive; set => IsTodayGatePassAcitive = value; }
 
     /// <summary>The offer to play without advertisements.</summary>
-    [Daily] public bool IsTodayRomoveAdGift { get => Get(false); set => Set(value); }
+    public bool HasSeenNoAdsPackToday { get => IsTodayRomoveAdGift; set => IsTodayRomoveAdGift = value; }
 
     /// <summary>A gift pack in the hall.</summary>
-    [Daily] public bool IsTodayOpenGifts { get => Get(false); set => Set(value); }
+    public bool HasSeenOfferToday { get => IsTodayOpenGifts; set => IsTodayOpenGifts = value; }
 
     /// <summary>The news that there is a newer version of the game.</summary>
-    [Daily] public bool IsTodayShowUpdateVersionView { get => Get(false); set => Set(value); }
+    public bool HasSeenUpdateToday { get => IsTodayShowUpdateVersionView; set => IsTodayShowUpdateVersionView = value; }
 
     /// <summary>The offer of the monthly card.</summary>
-    [Daily] public bool IsUIGoldMonthlyCardView { get => Get(false); set => Set(value); }
+    public bool HasSeenCoinCardToday { get => IsUIGoldMonthlyCardView; set => IsUIGoldMonthlyCardView = value; }
 
     // Advertisements. The counters aren't used at present
 
@@ -77,6 +77,21 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
     public int OnClickWatchADBtnCount { get => Get(0); set => Set(value); }
 
     /// <summary>Whether the player has watched a video in the current level or since it ended.</summary>
+    public bool HasWatchedVideo { get => IsUserPropPlayGame; set => IsUserPropPlayGame = value; }
+
+    // The agreed names of members above. They are also the keys in saved games
+
+    public int LoginDay { get => Get(0); set => Set(value); }
+    [Daily] public int todayLoginCount { get => Get(0); set => Set(value); }
+    [Daily] public int TodayGameTimes { get => Get(0); set => Set(value); }
+    [Daily] public bool IsTodayPassLv { get => Get(false); set => Set(value); }
+    [Daily] public bool IsTodayPassLvOpenSupriceGift { get => Get(false); set => Set(value); }
+    [Daily] public bool IsTodayOpenSupriceGift { get => Get(false); set => Set(value); }
+    [Daily] public bool IsTodayGatePassAcitive { get => Get(false); set => Set(value); }
+    [Daily] public bool IsTodayRomoveAdGift { get => Get(false); set => Set(value); }
+    [Daily] public bool IsTodayOpenGifts { get => Get(false); set => Set(value); }
+    [Daily] public bool IsTodayShowUpdateVersionView { get => Get(false); set => Set(value); }
+    [Daily] public bool IsUIGoldMonthlyCardView { get => Get(false); set => Set(value); }
     public bool IsUserPropPlayGame { get => Get(false); set => Set(value); }
 
     // The lucky wheel
@@ -143,7 +158,7 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
     {
         foreach (var property in typeof(PlayerHistory).GetProperties().Where(property => property.IsDefined(typeof(DailyAttribute), false)))
             Data.Remove(property.Name);
-        LoginDay++;
+        DaysPlayed++;
         AdjustLog.RecordDay();
         // If the game has been open since yesterday, its time so far still counts in the total.
         AdjustLog.RecordPlayTime();

@@ -23,8 +23,8 @@ public sealed class ADManager : Singleton<ADManager>
     double lastRequestTime = double.NegativeInfinity;
 
     /// <summary>
-    /// The player's day, as counted by <see cref="PlayerHistory.LoginDay"/>, on which this session last showed an advertisement between two
-    /// levels.
+    /// The player's day, as counted by <see cref="PlayerHistory.DaysPlayed"/>, on which this session last showed an advertisement between
+    /// two levels.
     /// </summary>
     int lastShownDay;
 
@@ -115,7 +115,7 @@ public sealed class ADManager : Singleton<ADManager>
     /// off. Others see one per session at most, or one a day if the game stays open. Several levels must be won before the next one.
     /// </summary>
     public bool HasInterstitial(ScheduleNode node) =>
-        !AreAdsRemoved && lastShownDay != PlayerHistory.Instance.LoginDay && UserModel.Instance.AllowsInterstitial && OccurrenceOf(node) is not null;
+        !AreAdsRemoved && lastShownDay != PlayerHistory.Instance.DaysPlayed && UserModel.Instance.AllowsInterstitial && OccurrenceOf(node) is not null;
 
     /// <summary>Returns whether an advertisement was shown between two levels since the last call.</summary>
     internal bool TakeShownInterstitial()
@@ -135,7 +135,7 @@ public sealed class ADManager : Singleton<ADManager>
         }
         // Saves the level from which the next advertisement is allowed.
         UserModel.Instance.DelayNextInterstitial();
-        lastShownDay = PlayerHistory.Instance.LoginDay;
+        lastShownDay = PlayerHistory.Instance.DaysPlayed;
         hasShownInterstitial = true;
         var occurrence = OccurrenceOf(node)!;
         occurrence.CountAsSeen();

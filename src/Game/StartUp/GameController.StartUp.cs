@@ -83,7 +83,7 @@ public sealed partial class GameController
         // Creates the reminders, which watch the time from now on.
         _ = Reminders.Instance;
         PlayerHistory.Instance.RefreshDay();
-        PlayerHistory.Instance.todayLoginCount++;
+        PlayerHistory.Instance.GameStartsToday++;
         // The log says that the start was successful.
         DebugLog.LogClolor("初始化成功", LogColor.green);
     }

@@ -63,7 +63,7 @@ public static class GameStart
         driver.RunUntil(() => game.loadingMgr._loadingDone);
         game.InitCompelted();
         // Marks today's offer as seen, so that it doesn't cover what the scene shows.
-        PlayerHistory.Instance.IsUIGoldMonthlyCardView = true;
+        PlayerHistory.Instance.HasSeenCoinCardToday = true;
         return driver;
     }
 }

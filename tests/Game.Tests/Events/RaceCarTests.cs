@@ -58,7 +58,7 @@ public class RaceCarTests(ITestOutputHelper output)
         Assert.Equal(RacingCarModel.Stages, rooms.Count);
         Assert.Equal(RacingCarModel.Stages, Race.Data.Levelstage);
         online.PassTime(TimeSpan.FromDays(3));
-        PlayerHistory.Instance.IsUIGoldMonthlyCardView = true;
+        PlayerHistory.Instance.HasSeenCoinCardToday = true;
         UIHallView.OnShow();
         Assert.True(online.Driver.RunUntil(static () => !Race.Data.UnLock));
         Assert.False(Race.IsShownInHall());

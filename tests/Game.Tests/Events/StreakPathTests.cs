@@ -88,7 +88,7 @@ public class StreakPathTests
                 new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "3d", Lasts = "2d" }));
             UserModel.Instance.SetLevel(60);
             // The hall introduces one new event per visit, and none right after the welcome-back pop-up.
-            PlayerHistory.Instance.LoginDay = 1;
+            PlayerHistory.Instance.DaysPlayed = 1;
             if (visit == 1) WelcomeBackModel.Instance.Data.LastOpenTime = TestGame.Monday.AddDays(-9).Ticks;
             game.Driver.OpenHall();
             UIManager.Instance.Hide<UIWelcomBack>();

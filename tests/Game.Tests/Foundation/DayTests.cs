@@ -40,7 +40,7 @@ public sealed class DayTests
             }
             Assert.Equal(1, signs);
             Assert.Equal(day, SignModel.Instance.Data.CurToday);
-            Assert.Equal(day, PlayerHistory.Instance.LoginDay);
+            Assert.Equal(day, PlayerHistory.Instance.DaysPlayed);
         }
         Assert.Equal(3, tasks.Count);
         Assert.All(tasks, static task => Assert.EndsWith(":0", task));

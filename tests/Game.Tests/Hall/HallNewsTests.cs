@@ -162,8 +162,8 @@ public sealed class HallNewsTests : IDisposable
         TestGame.SetSchedule(schedule);
         UserModel.Instance.SetLevel(13);
         // The player isn't new and has already shown the other daily offer.
-        PlayerHistory.Instance.LoginDay = 2;
-        PlayerHistory.Instance.IsUIGoldMonthlyCardView = true;
+        PlayerHistory.Instance.DaysPlayed = 2;
+        PlayerHistory.Instance.HasSeenCoinCardToday = true;
         UIHallView.OnShow();
         return sampleEvent;
     }
@@ -193,7 +193,7 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.RunSeconds(0.5f);
         // Prevents the welcome-back pop-up and the other daily offer.
         PlayerHistory.Instance.RefreshDay();
-        PlayerHistory.Instance.IsUIGoldMonthlyCardView = true;
+        PlayerHistory.Instance.HasSeenCoinCardToday = true;
         WelcomeBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
         UIHallView.OnShow();
     }
@@ -314,7 +314,7 @@ public sealed class HallNewsTests : IDisposable
             schedule[0],
             new() { Id = "pack", From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "pack" } });
         UserModel.Instance.SetLevel(13);
-        PlayerHistory.Instance.LoginDay = 2;
+        PlayerHistory.Instance.DaysPlayed = 2;
         UIHallView.OnShow();
         CloseViews();
         Assert.Equal("opened pack last", closedViews);
@@ -372,7 +372,7 @@ public sealed class HallNewsTests : IDisposable
             Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d",
         }));
         UserModel.Instance.SetLevel(13);
-        PlayerHistory.Instance.LoginDay = 2;
+        PlayerHistory.Instance.DaysPlayed = 2;
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<NoteView>(), timeout: 5));
         GameTime.Move(TimeSpan.FromDays(3));
@@ -413,7 +413,7 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.RunSeconds(1.1f);
         Assert.Equal(2, starts.Count());
 
-        PlayerHistory.Instance.LoginDay = 2;
+        PlayerHistory.Instance.DaysPlayed = 2;
         ComeBack();
         CloseViews();
         Assert.Equal("ps_oneOnOne gift", closedViews);
@@ -421,11 +421,11 @@ public sealed class HallNewsTests : IDisposable
         CloseViews();
         Assert.Equal("ps_fishingEvent", closedViews);
         // No offers are shown on the first day.
-        PlayerHistory.Instance.LoginDay = 1;
+        PlayerHistory.Instance.DaysPlayed = 1;
         ComeBack();
         CloseViews();
         Assert.Equal("", closedViews);
-        PlayerHistory.Instance.LoginDay = 2;
+        PlayerHistory.Instance.DaysPlayed = 2;
         // Nor are they shown after a video that the player didn't ask for.
         UserModel.Instance.SetLevel(21);
         ADManager.Instance.ShowInterstitial(ScheduleNode.n_lvComplete);
@@ -472,7 +472,7 @@ public sealed class HallNewsTests : IDisposable
         UserModel.Instance.SetLevel(13);
         foreach (var hallEvent in Participants.All<IHallEvent>()) hallEvent.MarkAsIntroduced();
         GameTime.Move(TimeSpan.FromDays(1));
-        PlayerHistory.Instance.LoginDay = 2;
+        PlayerHistory.Instance.DaysPlayed = 2;
         UIHallView.OnShow();
         CloseViews();
         Assert.Equal("ps_skyRush's end ps_oneOnOne's end last", closedViews);
@@ -489,7 +489,7 @@ public sealed class HallNewsTests : IDisposable
     public void OneNewThingIsShownAfterAVideoOrARunningEvent(bool hasSeenAd, bool hasCup, string expected)
     {
         StartWith();
-        PlayerHistory.Instance.LoginDay = 2;
+        PlayerHistory.Instance.DaysPlayed = 2;
         AsyncQueue queue = new();
         VisitBudget budget = new(queue, isWelcomed: false, hasSeenAd);
         if (hasCup) budget.Add([next => Show("cup", next)], HallPhase.Standings);
@@ -511,7 +511,7 @@ public sealed class HallNewsTests : IDisposable
             new() { Id = "gift", From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "gift" } },
         ]);
         UserModel.Instance.SetLevel(13);
-        PlayerHistory.Instance.LoginDay = 2;
+        PlayerHistory.Instance.DaysPlayed = 2;
         Schedule.Instance.RefreshSchedule();
         sampleEvent.MarkAsIntroduced();
         UIHallView.OnShow();
@@ -556,7 +556,7 @@ public sealed class HallNewsTests : IDisposable
     {
         game.StartUp();
         TutorialModel.Instance.SkipAll();
-        PlayerHistory.Instance.LoginDay = 2;
+        PlayerHistory.Instance.DaysPlayed = 2;
         UserModel.Instance.SetLevel(70);
         var notIntroduced = Participants.All<IHallEvent>()
             .Where(static hallEvent => hallEvent is not (ITeamEvent or TeamOfferModel) && ScheduleTable.Instance.HasEntries($"{hallEvent.Node}")).ToList();
@@ -616,7 +616,7 @@ public sealed class HallNewsTests : IDisposable
         game.StartUp();
         TestGame.SetSchedule(ScheduleTable.Instance.Entries.Where(static entry => entry.Id == "signIn" || entry.Node == nameof(ScheduleNode.ps_buildingEvent)).ToArray());
         UserModel.Instance.SetLevel(20);
-        PlayerHistory.Instance.LoginDay = 2;
+        PlayerHistory.Instance.DaysPlayed = 2;
         var makeover = MakeoverModel.Instance;
 
         makeover.StartWithoutIntroduction();

@@ -56,7 +56,7 @@ public sealed class LoadingScreenTests : IDisposable
             Assert.Equal(2, player.CurLevel);
             Assert.Equal(700, player.Coin);
             Assert.Equal(player.MaxLives - 1, player.Lives);
-            Assert.Equal(2, PlayerHistory.Instance.todayLoginCount);
+            Assert.Equal(2, PlayerHistory.Instance.GameStartsToday);
         }
     }
 

@@ -48,7 +48,7 @@ public class RecordTests
             using var game = new TestGame(store, () => now);
             game.StartUp();
             Assert.Empty(game.LoggedProblems);
-            PlayerHistory.Instance.todayLoginCount = 1;
+            PlayerHistory.Instance.GameStartsToday = 1;
             PlayerHistory.Instance.TotalOnlineTime = 0;
             return store.Keys.ToDictionary(key => key, key => store.GetString(key));
         }
@@ -105,7 +105,7 @@ public class RecordTests
         Assert.True(user.MaxLives > 0);
         Assert.Equal(9, BoosterModel.Instance.CountOf(Booster.Magnet));
         Assert.Equal(5, BoosterModel.Instance.Data.DoubleCollectEndTime);
-        Assert.Equal(13, PlayerHistory.Instance.LoginDay);
+        Assert.Equal(13, PlayerHistory.Instance.DaysPlayed);
         Assert.Equal(I18N.DeviceLanguage, I18N.Language);
         Assert.DoesNotContain(store.Keys, key => key.EndsWith(".bad", StringComparison.Ordinal));
     }

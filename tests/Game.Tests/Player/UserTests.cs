@@ -185,7 +185,7 @@ public class UserTests
         using (Start())
         {
             var common = PlayerHistory.Instance;
-            common.IsTodayPassLv = true;
+            common.HasWonToday = true;
             common.ShowADCount = 5;
             Assert.False(common.TryFindCommodelDataByKey("seen"));
             common.Data["TotalOnlineTime"] = "much";
@@ -195,18 +195,18 @@ public class UserTests
         using (StartAfter(Hour))
         {
             var common = PlayerHistory.Instance;
-            Assert.Equal(1, common.LoginDay);
-            Assert.Equal(2, common.todayLoginCount);
-            Assert.True(common.IsTodayPassLv);
+            Assert.Equal(1, common.DaysPlayed);
+            Assert.Equal(2, common.GameStartsToday);
+            Assert.True(common.HasWonToday);
             Assert.Equal(0, common.TotalOnlineTime);
             Assert.Equal(3, CoinLadderModel.Instance.Data.watchnum);
         }
         using (StartAfter(24 * Hour))
         {
             var common = PlayerHistory.Instance;
-            Assert.Equal(2, common.LoginDay);
-            Assert.Equal(1, common.todayLoginCount);
-            Assert.False(common.IsTodayPassLv);
+            Assert.Equal(2, common.DaysPlayed);
+            Assert.Equal(1, common.GameStartsToday);
+            Assert.False(common.HasWonToday);
             Assert.Equal(0, CoinLadderModel.Instance.Data.watchnum);
             Assert.Equal(5, common.ShowADCount);
             Assert.True(common.TryFindCommodelDataByKey("seen"));

@@ -55,7 +55,7 @@ public sealed class PassTests
     {
         using var game = Start(new(), spring);
         Visit(game)!.OnCloseClick();
-        PlayerHistory.Instance.LoginDay = 2;
+        PlayerHistory.Instance.DaysPlayed = 2;
         UITrayFullView.OnShow();
         game.Driver.RunSeconds(2);
         Assert.True(IsPassOffered());

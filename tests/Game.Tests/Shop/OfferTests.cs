@@ -283,7 +283,7 @@ public sealed class OfferTests
     public void BuyingOutOfVideosBeforeOneStartsSkipsIt()
     {
         using var game = Start(new(), monday);
-        PlayerHistory.Instance.LoginDay = 2;
+        PlayerHistory.Instance.DaysPlayed = 2;
         // Without a discount, the offer is available as soon as the view opens.
         ScheduleTable.Instance.FindEntry("winTipsDiscount")!.Infos.Clear();
         long coinsBefore = Player.Coin;

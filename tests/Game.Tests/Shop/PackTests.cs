@@ -66,7 +66,7 @@ public sealed class PackTests
         gifts.MarkOfferAsOpened();
         Assert.True(gifts.Data.IsOpenBigSale);
         Assert.False(gifts.IsOfferDue());
-        today.TodayGameTimes = 5;
+        today.LevelStartsAndEndsToday = 5;
         gifts.SetBigSaleSeen(false);
         Assert.False(gifts.Data.IsOpenBigSale);
         Assert.True(gifts.IsOfferDue());
@@ -117,7 +117,7 @@ public sealed class PackTests
             Assert.True(gifts.UsesSecondSet());
             gifts.MarkSurpriseAsSeen();
             Assert.False(gifts.IsSurpriseDue());
-            PlayerHistory.Instance.TodayGameTimes = 3;
+            PlayerHistory.Instance.LevelStartsAndEndsToday = 3;
             Assert.True(gifts.IsSurpriseDue());
             long coinsBefore = Player.Coin;
             UIRemoveAdGiftView.OnShow();

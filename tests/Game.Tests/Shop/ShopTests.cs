@@ -243,7 +243,7 @@ public sealed class ShopTests
         Assert.False(lives.OfferButton.IsLive);
         Assert.False(lives.FreeButton.IsLive);
         UIManager.Instance.Hide<UIBuyLivesView>();
-        PlayerHistory.Instance.LoginDay = 2;
+        PlayerHistory.Instance.DaysPlayed = 2;
         Player.SetLevel(TeamModel.unlockLevel);
         UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();

@@ -30,7 +30,7 @@ sealed partial class UILevelGatePass
         Schedule.Instance.RefreshSchedule();
         PassModel.Instance.StartPass();
         // The offer isn't shown on the player's first day.
-        PlayerHistory.Instance.LoginDay = 2;
+        PlayerHistory.Instance.DaysPlayed = 2;
         // Seven different objects fill the tray, so the level is lost.
         LevelScenes.FillTray(level, 1, 1, 1, 1, 1, 1, 1);
     }

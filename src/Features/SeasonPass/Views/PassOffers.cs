@@ -73,7 +73,7 @@ public sealed partial class UIGatePassActive : UIPopUp // alias UIGoldenPassView
     {
         Statistics.ShopOpened(StatisticsSubject.storeNode_passport);
         // Marks this offer as seen today.
-        PlayerHistory.Instance.IsTodayGatePassAcitive = true;
+        PlayerHistory.Instance.HasSeenPassOfferToday = true;
         reason.SetKeyId(lossType switch { FullTray => MoreRoom, TimeUp => MoreTime, _ => SecondGift });
         BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
@@ -198,7 +198,7 @@ sealed partial class UILevelGatePass : Image
     {
         this.onBought = onBought;
         this.lossType = lossType;
-        bool isFirstDay = PlayerHistory.Instance.LoginDay <= 1;
+        bool isFirstDay = PlayerHistory.Instance.DaysPlayed <= 1;
         Active = PassModel.Instance.IsGoldenPassOffered && !isFirstDay;
         description.SetKeyId(lossType == UIGoldenPassView.FullTray ? UIGoldenPassView.MoreRoom : UIGoldenPassView.MoreTime);
         BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);

@@ -65,15 +65,15 @@ public sealed partial class GiftModel : ITesterCommands // alias OfferModel
     /// Whether the surprise gift may open by itself: the first time on a day, and again after every third start or end of a level.
     /// </summary>
     public bool IsSurpriseDue() => GetGiftData(ShopGift.Surprise) is { IsUnLock: true, BuyTime: 0 }
-        && (!PlayerHistory.Instance.IsTodayOpenSupriceGift || IsRepeatDue(interval: 3));
+        && (!PlayerHistory.Instance.HasSeenSurpriseToday || IsRepeatDue(interval: 3));
 
     /// <summary>Marks the surprise gift as seen today.</summary>
     public void MarkSurpriseAsSeen()
     {
         var today = PlayerHistory.Instance;
-        today.IsTodayOpenSupriceGift = true;
+        today.HasSeenSurpriseToday = true;
         // Saved, but never read at present.
-        if (today.IsTodayPassLv) today.IsTodayPassLvOpenSupriceGift = true;
+        if (today.HasWonToday) today.HasSeenSurpriseAfterWinToday = true;
     }
 
     /// <summary>Whether the surprise gift uses its second set of packs. It does so three days after the player's start.</summary>
@@ -100,7 +100,7 @@ public sealed partial class GiftModel : ITesterCommands // alias OfferModel
         && GetGiftData(ShopGift.NoAds) is { IsUnLock: true, BuyTime: 0 } && RemoveAdPack is not null;
 
     /// <summary>Marks this offer as seen today.</summary>
-    public void MarkNoAdsPackAsSeen() => PlayerHistory.Instance.IsTodayRomoveAdGift = true;
+    public void MarkNoAdsPackAsSeen() => PlayerHistory.Instance.HasSeenNoAdsPackToday = true;
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [

@@ -143,12 +143,12 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, // alia
     /// Whether the current offer may open by itself: the first time on a day, and again after every fifth start or end of a level.
     /// </summary>
     public bool IsOfferDue() => IsRunning(CurrentOffer) && !CurrentOffer!.IsEnd
-        && (!PlayerHistory.Instance.IsTodayOpenGifts || IsRepeatDue(interval: 5));
+        && (!PlayerHistory.Instance.HasSeenOfferToday || IsRepeatDue(interval: 5));
 
     /// <summary>Whether the number of times that a level has started or ended today is a multiple of <paramref name="interval"/>.</summary>
     static bool IsRepeatDue(int interval)
     {
-        int count = PlayerHistory.Instance.TodayGameTimes;
+        int count = PlayerHistory.Instance.LevelStartsAndEndsToday;
         return count > 0 && count % interval == 0;
     }
 
@@ -167,7 +167,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, // alia
         hasOpenedOffer = true;
         if (offer.StartTime == 0) offer.StartTime = GameTime.Seconds;
         if (offer.Type == ShopGift.BigSale) Data.IsOpenBigSale = true;
-        PlayerHistory.Instance.IsTodayOpenGifts = true;
+        PlayerHistory.Instance.HasSeenOfferToday = true;
         SaveData();
     }
 

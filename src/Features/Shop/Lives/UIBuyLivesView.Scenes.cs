@@ -7,7 +7,7 @@ public sealed partial class UIBuyPowerView // alias UIBuyLivesView
     {
         GameStart.StartWithoutLoadingScreen(host);
         // Unlimited lives aren't offered on the player's first day.
-        PlayerHistory.Instance.LoginDay = 2;
+        PlayerHistory.Instance.DaysPlayed = 2;
         UserModel.Instance.SetLevel(40, onLoaded: () =>
         {
             // Use up all lives.

@@ -29,7 +29,8 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
     static UserModel Player => UserModel.Instance;
 
     /// <summary>The offer of unlimited lives. There is none on the player's first day.</summary>
-    static ScheduleOccurrence? Offer => PlayerHistory.Instance.LoginDay <= 1 ? null : Schedule.Instance.GetOccurrence(ScheduleNode.ps_life);
+    static ScheduleOccurrence? Offer =>
+        PlayerHistory.Instance.DaysPlayed <= 1 ? null : Schedule.Instance.GetOccurrence(ScheduleNode.ps_life);
 
     /// <summary>The number of lives that team members have given and that the player can still use.</summary>
     static int LivesFromTeam => UserService.Instance.GetTeamLifeCount();

@@ -116,7 +116,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
             if (GrantTodaysCoins() is { Count: > 0 } coins) unshownCoins = coins;
             if (unshownCoins.Count > 0) queue.Add(UIGoldMonthlyCardRewardView.OnShow);
         }
-        bool hasSeenNoOffer = PlayerHistory.Instance is { IsUIGoldMonthlyCardView: false, IsTodayOpenGifts: false };
+        bool hasSeenNoOffer = PlayerHistory.Instance is { HasSeenCoinCardToday: false, HasSeenOfferToday: false };
         if (phase == HallPhase.Offers && !isBuy() && hasSeenNoOffer && UserModel.Instance.CurLevel >= OfferMinLevel)
             queue.Add(UIGoldMonthlyCardView.OnShow);
     }

@@ -53,7 +53,7 @@ public sealed partial class UIGoldMonthlyCardView : UIPopUp
     protected override void Refresh()
     {
         // Marks this offer as seen today.
-        PlayerHistory.Instance.IsUIGoldMonthlyCardView = true;
+        PlayerHistory.Instance.HasSeenCoinCardToday = true;
         Statistics.ShopOpened(StatisticsSubject.storeNode_store);
         if (CoinCard.Card is not { } card) return;
         total.Args = [I18N.FormatNumber(CoinCard.Coins)];

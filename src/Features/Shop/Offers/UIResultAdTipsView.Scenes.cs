@@ -7,7 +7,7 @@ public sealed partial class UIResultAdTipsView
     {
         GameStart.StartWithoutLoadingScreen(host);
         // The removal of ads isn't offered on the player's first day.
-        PlayerHistory.Instance.LoginDay = 2;
+        PlayerHistory.Instance.DaysPlayed = 2;
         UserModel.Instance.SetLevel(40);
         Schedule.Instance.RefreshSchedule();
         UIManager.Instance.Show<UIResultAdTipsView>();

@@ -38,7 +38,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
     {
         get
         {
-            if (PlayerHistory.Instance.LoginDay <= 1) return null;
+            if (PlayerHistory.Instance.DaysPlayed <= 1) return null;
             if (HasDiscount) return Part(DiscountPart);
             return Part(NormalOfferPart) is { IsOffered: true } offer ? offer : null;
         }

@@ -36,7 +36,7 @@ public sealed partial class UIVersionUpdateView : UIPopUp
         ];
     }
 
-    protected override void Refresh() => PlayerHistory.Instance.IsTodayShowUpdateVersionView = true;
+    protected override void Refresh() => PlayerHistory.Instance.HasSeenUpdateToday = true;
 
     static void OnUpdateTapped() => WebPage.Open(GamePageSetting);
 }

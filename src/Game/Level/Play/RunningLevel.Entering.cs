@@ -52,7 +52,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         LevelStage.Instance.Active = true;
         Phase = LevelPhase.Dealing;
         // The player hasn't watched a video in this level yet.
-        PlayerHistory.Instance.IsUserPropPlayGame = false;
+        PlayerHistory.Instance.HasWatchedVideo = false;
         GameController.Instance.SetGameState(GameState.GameState_Level);
         SoundManager.Instance.PlayBgMusic($"bg_music_in{UserModel.Instance.CurLevel % 3}.mp3");
         Host.Current.Audio.Prepare(GameSounds.OfLevels);

@@ -161,8 +161,8 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         var prize = new LevelPrize(HasLife: GameController.Instance.HasLevelCostLife, Stars: player.CurLevel >= Consts.FirstStarLevel ? 1 : 0);
         if (prize.Stars > 0) player.AddCurrency(prize.Stars, ItemType.Star, ChangeReason.PassLevel);
         if (prize.HasLife) player.AddCurrency(1, ItemType.Life, ChangeReason.PassLevel);
-        PlayerHistory.Instance.IsTodayPassLv = true;
-        PlayerHistory.Instance.TodayGameTimes++;
+        PlayerHistory.Instance.HasWonToday = true;
+        PlayerHistory.Instance.LevelStartsAndEndsToday++;
         // This moves the player on to the next level. The cards are the ones that features, such as events, add to the win screen.
         return prize with { Cards = player.WinLevel() };
     }

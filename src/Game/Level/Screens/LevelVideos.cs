@@ -18,7 +18,7 @@ static class LevelVideos
     public static void Show(ScheduleNode node, Action onRewarded) => ADManager.Instance.ShowRewardVideoAD(node, () =>
     {
         // The saved game records that the player has watched a video in this level. Nothing reads it.
-        PlayerHistory.Instance.IsUserPropPlayGame = true;
+        PlayerHistory.Instance.HasWatchedVideo = true;
         onRewarded();
     }, countsAsSeen: true);
 }
