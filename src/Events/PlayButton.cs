@@ -27,7 +27,7 @@ public sealed class PlayButton : TextButton
     /// <summary>Updates the text at once, for example when rewards have been claimed. Otherwise, it changes within a second.</summary>
     public void UpdateText()
     {
-        if (claim?.Invoke() is not null) Text.SetKeyId(TextId.Claim);
-        else Text.SetKeyId(offersLevel() ? TextId.Play : TextId.Continue);
+        if (claim?.Invoke() is not null) Text.SetText(TextId.Claim);
+        else Text.SetText(offersLevel() ? TextId.Play : TextId.Continue);
     }
 }

@@ -99,7 +99,7 @@ public class SummaryCard : RectNode
         // The sentence's width depends on the language.
         plate.KeepUpdated(() =>
         {
-            sentence.SetKeyId(textId, args);
+            sentence.SetText(textId, args);
             plate.Size = new(MathF.Min(sentence.Layout.Size.X + 2 * margin, maxWidth), 76);
         });
         return card;

@@ -54,8 +54,8 @@ public sealed partial class UIEventEnd : UIPopUp
 
     protected override void Refresh()
     {
-        panel.Title.SetKeyId(content.TitleId);
-        text.SetKeyId(content.TextId, content.Args);
+        panel.Title.SetText(content.TitleId);
+        text.SetText(content.TextId, content.Args);
         clock.Children = content.SecondsLeft is { } secondsLeft && secondsLeft() > 0 ? [new CountdownClock(secondsLeft)] : [];
         if (content.IsFlying)
         {

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// public sealed class UISkyRaceStartView : UIEventStart
 /// {
 ///     public UISkyRaceStartView() : base(SkyRaceModel.SkyRace, new("clouds", 560) { Figures = [PopUpScene.Figure("paperplane", 420)] }) =>
-///         Sentence.SetKeyId(WinFasterThanOthers);
+///         Sentence.SetText(WinFasterThanOthers);
 ///
 ///     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show&lt;UISkyRaceStartView&gt;(onClosed: onClosed);
 ///
@@ -114,7 +114,7 @@ public abstract class UIEventStart : UIPopUp
         bool isOver = SecondsLeft < 1;
         gift.Active &= !isOver;
         StartBtn.Offset = new(gift.Active ? -ButtonShift : 0, StartBtn.Offset.Y);
-        StartBtn.Text.SetKeyId(isOver ? TextId.Continue : StartTextId);
+        StartBtn.Text.SetText(isOver ? TextId.Continue : StartTextId);
     }
 
     void OnStartTapped()

@@ -16,7 +16,7 @@ public sealed partial class UIAbyssalTreasureStartView : UIEventStart
     {
         // Below the figures, a strip of the sea floor stays visible.
         PictureHeight = 640;
-        Sentence.SetKeyId(DareToOpenAChest);
+        Sentence.SetText(DareToOpenAChest);
     }
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIAbyssalTreasureStartView>(onClosed: onClosed);

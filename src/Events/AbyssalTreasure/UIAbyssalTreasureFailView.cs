@@ -102,7 +102,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIPopUp
         var dive = Dive.Data;
         giveUpEnabledAt = Host.Current.Clock.RealNow + GiveUpDelay;
         payButton.Price = Dive.Price;
-        demandText.SetKeyId(BribeForSilence, I18N.FormatNumber(Dive.Price));
+        demandText.SetText(BribeForSilence, I18N.FormatNumber(Dive.Price));
         bag.Count = dive.Props.Count;
         bag.ScrollTo(0);
         string material = UIAbyssalTreasureView.MaterialOf(dive.CurLevel);

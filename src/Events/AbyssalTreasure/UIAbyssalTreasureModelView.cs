@@ -99,7 +99,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         continueButton.Active = !diveChoices.Active;
         statusPicture.Active = !diveChoices.Active;
         statusPicture.Sprite = Things.LargeSpriteOf(Dive.IsDiving ? "abyss_bag" : "pearl");
-        continueButton.Text.SetKeyId(Dive.IsDiving || !hub.Exchange.HasAffordableOffer ? TextId.Continue : TextId.Exchange);
+        continueButton.Text.SetText(Dive.IsDiving || !hub.Exchange.HasAffordableOffer ? TextId.Continue : TextId.Exchange);
         silver.Show(Dive.Data.SilverTickets);
         gold.Show(Dive.Data.GoldTickets);
         tasks.Show(!isOver && hub.Tasks.HasClaimableReward);

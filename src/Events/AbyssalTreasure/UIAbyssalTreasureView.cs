@@ -130,7 +130,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         bool wasOctopusMet = record.BoxStates.Count > 0;
         jar.Sprite = JarPortrait(hasOctopus: !wasOctopusMet);
         hint.Active = true;
-        hint.SetKeyId(wasOctopusMet ? OthersHoldTreasure : OneHoldsTrouble);
+        hint.SetText(wasOctopusMet ? OthersHoldTreasure : OneHoldsTrouble);
         Scenery.LandscapeTint = IsGolden ? Colour.Mix(0xDCD0FF, 0x4C4896, Depth) : Colour.Mix(Colour.White, 0x5878A8, Depth);
         eyes.Children = [Seabed.Watchers((int)(Depth * 10))];
         Host.Current.Audio.MusicSpeed = 1 - 0.25f * Depth;

@@ -46,7 +46,7 @@ public sealed partial class UIArenaPassView : UIPage
         // There is a text for each attempt.
         const int firstTextId = 1123;
         ring.Show(win.ScoreBefore, win.OpponentScoreBefore, hasOpponent: true);
-        attemptText.SetKeyId($"ID{firstTextId + win.Attempt}");
+        attemptText.SetText($"ID{firstTextId + win.Attempt}");
         pointsText.Text = $"+{win.Points}";
         pointsText.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.2f);
         StopRoutines();

@@ -101,12 +101,12 @@ public sealed partial class UIArenaView : UIPage
         startButton.Active = !Arena.HasDuel;
         playButton.Active = Arena.HasDuel;
         string resultTextId = isWon ? TextId.Claim : TextId.Continue;
-        playButton.Text.SetKeyId(isOver ? resultTextId : TextId.Play);
+        playButton.Text.SetText(isOver ? resultTextId : TextId.Play);
         prize.Active = !isOver || isWon;
         tip.Active = isOver && !isWon;
         prizeAmount.Active = isOver;
-        prizeText.SetKeyId(isOver ? YouWonTheDuel : WinTheDuel, I18N.FormatNumber(ArenaModel.AwardGoldNum));
-        tip.SetKeyId(Arena.HasTimeForDuel ? RivalWasStronger : TextId.EventIsOver);
+        prizeText.SetText(isOver ? YouWonTheDuel : WinTheDuel, I18N.FormatNumber(ArenaModel.AwardGoldNum));
+        tip.SetText(Arena.HasTimeForDuel ? RivalWasStronger : TextId.EventIsOver);
         if (isOver)
         {
             ring.ShowResult(isWon);
@@ -159,7 +159,7 @@ public sealed partial class UIArenaView : UIPage
         startButton.Active = false;
         prize.Active = false;
         tip.Active = true;
-        tip.SetKeyId(TextId.LookingForRivals);
+        tip.SetText(TextId.LookingForRivals);
         yield return Host.Current.PendingViews.Draw(ring.OpponentFaceSlot, faces.Select(face => new Image(face) { Size = faceReel.Size }));
         faceReel.Active = true;
         ring.HideQuestionMark();

@@ -15,7 +15,7 @@ public sealed partial class UIPuppyAdv : UIEventStart
     })
     {
         PictureHeight = 670;
-        Sentence.SetKeyId(EachWinIsAPawPrint);
+        Sentence.SetText(EachWinIsAPawPrint);
     }
 
     protected override long SecondsLeft => DogAdventureModel.RoundSeconds;

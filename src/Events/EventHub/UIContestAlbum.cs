@@ -146,7 +146,7 @@ sealed class AlbumTitle : RectNode
     {
         ribbon.Sprite = Rarities.AccentOf(rarity).Ribbon;
         name.Style = Rarities.AccentOf(rarity).TextStyle with { Size = 44 };
-        name.SetKeyId(Rarities.TextIdOf(rarity));
+        name.SetText(Rarities.TextIdOf(rarity));
     }
 }
 
@@ -208,7 +208,7 @@ sealed class AlbumLine : RectNode
             questionMark.Active = !isFound;
             name.Active = isFound && pointsOf is null;
             points.Active = isFound && pointsOf is not null;
-            name.SetKeyId(item.ItemName);
+            name.SetText(item.ItemName);
             points.Text = $"{pointsOf?.Invoke(item)}";
         }
     }
@@ -238,7 +238,7 @@ sealed class AlbumBox : RectNode
     public void Show(int set, Album album)
     {
         var status = album.BoxStatusOf(set);
-        caption.SetKeyId(status switch { AwardStatus.UnderWay => CompleteTheSet, AwardStatus.InReceive => TapToClaim, _ => TextId.Claimed });
+        caption.SetText(status switch { AwardStatus.UnderWay => CompleteTheSet, AwardStatus.InReceive => TapToClaim, _ => TextId.Claimed });
         bar.Show(album.CountFound(set), album.Sets.GetValueOrDefault(set, []).Length);
         rays.Active = status.IsClaimable;
         tick.Active = status.IsClaimed;

@@ -107,7 +107,7 @@ sealed class ExchangeTitle : RectNode
         },
     ];
 
-    public void Show(float unlock) => text.SetKeyId(CatchToUnlock, unlock);
+    public void Show(float unlock) => text.SetText(CatchToUnlock, unlock);
 }
 
 sealed class ExchangeLine : RectNode
@@ -194,7 +194,7 @@ sealed class ExchangeCard : GameButton
         reward.Init(new(offer.ItemId, offer.ItemCount));
         reward.Alpha = isLocked || isSoldOut ? 0.55f : 1;
         remaining.Active = !isLocked && !isSoldOut && shop.RemainingOf(offer) is not null;
-        remaining.SetKeyId(ExchangeShop.ItemsLeft, shop.RemainingOf(offer) ?? 0);
+        remaining.SetText(ExchangeShop.ItemsLeft, shop.RemainingOf(offer) ?? 0);
         priceTag.Active = !isSoldOut && !isOwned;
         soldOut.Active = isSoldOut && !isOwned;
         lockIcon.Active = isLocked;
@@ -203,7 +203,7 @@ sealed class ExchangeCard : GameButton
         priceTag.Alpha = shop.RefusalTextId(offer) is null ? 1 : 0.55f;
         cost.Text = I18N.FormatNumber(offer.ExchangePoint);
         badge.Active = offer.Discount > 0;
-        discount.SetKeyId(TextId.PercentOff, offer.Discount);
+        discount.SetText(TextId.PercentOff, offer.Discount);
     }
 }
 
@@ -302,7 +302,7 @@ public sealed class UIExchangeAmount : UIPopUp
         AssetLoader.Instance.LoadItemIcon(pointsIcon, ItemTable.Instance.GetItemId(hub.Theme.Currencies[0]));
         remaining.Active = offer.LimitCount > 0;
         // Unlike on the card, this is also limited by the player's points.
-        remaining.SetKeyId(ExchangeShop.ItemsLeft, maxTimes);
+        remaining.SetText(ExchangeShop.ItemsLeft, maxTimes);
         amountControls.Active = maxTimes > 1;
         SetTimes(1);
         preview.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f);

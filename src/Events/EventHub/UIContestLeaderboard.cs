@@ -110,7 +110,7 @@ sealed class PlaceChangeTip : Image
     public void Show(bool hasRisen)
     {
         this.StopTweens();
-        text.SetKeyId(hasRisen ? YouMovedUp : SomebodyPassedYou);
+        text.SetText(hasRisen ? YouMovedUp : SomebodyPassedYou);
         Active = true;
         Alpha = 1;
         Scale = new(0.01f);

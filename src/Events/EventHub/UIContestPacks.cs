@@ -100,7 +100,7 @@ sealed class PackCard : Image
         var accent = Accent.Of(hub.Theme.Colour);
         ribbon.Sprite = accent.Ribbon;
         name.Style = accent.TextStyle with { Size = 42 };
-        name.SetKeyId(hub.Theme.PackNameId(pack), ToRoman(pack.Number));
+        name.SetText(hub.Theme.PackNameId(pack), ToRoman(pack.Number));
         // Packs that cost no money are golden, like the player's own row on a leaderboard.
         if (pack.IsUsedUp) Sprite = Skins.BlueCard;
         else Sprite = pack.Kind == PackKind.Paid ? Skins.Row : Skins.GoldRow;
@@ -115,7 +115,7 @@ sealed class PackCard : Image
         video.Active = !pack.IsUsedUp && isVideo;
         tick.Active = pack.IsUsedUp;
         uses.Active = pack.MaxUses > 0;
-        uses.SetKeyId(pack.IsPerRound ? UsesInRound : UsesToday, $"{pack.UseCount}/{pack.MaxUses}");
+        uses.SetText(pack.IsPerRound ? UsesInRound : UsesToday, $"{pack.UseCount}/{pack.MaxUses}");
     }
 
     /// <summary>Converts a number to a Roman numeral. Returns an empty text for 0, and the last numeral for higher numbers.</summary>

@@ -116,7 +116,7 @@ sealed class ContestTaskRow : Image
         icon.Size = new(layout.IconSize);
         icon.Offset = new(112, 2);
         icon.Alpha = isSmall ? 0.6f : 1;
-        title.SetKeyId(ContestTasks.TitleIdOf(entry.Goal.TaskType));
+        title.SetText(ContestTasks.TitleIdOf(entry.Goal.TaskType));
         title.Style = TextStyles.OnPanel with { Size = layout.TextSize };
         bar.Active = !isSmall;
         bar.Offset = new(ContentLeft, isLarge ? 66 : 52);

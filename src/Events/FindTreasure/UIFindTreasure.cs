@@ -46,8 +46,8 @@ public sealed partial class UIFindTreasureStart : UIPopUp
         bool isWaitingForResult = Search.IsWaitOver();
         start.Interactable = !isWaitingForResult;
         bool isOver = SecondsLeft < 1;
-        explanation.SetKeyId(isOver ? TextId.EventIsOver : FindTheMostMagnifiers);
-        start.Text.SetKeyId(isOver ? TextId.Continue : TextId.Start);
+        explanation.SetText(isOver ? TextId.EventIsOver : FindTheMostMagnifiers);
+        start.Text.SetText(isOver ? TextId.Continue : TextId.Start);
     }
 
     void OnStartTapped()
@@ -98,7 +98,7 @@ public sealed partial class UIFindTreasure : UIPopUp
                 ],
             },
         ];
-        this.EachSecond(() => bottomButton.Text.SetKeyId(Search.GetSelfCanGetAward() ? TextId.ClaimShort : TextId.Continue));
+        this.EachSecond(() => bottomButton.Text.SetText(Search.GetSelfCanGetAward() ? TextId.ClaimShort : TextId.Continue));
     }
 
     void ShowHelp() => RewardTooltip.OnShow(help, [], I18N.GetText(UIFindTreasureStart.FindTheMostMagnifiers));

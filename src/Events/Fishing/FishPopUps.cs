@@ -66,12 +66,12 @@ public sealed class UIFishPassView : UIPopUp
         var best = fish[0];
         var row = FishController.Instance.GetFishById(best.FishConfigID)!;
         var bestRarity = FishModel.Instance.Hub.Theme.RarityOf(row.ItemLevel);
-        panel.Title.SetKeyId(row.ItemName);
+        panel.Title.SetText(row.ItemName);
         picture.Children = [new Image(Things.LargeSpriteOf(row.Icon)) { Size = new(520) }.Sway(degrees: 5, seconds: 1.6f)];
         picture.ScaleTo(1, 0.5f, Ease.OutBack).From(0.3f);
         ribbon.Sprite = Rarities.AccentOf(bestRarity).Ribbon;
         rarity.Style = Rarities.AccentOf(bestRarity).TextStyle with { Size = 46 };
-        rarity.SetKeyId(Rarities.TextIdOf(bestRarity));
+        rarity.SetText(Rarities.TextIdOf(bestRarity));
         newBadge.Active = FishModel.Instance.NewFish.Contains(best.FishConfigID);
         newBadge.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.7f);
         weight.TweenNumber(0, best.Weight, 0.8f, kilograms => weight.Text = FishModel.FormatWeight(kilograms), Ease.OutQuad);
@@ -163,9 +163,9 @@ public sealed class UIFishReliveView : UIPopUp
     protected override void Refresh()
     {
         var cast = FishModel.Instance.CurrentCast;
-        panel.Title.SetKeyId(isSnapped ? LineSnapped : GotAway);
-        reason.SetKeyId(isSnapped ? LetGoOfAngryFish : HoldTiredFish);
-        offer.SetKeyId(GetItBack, I18N.FormatNumber(cast.ReliveGold));
+        panel.Title.SetText(isSnapped ? LineSnapped : GotAway);
+        reason.SetText(isSnapped ? LetGoOfAngryFish : HoldTiredFish);
+        offer.SetText(GetItBack, I18N.FormatNumber(cast.ReliveGold));
         continueButton.Price = cast.ReliveGold;
         // The fish is fierce if it has snapped the line, and lively if it has escaped.
         var portrait = FishingScene.PortraitOf(FishingScene.IconOf(cast), mood: isSnapped ? FishModel.Fierce : FishModel.Lively);
@@ -243,8 +243,8 @@ public sealed class UIFishFailedView : UIPopUp
 
     protected override void Refresh()
     {
-        panel.Title.SetKeyId(result.IsSnapped ? UIFishReliveView.LineSnapped : UIFishReliveView.GotAway);
-        reason.SetKeyId(result.IsSnapped ? UIFishReliveView.LetGoOfAngryFish : UIFishReliveView.HoldTiredFish);
+        panel.Title.SetText(result.IsSnapped ? UIFishReliveView.LineSnapped : UIFishReliveView.GotAway);
+        reason.SetText(result.IsSnapped ? UIFishReliveView.LetGoOfAngryFish : UIFishReliveView.HoldTiredFish);
         pointsRow.Active = result.Points > 0;
         score.Text = $"+{result.Points}";
         panel.Scene = new("pond", groundDistance: 520) { Figures = FishModel.Instance.Junk is { } junk ? [PopUpScene.Figure(junk.Icon, 430)] : [] };
@@ -297,8 +297,8 @@ public sealed class UIFishRewardView : UIPopUp
         picture.Children = [new Image(Things.LargeSpriteOf(RodPictures[rod - 1])) { Size = new(560) }.Repeat(Reactions.SlowPulse)];
         if (FishModel.RodRow(rod) is { } row)
         {
-            name.SetKeyId(row.ItemName);
-            text.SetKeyId(row.ItemDesc);
+            name.SetText(row.ItemName);
+            text.SetText(row.ItemDesc);
         }
         SoundManager.Instance.PlaySound("common_reward.mp3");
     }

@@ -39,7 +39,7 @@ sealed class CastPad : RectNode, IPressable
         if (text.KeyId == textId && button.Sprite == skin) return;
         button.Sprite = skin;
         text.Style = textStyle with { Size = 68 };
-        text.SetKeyId(textId);
+        text.SetText(textId);
         button.Pulse();
     }
 

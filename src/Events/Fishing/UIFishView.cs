@@ -205,7 +205,7 @@ public sealed partial class UIFishView : UIPage
         areaSelector.Active = !isOver;
         leftControls.Active = !isOver;
         tasks.Active = !isOver;
-        placeText.SetKeyId(TextId.Rank, hub.Leaderboard.PlaceText);
+        placeText.SetText(TextId.Rank, hub.Leaderboard.PlaceText);
         if (isOver)
         {
             ShowPrize();

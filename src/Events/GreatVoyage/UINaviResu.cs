@@ -14,7 +14,7 @@ public sealed partial class UINaviResu : UIEventStart
     public UINaviResu() : base(GreatVoyage, new("beach", groundDistance: 540) { Figures = [PopUpScene.Figure("sailboat", size: 430)] })
     {
         PictureHeight = 670;
-        Sentence.SetKeyId(FindAnchors);
+        Sentence.SetText(FindAnchors);
     }
 
     protected override long SecondsLeft => Voyage.SecondsLeft;

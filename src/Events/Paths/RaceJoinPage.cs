@@ -60,7 +60,7 @@ public abstract class RaceJoinPage : CrossingPage
     {
         haveAllArrived = false;
         BuildPath(0);
-        TitleText.SetKeyId(Theme.JoinTitleId);
+        TitleText.SetText(Theme.JoinTitleId);
         var random = Host.Current.EffectsRandom;
         int[] framed = [.. Enumerable.Range(0, AnimatedRows * RacersPerRow).OrderBy(_ => random.Next()).Take(random.Next(3, 7))];
         List<RectNode> crowd = [];

@@ -105,7 +105,7 @@ public abstract partial class RacePage : CrossingPage
         BuildPath(news.From);
         // On the last stone, the racers stand in front of the pot.
         HasCoinsAbove = NextStep == Race.Steps;
-        TitleText.SetKeyId(Theme.TitleId);
+        TitleText.SetText(Theme.TitleId);
         if (FindStone(news.From) is { } stone) stone.IsOccupied = true;
         FrontLayer.DestroyChildren();
         SpeechLayer.DestroyChildren();
@@ -428,7 +428,7 @@ public abstract partial class RacePage : CrossingPage
 
     void ShowNextButton(string textId)
     {
-        nextButton.Text.SetKeyId(textId);
+        nextButton.Text.SetText(textId);
         nextButton.Active = true;
         nextButton.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
     }
@@ -458,7 +458,7 @@ public abstract partial class RacePage : CrossingPage
         FrontLayer.Add(new RectNode { Offset = new(0, 1000), Components = [new Particles(ParticleEffects.Confetti)] });
         FrontLayer.Add(new RectNode { Offset = PotNode.Offset, Components = [new Particles(ParticleEffects.Popper)] });
         HasCoinsAbove = true;
-        TitleText.SetKeyId(TextId.Congratulations);
+        TitleText.SetText(TextId.Congratulations);
         Title.Pulse();
         FrontLayer.TweenNumber(share / 10, share, 1, count => Coins = (int)MathF.Round(count));
         if (winnerCount > 1) ShowSpeech(YouAndOthersMadeIt, winnerCount - 1);

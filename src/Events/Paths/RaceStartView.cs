@@ -43,7 +43,7 @@ public abstract class RaceStartView : UIEventStart
     protected override void Refresh()
     {
         // The view is reused, and the name of the glacier quest depends on the length of its path.
-        Title.SetKeyId(race.Theme.TitleId);
+        Title.SetText(race.Theme.TitleId);
         potLabel.Text = I18N.FormatNumber(race.Pot);
         Update();
         base.Refresh();
@@ -54,9 +54,9 @@ public abstract class RaceStartView : UIEventStart
         bool isOver = SecondsLeft < 1, isWaiting = !isOver && race.WaitSecondsLeft > 0;
         waitPanel.Active = isWaiting;
         StartBtn.Active = !isWaiting;
-        if (isOver) Sentence.SetKeyId(TextId.RaceIsOver);
-        else if (isWaiting) Sentence.SetKeyId(race.Theme.WaitTextId);
-        else Sentence.SetKeyId(race.Theme.InvitationTextId, race.Steps);
+        if (isOver) Sentence.SetText(TextId.RaceIsOver);
+        else if (isWaiting) Sentence.SetText(race.Theme.WaitTextId);
+        else Sentence.SetText(race.Theme.InvitationTextId, race.Steps);
     }
 
     protected override void OnAccepted(Action next)

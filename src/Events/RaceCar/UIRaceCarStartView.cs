@@ -19,7 +19,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
         // The figure's first image is its shadow, the last one the car.
         car = racer.Descendants<Image>().Last();
         PictureHeight = 680;
-        Sentence.SetKeyId(EarnStarsInTime);
+        Sentence.SetText(EarnStarsInTime);
     }
 
     protected override long SecondsLeft => Race.RoundSecondsLeft;

@@ -97,7 +97,7 @@ public sealed partial class UIRaceCarView : UIPage
         searchingGroup.Active = true;
         playButton.Active = false;
         firstStarTip.Active = false;
-        stageLabel.SetKeyId(RacingCarModel.StageText, stage);
+        stageLabel.SetText(RacingCarModel.StageText, stage);
         chest.Sprite = Things.LargeSpriteOf(RacingCarModel.ChestModelOf(stage));
         previousStage.Children = stage > 1 ? [CreateStageSign(stage - 1, "tick", 0x2FB85A)] : [];
         nextStage.Children = stage < RacingCarModel.Stages ? [CreateStageSign(stage + 1, "lock", 0x6C78A8)] : [];

@@ -12,7 +12,7 @@ public sealed partial class UIRacingStar : UIEventStart
     public UIRacingStar() : base(RacingStar, new("stars", groundDistance: 540, hasShadow: false) { Figures = [PopUpScene.Figure("comet", size: 430)] })
     {
         PictureHeight = 620;
-        Sentence.SetKeyId(WinsBringFuel);
+        Sentence.SetText(WinsBringFuel);
     }
 
     protected override long SecondsLeft => Star.SecondsLeft;

@@ -15,7 +15,7 @@ public sealed partial class UISkyRaceStartView : UIEventStart
     public UISkyRaceStartView() : base(SkyRaceModel.SkyRace, new("clouds", groundDistance: 560, hasShadow: false))
     {
         PictureHeight = 660;
-        Sentence.SetKeyId(WinFasterThanOthers);
+        Sentence.SetText(WinFasterThanOthers);
         plane = Body.Add(new Image { Anchor = Anchor.Top, Size = new(520), Offset = new(0, -240) }.Wander(x: 0, y: 12, seconds: 1.4f));
         Rewards.Children = [.. Enumerable.Range(1, SkyRaceModel.Winners).Select(static place => new SkyRaceChest(place, size: 156))];
         Rewards.Gap = 64;

@@ -12,7 +12,7 @@ public sealed partial class UIStarCupStart : UIEventStart
     public UIStarCupStart() : base(titleId: StarCup, new("stars", groundDistance: 540) { Figures = [PopUpScene.Figure("cup_silver", 430)] })
     {
         PictureHeight = 670;
-        Sentence.SetKeyId(EarnStars);
+        Sentence.SetText(EarnStars);
     }
 
     protected override long SecondsLeft => Cup.SecondsLeft;

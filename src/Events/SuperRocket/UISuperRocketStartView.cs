@@ -49,7 +49,7 @@ public sealed partial class UISuperRocketStartView : UIPage
     protected override void Refresh()
     {
         StopRoutines();
-        Title.Descendants<TextI18N>().First().SetKeyId(playsLaunch ? LaunchTitle : SuperRocketModel.SuperRocket);
+        Title.Descendants<TextI18N>().First().SetText(playsLaunch ? LaunchTitle : SuperRocketModel.SuperRocket);
         shownWins = playsLaunch ? Launchpad.ChargeCount - 1 : Model.Data.WinTime;
         BuildContent();
         if (playsLaunch) Run(PlayLaunch());

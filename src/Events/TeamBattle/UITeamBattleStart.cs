@@ -45,9 +45,9 @@ public sealed partial class UITeamBattleStart : UIEventStart
 
     protected override void Refresh()
     {
-        if (Battle.TeamRoom.HasLeft) Sentence.SetKeyId(TextId.YouLeftTheTeam);
-        else if (!HasTeam) Sentence.SetKeyId(JoinATeamFirst);
-        else Sentence.SetKeyId(isRequesting || CanTeamTakePart ? TakeYourTeamToTheTop : TeamIsTooSmall);
+        if (Battle.TeamRoom.HasLeft) Sentence.SetText(TextId.YouLeftTheTeam);
+        else if (!HasTeam) Sentence.SetText(JoinATeamFirst);
+        else Sentence.SetText(isRequesting || CanTeamTakePart ? TakeYourTeamToTheTop : TeamIsTooSmall);
         Rewards.Children = [.. Enumerable.Range(1, 3).Select(static place => new RewardCell(TeamBattleModel.GetBattleAward(place)!, place == 1 ? 180 : 150))];
         base.Refresh();
     }

@@ -134,8 +134,8 @@ public sealed partial class UITeamBattleView : TeamPage
         var title = Title.Children.OfType<TextI18N>().First();
         // A team's name could contain characters that look like mark-up.
         title.IsPlainText = winner is not null;
-        if (winner is not null) title.SetKeyId(SomebodyWins, winner.Name);
-        else title.SetKeyId(TeamBattle);
+        if (winner is not null) title.SetText(SomebodyWins, winner.Name);
+        else title.SetText(TeamBattle);
     }
 
     void ShowBanners()

@@ -39,8 +39,8 @@ public abstract class UITeamStart : UIEventStart
 
     protected override void Refresh()
     {
-        if (Boxes.TeamRoom.HasLeft) Sentence.SetKeyId(TextId.YouLeftTheTeam);
-        else Sentence.SetKeyId(HasTeam ? invitationTextId : noTeamTextId);
+        if (Boxes.TeamRoom.HasLeft) Sentence.SetText(TextId.YouLeftTheTeam);
+        else Sentence.SetText(HasTeam ? invitationTextId : noTeamTextId);
         base.Refresh();
     }
 

@@ -220,11 +220,11 @@ public sealed partial class UITreasureRankView : UIPage
         ShowRows();
         list.ScrollTo(ownPlace - 1, seconds: 0);
         CloseBtn.Active = false;
-        place.SetKeyId(TextId.Rank, ownPlace);
+        place.SetText(TextId.Rank, ownPlace);
         bool hasPrize = unseenPrizes.Count > 0;
         result.Active = ownPlace > 0;
         claim.Active = true;
-        claim.Text.SetKeyId(hasPrize ? TextId.Claim : TextId.Continue);
+        claim.Text.SetText(hasPrize ? TextId.Claim : TextId.Continue);
         // The chest floats beside the place. Without a prize, there is a short text below instead.
         noPrizeText.Active = !hasPrize;
         prize.Active = hasPrize;

@@ -15,7 +15,7 @@ public sealed partial class UITreasureStarView : UIEventStart
     })
     {
         PictureHeight = 640;
-        Sentence.SetKeyId(WinALevelToJoin);
+        Sentence.SetText(WinALevelToJoin);
     }
 
     protected override string StartTextId => TextId.Play;
@@ -98,7 +98,7 @@ public sealed partial class UITreasureApplyView : UIPopUp
         hasJoined = isJoined;
         // Players who haven't opened the help yet read here how the hunt works.
         string joinedTextId = Hunt.HasReadHelp ? HappyHunting : WinInARow;
-        sentence.SetKeyId(hasJoined ? joinedTextId : TextId.LookingForRivals);
+        sentence.SetText(hasJoined ? joinedTextId : TextId.LookingForRivals);
         gift.Active = hasJoined;
         continueButton.Active = hasJoined;
         closeButton.Active = hasJoined;

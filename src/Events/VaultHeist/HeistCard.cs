@@ -64,7 +64,7 @@ sealed class HeistCard : Image
         Sprite = task.IsReady ? Accent.Of(0xFFC62E).Card : Skins.Card;
         Tint = task.IsReady ? Colour.White : 0xE6EAFF;
         icon.Sprite = Things.SpriteOf(ContestTasks.PictureOf(task.Row.TaskType));
-        title.SetKeyId(task.Row.TaskContent, task.Row.TaskNum);
+        title.SetText(task.Row.TaskContent, task.Row.TaskNum);
         keys.Text = $"+{task.Row.Rewards}";
         bar.Show(Math.Min(task.SeenProgress, task.Row.TaskNum), task.Row.TaskNum);
         if (task.Progress > task.SeenProgress) bar.Show(Math.Min(task.Progress, task.Row.TaskNum), task.Row.TaskNum, seconds: 0.5f);

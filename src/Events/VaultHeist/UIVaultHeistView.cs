@@ -149,7 +149,7 @@ public sealed partial class UIVaultHeistView : UIPage
     protected override void Refresh()
     {
         grantedRewards = null;
-        closeButton.Text.SetKeyId(TextId.Continue);
+        closeButton.Text.SetText(TextId.Continue);
         ShowList(isShown: false, seconds: 0);
         var guild = GuildClient.Instance.GetMyGuild();
         team.Active = guild is not null;
@@ -180,15 +180,15 @@ public sealed partial class UIVaultHeistView : UIPage
     {
         for (int box = 0; box < boxButtons.Length; box++) OnBoxTapped(box);
         grantedRewards = Heist.Result.Settle();
-        closeButton.Text.SetKeyId(grantedRewards is { Count: > 0 } ? TextId.Claim : TextId.Continue);
+        closeButton.Text.SetText(grantedRewards is { Count: > 0 } ? TextId.Claim : TextId.Continue);
         Show();
     }
 
     /// <summary>Shows the time until the next tasks, and the new tasks or the end of the round once they are due.</summary>
     void ShowTime()
     {
-        if (isRoundOver) newTasks.SetKeyId(TextId.EventIsOver);
-        else newTasks.SetKeyId(NewTasksIn, Utility.TimeDayHourStr(Heist.SecondsToNextTasks));
+        if (isRoundOver) newTasks.SetText(TextId.EventIsOver);
+        else newTasks.SetText(NewTasksIn, Utility.TimeDayHourStr(Heist.SecondsToNextTasks));
         // The close button is there when the player has no more tasks in this round.
         newTasks.Active = isRoundOver || Heist.SecondsToNextTasks > 0 && !closeButton.Active;
         Heist.UpdateTaskAndSave();

@@ -74,9 +74,9 @@ public sealed partial class UIWeekRankReult : UIPage
         CloseBtn.Active = false;
         bool isRising = week.NextCup > week.Cup;
         bool isFalling = week.NextCup < week.Cup;
-        place.SetKeyId(TextId.Rank, week.Place);
+        place.SetText(TextId.Rank, week.Place);
         place.Active = week.Place > 0;
-        sentence.SetKeyId(TextIdFor(week));
+        sentence.SetText(TextIdFor(week));
         result.Active = true;
         foreach (var part in (RectNode[])[place, sentence, prizes, claim]) part.Scale = Vector3.Zero;
         place.ScaleTo(1, 0.35f, Ease.OutBack);

@@ -14,7 +14,7 @@ public sealed partial class UIWeekRankStartView : UIEventStart
     public UIWeekRankStartView() : base(TextId.WeeklyCup, new("trophies", groundDistance: 560))
     {
         PictureHeight = 640;
-        Sentence.SetKeyId(WinLevelsToClimb);
+        Sentence.SetText(WinLevelsToClimb);
         cup = Body.Add(new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -300) }.Hop(30, 0.3f, pause: 1.2f));
     }
 

@@ -161,7 +161,7 @@ public sealed partial class UIWeekRankView : UIPage
     void SetGoal(string textId, int place)
     {
         goalPlace = place;
-        goal.SetKeyId(textId, place);
+        goal.SetText(textId, place);
     }
 
     /// <summary>Shows the player's goal below the list while the dividing line with the same text is scrolled out of view.</summary>

@@ -68,7 +68,7 @@ public sealed partial class UIAreasShop : UIPopUp
     {
         isBusy = false;
         var area = Model.AreaConfig!;
-        panel.Title.SetKeyId(area.AreaName);
+        panel.Title.SetText(area.AreaName);
         // Area1Name is the area's picture.
         panel.Scene = new("garden", groundDistance: 420) { Figures = [PopUpScene.Figure(area.Area1Name, size: 360)] };
         int shownSteps = Model.displayProcess;
@@ -101,7 +101,7 @@ public sealed partial class UIAreasShop : UIPopUp
         Show(lastIcon, builtSteps - 1, "hammer");
         AssetLoader.Instance.LoadHomeStepIcon(curIcon, offeredStep.icon);
         Show(nextIcon, builtSteps + 1, "chest");
-        iconName.SetKeyId(offeredStep.Desc);
+        iconName.SetText(offeredStep.Desc);
         BuyButton.Price = offeredStep.Cost;
         BuyButton.Interactable = true;
 

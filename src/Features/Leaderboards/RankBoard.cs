@@ -181,7 +181,7 @@ public sealed class RankBoard : RectNode
         emptyHint.Active = isEmpty && isAnswered is not null;
         emptyHint.Offset = new(0, content.Active ? -ListTop - 300 : -Height * 0.42f);
         bool hasFailed = isAnswered == false;
-        emptyText.SetKeyId(hasFailed ? FailureTextId : NobodyIsRanked);
+        emptyText.SetText(hasFailed ? FailureTextId : NobodyIsRanked);
         retryButton.Active = hasFailed;
     }
 

@@ -119,7 +119,7 @@ public sealed partial class UIEarGameView : UIPage // alias UITreatmentView
         foreach (int side in (int[])[-1, 1])
             paws.Add(new Image(ClinicArt.CloseUp(closeUp.Paw, Patient.PawSize)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
         // Add the patient's number to the title, as in "Level 3".
-        Title.Descendants<TextI18N>().First().SetKeyId(TextId.Level, patient.Level);
+        Title.Descendants<TextI18N>().First().SetText(TextId.Level, patient.Level);
         shakeOff.Active = !SettingsModel.Instance.IsShakeOn();
         ShowTasks(isAnimated: false);
         Run(PlayEntrance());

@@ -133,7 +133,7 @@ public sealed class ProfileSheet : RectNode
         face.Show(player.Look);
         name.Show(player.Name, player.Look.NameStyle);
         ribbon.Active = player.Level > 0;
-        level.SetKeyId(TextId.Level, player.Level);
+        level.SetText(TextId.Level, player.Level);
         lives?.Show();
         noTeam.Active = player.Team is null;
         teamButton.Active = player.Team is not null;

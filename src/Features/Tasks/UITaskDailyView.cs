@@ -174,12 +174,12 @@ sealed class UITaskDailyItem : Image
         Task = task;
         if (TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(task.TaskId) is not { } row) return;
         AssetLoader.Instance.LoadTaskDailyIcon(icon, row.TaskType);
-        title.SetKeyId(row.TaskContent, row.TaskNum);
+        title.SetText(row.TaskContent, row.TaskNum);
         bar.Show(Math.Min(task.TaskProcess, row.TaskNum), row.TaskNum);
         var layout = TaskRowLayout.Of(task.State);
         // A row has room for one reward.
         rewards.Children = [.. ItemAmount.Pair(row.RewardProId, row.ProNum).Take(1).Select(reward => new RewardCell(reward, layout.RewardSize))];
-        goButton.Text.SetKeyId(task.Type switch
+        goButton.Text.SetText(task.Type switch
         {
             TaskDailyType.TaskDailyType_HelpPower => TextId.Team,
             TaskDailyType.TaskDailyType_Purchase => TextId.Shop,

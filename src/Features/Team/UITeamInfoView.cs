@@ -89,8 +89,8 @@ public sealed partial class UITeamInfoView : UIPopUp
         requiredLevel.Text = "–";
         members = [];
         memberList.Count = 0;
-        league.SetKeyId("");
-        joinMode.SetKeyId("");
+        league.SetText("");
+        joinMode.SetText("");
         spinner.Active = true;
         offlineHint.Active = false;
         join.Active = false;
@@ -127,8 +127,8 @@ public sealed partial class UITeamInfoView : UIPopUp
         description.Text = team.Desc ?? "";
         memberCount.Text = $"{team.CurCount}/{team.Capacity}";
         requiredLevel.Text = $"{team.RequiredLevel}+";
-        league.SetKeyId(TeamLeagueModel.NameIdOf(TeamLeagueModel.LeagueOf(team)));
-        joinMode.SetKeyId(TeamForm.JoinModeTextId(isOpenToAll: team.Type == (int)GuildJoinModle.Public));
+        league.SetText(TeamLeagueModel.NameIdOf(TeamLeagueModel.LeagueOf(team)));
+        joinMode.SetText(TeamForm.JoinModeTextId(isOpenToAll: team.Type == (int)GuildJoinModle.Public));
         bool isOwn = GuildClient.Instance.GetMyGuild()?.Id == team.TeamID;
         join.Active = !isOwn;
         leave.Active = isOwn;

@@ -21,7 +21,7 @@ sealed class WoodenSign : Image
         ];
     }
 
-    public void SetTextId(string textId) => text.SetKeyId(textId);
+    public void SetTextId(string textId) => text.SetText(textId);
 
     /// <summary>Creates the grain of the wood, which belongs below everything else on a board.</summary>
     public static Image CreateGrain() => new(Skins.Grain) { Inset = new(22, 20, 22, 36) };

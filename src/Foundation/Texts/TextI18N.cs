@@ -38,7 +38,7 @@ public class TextI18N : Label
         }
     }
 
-    public void SetKeyId(string keyId, params object[] args)
+    public void SetText(string keyId, params object[] args)
     {
         KeyId = keyId;
         Args = args;
@@ -64,4 +64,6 @@ public class TextI18N : Label
     }
 
     protected override void OnDisabled() => I18N.UnlistenLanguageChanged(listener!);
+
+    [Obsolete("Use SetText")] public void SetKeyId(string keyId, params object[] args) => SetText(keyId, args);
 }

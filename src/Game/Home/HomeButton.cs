@@ -57,7 +57,7 @@ sealed class HomeButton : GameButton
         progress.Active = !isDone;
         if (isDone)
         {
-            stripText.SetKeyId(isLast ? TextId.Complete : TextId.New);
+            stripText.SetText(isLast ? TextId.Complete : TextId.New);
             strip.Sprite = isLast ? Skins.Pill : Skins.BlueButton;
         }
         else if (!isLoading) progress.Show(homes.BuiltSteps, homes.StepCount ?? 0);

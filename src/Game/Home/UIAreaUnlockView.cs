@@ -58,7 +58,7 @@ public sealed partial class UIAreaUnlockView : UIPage
         homes.LoadTables(() =>
         {
             if (IsDestroyed || homes.NameOf(next) is not { } nameId) return;
-            name.SetKeyId(nameId);
+            name.SetText(nameId);
             name.Active = true;
         });
     }

@@ -98,7 +98,7 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
     protected override void Refresh()
     {
         isBusy = false;
-        name.SetKeyId(Model.HomeConfig!.HomeName);
+        name.SetText(Model.HomeConfig!.HomeName);
         progress.Show(Model.Data.BuiltSteps, Model.HomeConfig.StepCount);
         top.Offset = new(0, SlideDistance);
         bottom.Offset = new(0, -SlideDistance);

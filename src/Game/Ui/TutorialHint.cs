@@ -68,7 +68,7 @@ public sealed class TutorialHint : RectNode
         continueText.Active = endsWithAnyTap;
         lastTarget = null;
         bubbleSide = Vector2.Zero;
-        text.SetKeyId(textId);
+        text.SetText(textId);
         // Shrink the bubble around a single line of text.
         text.Size = new(MaxTextWidth, 0);
         text.Size = new(MathF.Min(text.Layout.Size.X + SpareWidth, MaxTextWidth), 0);

@@ -29,8 +29,8 @@ public sealed partial class UINoteView : UIPopUp
 
     protected override void Refresh()
     {
-        panel.Title.SetKeyId(content.TitleId);
-        text.SetKeyId(content.TextId);
+        panel.Title.SetText(content.TitleId);
+        text.SetText(content.TextId);
         panel.Scene = new("garden", groundDistance: 450) { Figures = [PopUpScene.Figure(content.Picture, size: 370)] };
     }
 }

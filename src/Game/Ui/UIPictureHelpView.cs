@@ -42,7 +42,7 @@ public class UIPictureHelpView : UIPopUp
         // One title is enough, so hide that of the page behind. If this view is shown again while it is open, that title is already hidden.
         pageBehind = Host.Current.Screen.Descendants<UIPage>().LastOrDefault(static page => page.Title.IsVisible) ?? pageBehind;
         if (pageBehind is not null) pageBehind.Title.Active = false;
-        panel.Title.SetKeyId(content.TitleId);
+        panel.Title.SetText(content.TitleId);
         panel.Accent = pageBehind?.Accent ?? PopUpScene.AccentOf(content.Lines[^1].SceneName);
         panel.Size = new(960, 390 + content.Lines.Length * lineHeight);
         // The pictures alternate between left and right, as in a picture book.

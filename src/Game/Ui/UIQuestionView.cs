@@ -50,10 +50,10 @@ public sealed class UIQuestionView : UIPopUp
 
     protected override void Refresh()
     {
-        panel.Title.SetKeyId(content.TitleId);
-        question.SetKeyId(content.TextId, content.Args);
-        yes.Text.SetKeyId(content.YesId);
-        no.Text.SetKeyId(content.NoId);
+        panel.Title.SetText(content.TitleId);
+        question.SetText(content.TextId, content.Args);
+        yes.Text.SetText(content.YesId);
+        no.Text.SetText(content.NoId);
         // The green answer is always on the right.
         const float left = -196, right = 196;
         if (content.IsWarning)

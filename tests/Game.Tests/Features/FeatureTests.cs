@@ -117,7 +117,7 @@ public class FeatureTests
 
     class PigeonStart : UIEventStart
     {
-        public PigeonStart() : base("ID54", new PopUpScene("garden", 500) { Figures = [PopUpScene.Figure("leaf", 300)] }) => Sentence.SetKeyId("ID840", 3);
+        public PigeonStart() : base("ID54", new PopUpScene("garden", 500) { Figures = [PopUpScene.Figure("leaf", 300)] }) => Sentence.SetText("ID840", 3);
 
         public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<PigeonStart>(onClosed: onClosed);
 

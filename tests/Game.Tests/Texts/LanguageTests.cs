@@ -32,7 +32,7 @@ public class LanguageTests
         Assert.Equal("1ч", hour.Text);
         hidden.Args = [13];
         Assert.Equal("Уровень 13", hidden.Text);
-        play.SetKeyId("ID54");
+        play.SetText("ID54");
         Assert.Equal("Продолжить", play.Text);
     }
 

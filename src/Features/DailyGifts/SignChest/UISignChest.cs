@@ -100,9 +100,9 @@ sealed class UISignChestListItem : Image
         int wins = SignChestModel.Instance.Data.totalPass;
         bool isReached = wins >= requiredWins;
         chest.Sprite = Things.SpriteOf(PictureOf(id));
-        levelText.SetKeyId(SignChestModel.ChestText, id + 1);
+        levelText.SetText(SignChestModel.ChestText, id + 1);
         const string winLevels = "ID738";
-        goalText.SetKeyId(winLevels, barLength);
+        goalText.SetText(winLevels, barLength);
         bar.Show(Math.Clamp(wins - barStart, 0, barLength), barLength);
         // When the chest can be claimed, the bar leaves room for the button.
         bar.Size = new(isReached ? 300 : 570, 60);

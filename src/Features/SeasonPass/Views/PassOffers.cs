@@ -74,7 +74,7 @@ public sealed partial class UIGatePassActive : UIPopUp // alias UIGoldenPassView
         Statistics.ShopOpened(StatisticsSubject.storeNode_passport);
         // Marks this offer as seen today.
         PlayerHistory.Instance.HasSeenPassOfferToday = true;
-        reason.SetKeyId(lossType switch { FullTray => MoreRoom, TimeUp => MoreTime, _ => SecondGift });
+        reason.SetText(lossType switch { FullTray => MoreRoom, TimeUp => MoreTime, _ => SecondGift });
         BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
@@ -200,7 +200,7 @@ sealed partial class UILevelGatePass : Image
         this.lossType = lossType;
         bool isFirstDay = PlayerHistory.Instance.DaysPlayed <= 1;
         Active = PassModel.Instance.IsGoldenPassOffered && !isFirstDay;
-        description.SetKeyId(lossType == UIGoldenPassView.FullTray ? UIGoldenPassView.MoreRoom : UIGoldenPassView.MoreTime);
+        description.SetText(lossType == UIGoldenPassView.FullTray ? UIGoldenPassView.MoreRoom : UIGoldenPassView.MoreTime);
         BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 

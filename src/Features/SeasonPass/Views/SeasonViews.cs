@@ -52,7 +52,7 @@ public sealed partial class UIGatePassContinue : UIPopUp // alias UINewSeasonVie
         claimButton.Active = isOver;
         continueButton.Active = !isOver;
         const string seasonIsOver = "ID885", newSeason = "ID888";
-        text.SetKeyId(isOver ? seasonIsOver : newSeason);
+        text.SetText(isOver ? seasonIsOver : newSeason);
         // A preview of the first few rewards. After a tap, OnCloseClick shows them all.
         rewards.Children = [.. GetUnclaimedRewards().Take(MaxPreviewedRewards).Select(static reward => new RewardCell(reward, 176, Skins.Row))];
         panel.Size = new(860, isOver ? 1376 : 1120);

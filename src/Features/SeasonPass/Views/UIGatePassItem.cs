@@ -52,7 +52,7 @@ sealed class PassBoxRow : PassRow
     {
         const string keysAddCoins = "ID971", completePassFirst = "ID970";
         bool isPassComplete = shown.Level >= level;
-        boxHint.SetKeyId(isPassComplete ? keysAddCoins : completePassFirst);
+        boxHint.SetText(isPassComplete ? keysAddCoins : completePassFirst);
         boxBar.Show(isPassComplete ? shown.BoxCoins : 0, Pass.MaxBoxCoins);
         @lock.Active = Pass.ShowsLocks;
     }

@@ -121,7 +121,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
         BuyButton.Active = Pass.IsGoldenPassOffered;
         int claimable = Pass.GetPassAwardNum();
         ClaimAllButton.Active = claimable > 0;
-        ClaimAllButton.Text.SetKeyId(claimable > 1 ? TextId.ClaimAll : TextId.Claim);
+        ClaimAllButton.Text.SetText(claimable > 1 ? TextId.ClaimAll : TextId.Claim);
         ShowLevelNumber();
         if (shown.Level == Pass.Data.Level) ShowKeys(seconds: 0);
         else keyBar.Show(0, PassModel.KeysOf(shown.Level));

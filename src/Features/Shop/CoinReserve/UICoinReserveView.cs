@@ -74,8 +74,8 @@ public sealed partial class UICoinReserveView : UIPage
         bar.Active = !isFull;
         coinsText.Text = I18N.FormatNumber(data.CollectGold);
         bar.Show(data.CollectGold, data.MaxCollect);
-        if (isFull) hint.SetKeyId(PigIsFull);
-        else hint.SetKeyId(WinsFeedThePig, I18N.FormatNumber(data.MaxCollect));
+        if (isFull) hint.SetText(PigIsFull);
+        else hint.SetText(WinsFeedThePig, I18N.FormatNumber(data.MaxCollect));
         BuyButton.MoneyPrice = PiggyBankModel.Offer?.Price;
         BuyButton.Active = true;
         BuyButton.IsNotYetAvailable = !isFull;
@@ -112,7 +112,7 @@ public sealed partial class UICoinReserveView : UIPage
         if (flights.Count == 0) return;
         isOpening = true;
         BuyButton.Active = time.Active = false;
-        hint.SetKeyId(TextId.Congratulations);
+        hint.SetText(TextId.Congratulations);
         Run(PlayOpening(flights));
     });
 

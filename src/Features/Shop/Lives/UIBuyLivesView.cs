@@ -126,8 +126,8 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
     /// <summary>Called when the number of lives changes, and once a second.</summary>
     void ShowLives()
     {
-        panel.Title.SetKeyId(Player.IsEnough(1, ItemType.Life) ? TextId.MoreLives : OutOfLives);
-        FreeButton.Text.SetKeyId(usesTeamLives && LivesFromTeam > 0 ? UseLifeFromTeam : TextId.AskTeamForLives);
+        panel.Title.SetText(Player.IsEnough(1, ItemType.Life) ? TextId.MoreLives : OutOfLives);
+        FreeButton.Text.SetText(usesTeamLives && LivesFromTeam > 0 ? UseLifeFromTeam : TextId.AskTeamForLives);
         teamLivesBadge.Active = LivesFromTeam > 0;
         teamLivesText.Text = $"{LivesFromTeam}";
         if (Player.HasUnlimitedLives)

@@ -79,7 +79,7 @@ sealed class OfferRow : Image
         tag.Active = state == OfferState.Locked;
         tick.Active = state == OfferState.Taken;
         badge.Active = isLarge && badgeId is not null;
-        if (badgeId is not null) badgeText.SetKeyId(badgeId);
+        if (badgeId is not null) badgeText.SetText(badgeId);
     }
 
     void ShowContents(IReadOnlyList<ItemAmount> contents, OfferState state, bool isLarge)

@@ -60,7 +60,7 @@ public sealed partial class UIRemoveAdView : UIPopUp
         noAdsPicture.Offset = coinCount > 0 ? new(-150, 145) : new(0, 75);
         coinText.Text = $"+{I18N.FormatNumber(coinCount)}";
         badge.Active = percent is not null;
-        discountText.SetKeyId(TextId.PercentOff, percent ?? "");
+        discountText.SetText(TextId.PercentOff, percent ?? "");
         if (priceBefore is not null) oldPrice.Text = Checkout.FormatPrice(priceBefore);
         oldPrice.Active = priceBefore is not null;
         strikethrough.Active = priceBefore is not null;

@@ -122,7 +122,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
     {
         clapper.Active = countdownText.Active = !isAdOver;
         GetAwardButton.Active = isAdOver;
-        panel.Title.SetKeyId(isAdOver ? TextId.WellDone : LittleFilm);
+        panel.Title.SetText(isAdOver ? TextId.WellDone : LittleFilm);
         // The coins are also shown before the ad, so that the player knows what it pays.
         coinsPicture.Active = coinsText.Active = Coins > 0;
         clapper.Offset = new(Coins > 0 ? -170 : 0, -170);
@@ -138,7 +138,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
         if (infos.TryGetValue("price_before", out string? priceBefore)) oldPrice.Text = Checkout.FormatPrice(priceBefore);
         offerCoinsText.Text = $"+{I18N.FormatNumber(offer.Rewards.Sum(static reward => reward.Amount))}";
         BuyButton.MoneyPrice = offer.Price;
-        discountText.SetKeyId(TextId.PercentOff, infos.GetValueOrDefault("discount") ?? "");
+        discountText.SetText(TextId.PercentOff, infos.GetValueOrDefault("discount") ?? "");
         offerCoins.Active = offer.Rewards.Count > 0;
         discount.Active = infos.ContainsKey("price_before");
         offerCard.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);

@@ -26,6 +26,6 @@ sealed class ShopHeadline : ShopShelf
             _ => (0xB0560A, "ID20001"), // Coins
         };
         text.Style = TextStyles.OnPanel with { Size = 62, Weight = TextWeight.Black, Fill = colour };
-        text.SetKeyId(textId);
+        text.SetText(textId);
     }
 }

@@ -53,11 +53,11 @@ sealed class ShopItemAB : ShopShelf
         rays.Active = pack.DiscountTxt == TextId.BestValue;
         ribbon.Sprite = accent.Ribbon;
         title.Style = accent.TextStyle with { Size = 58 };
-        title.SetKeyId(pack.PackName);
+        title.SetText(pack.PackName);
         const string noText = "ID-1";
         badge.Active = pack.Discount > 0 || pack.DiscountTxt != noText;
-        if (pack.Discount > 0) discountText.SetKeyId(TextId.PercentOff, (int)MathF.Round(pack.Discount * 100));
-        else if (badge.Active) discountText.SetKeyId(pack.DiscountTxt);
+        if (pack.Discount > 0) discountText.SetText(TextId.PercentOff, (int)MathF.Round(pack.Discount * 100));
+        else if (badge.Active) discountText.SetText(pack.DiscountTxt);
         picture.Show(pack);
         coins.Text = I18N.FormatNumber(pack.PropsClass.Where(static reward => reward.ItemId == ItemId.Coin).Sum(static reward => reward.Amount));
         rewards.Children = [.. pack.PropsClass.Where(static reward => reward.ItemId != ItemId.Coin).GroupBy(RewardCell.FormatAmount).Select(CreateGroup)];

@@ -46,7 +46,7 @@ sealed class ShopItemC : RectNode
     public void Init(ShopConfigDB pack)
     {
         Pack = pack;
-        title.SetKeyId(pack.PackName);
+        title.SetText(pack.PackName);
         AssetLoader.Instance.LoadCoinPackIcon(coinIcon, $"shopcoin{pack.CoinBg}");
         // The picture disappears when bought coins fly from it.
         coinIcon.Alpha = 1;

@@ -74,7 +74,7 @@ sealed class ShopRemoveAd : ShopShelf
             coinPicture.Active = rewards.Count > 0;
             coinAmount.Text = string.Concat(rewards.Select(static reward => $"+{I18N.FormatNumber(reward.Amount)}"));
             badge.Active = occurrence.GetInfos().TryGetValue("percent_off", out string? percentOff);
-            percent.SetKeyId(TextId.PercentOff, percentOff ?? "");
+            percent.SetText(TextId.PercentOff, percentOff ?? "");
         }
 
         void OnBuy()

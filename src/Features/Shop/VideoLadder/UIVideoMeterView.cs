@@ -98,8 +98,8 @@ public sealed partial class UIVideoMeterView : UIPage
         FreeButton.Active = next == 0;
         AdButton.Active = Ladder.CostsVideo;
         int allCoins = Enumerable.Range(0, CoinLadderModel.StepCount).Sum(Ladder.CoinsOf);
-        if (next < CoinLadderModel.StepCount) message.SetKeyId(EarnCoins, I18N.FormatNumber(allCoins));
-        else message.SetKeyId(ComeBackTomorrow);
+        if (next < CoinLadderModel.StepCount) message.SetText(EarnCoins, I18N.FormatNumber(allCoins));
+        else message.SetText(ComeBackTomorrow);
     }
 
     void OnStepTapped()
@@ -135,7 +135,7 @@ public sealed partial class UIVideoMeterView : UIPage
         if (Ladder.Step < CoinLadderModel.StepCount) yield break;
         SoundManager.Instance.PlaySound("win.mp3");
         // Congratulates first. When the page is opened again, it asks the player to come back tomorrow.
-        message.SetKeyId(ThatWasAllForToday);
+        message.SetText(ThatWasAllForToday);
         Add(new RectNode { Offset = new(0, 200), Components = [new Particles(ParticleEffects.Popper)] });
     }
 

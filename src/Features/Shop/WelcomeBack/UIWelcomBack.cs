@@ -54,7 +54,7 @@ public sealed partial class UIWelcomBack : UIPopUp
         Welcome.SaveOpenSuc();
         bool isEarned = wins >= WelcomeBackModel.NeededWins;
         ShowMissedMakeover(MakeoverModel.Instance.TakeMissedTextId());
-        continueButton.Text.SetKeyId(isEarned ? TextId.Claim : TextId.Continue);
+        continueButton.Text.SetText(isEarned ? TextId.Claim : TextId.Continue);
         bar.Show(shownWins, WelcomeBackModel.NeededWins);
         isAnimating = wins > shownWins;
         After(0.3f, () => bar.Show(wins, WelcomeBackModel.NeededWins, FillSeconds));
@@ -65,7 +65,7 @@ public sealed partial class UIWelcomBack : UIPopUp
     void ShowMissedMakeover(string? textId)
     {
         missedMakeoverText.Active = textId is not null;
-        missedMakeoverText.SetKeyId(textId ?? "");
+        missedMakeoverText.SetText(textId ?? "");
         PopUp!.Size = new(900, missedMakeoverText.Active ? PanelHeight + 120 : PanelHeight);
     }
 

@@ -70,7 +70,7 @@ public sealed partial class UINewDailyView : UIListPage // alias UIDailyEventVie
         int openedBoxes = DailyTasks.Data.CollectAward?.Length ?? 0;
         bar.Show(Math.Min(DailyTasks.Data.CollectNum, scores.LastOrDefault()), claimed: openedBoxes, boxes, seconds);
         bool areBoxesLeft = DailyTasks.Data.IsUnLock;
-        speechBubble.Text.SetKeyId(areBoxesLeft ? DoYourTasks : TextId.WellDone);
+        speechBubble.Text.SetText(areBoxesLeft ? DoYourTasks : TextId.WellDone);
     }
 
     void Claim(NewDailyItem row)
@@ -186,7 +186,7 @@ sealed class NewDailyItem : Image
         bool isFrosty = task.TaskType == (int)TaskTypeEnum.CollectKey
             && Schedule.Instance.GetOccurrence(ScheduleNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
         AssetLoader.Instance.LoadTaskIcon(icon, isFrosty ? FrostCrownIcon : task.TaskIcon);
-        title.SetKeyId(isFrosty ? CollectEventItems : task.TaskContent, task.TaskNum);
+        title.SetText(isFrosty ? CollectEventItems : task.TaskContent, task.TaskNum);
         progressBar.Show(Math.Min(DailyEventModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);
         points.Text = $"{task.ActivityValue}";
         Arrange(DailyEventModel.Instance.GetTaskStatus(task.ID));

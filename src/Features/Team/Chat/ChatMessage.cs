@@ -328,7 +328,7 @@ sealed class GiftOfferMessageText : ChatNews
     protected override void InitItem()
     {
         base.InitItem();
-        Text.SetKeyId(IsFromPass ? SharesCoins : SharesLives);
+        Text.SetText(IsFromPass ? SharesCoins : SharesLives);
         AssetLoader.Instance.LoadRewardIcon(Picture, TeamChat.GiftOf(Info).ItemId);
         tick.Active = TeamChat.Instance.IsGiftClaimed(Info);
     }
@@ -347,7 +347,7 @@ sealed class VaultHeistMessageText : ChatNews
 
     public VaultHeistMessageText()
     {
-        Text.SetKeyId(FinishedAllTasks);
+        Text.SetText(FinishedAllTasks);
         Picture.Sprite = Things.SpriteOf("key");
     }
 }

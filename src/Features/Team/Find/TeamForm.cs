@@ -145,7 +145,7 @@ sealed class TeamForm : RectNode
     void SetJoinMode(bool isOpenToAll)
     {
         IsOpenToAll = isOpenToAll;
-        joinMode.SetKeyId(JoinModeTextId(isOpenToAll));
+        joinMode.SetText(JoinModeTextId(isOpenToAll));
     }
 
     /// <summary>Returns the text ID of "Open to all" or "By search only".</summary>

@@ -71,7 +71,7 @@ sealed class UITeamLv : Image
     public void UpdateFarmScore()
     {
         int league = Math.Clamp(TeamLeagueModel.Instance.Data.CurTeamLv, 1, TeamLeagueModel.HighestLeague);
-        leagueName.SetKeyId(TeamLeagueModel.NameIdOf(league));
+        leagueName.SetText(TeamLeagueModel.NameIdOf(league));
         bool isLowest = league == 1;
         bool isHighest = league == TeamLeagueModel.HighestLeague;
         float currentPosition = KeepPosition;
@@ -83,7 +83,7 @@ sealed class UITeamLv : Image
         if (TeamLvContoller.Instance.GetSeverTeamLvConfig(league) is not { } goals)
         {
             bar.Value = 0;
-            goal.SetKeyId("");
+            goal.SetText("");
             return;
         }
         long score = TeamLeagueModel.Instance.rankList.Sum(static player => player.Score);
@@ -92,22 +92,22 @@ sealed class UITeamLv : Image
         if (!isLowest && score < goals.KeepSorce)
         {
             nextLogo = lowerLogo;
-            goal.SetKeyId(PointsToStay, I18N.FormatNumber(goals.KeepSorce - score));
+            goal.SetText(PointsToStay, I18N.FormatNumber(goals.KeepSorce - score));
         }
         else if (isHighest)
         {
             nextLogo = currentLogo;
-            goal.SetKeyId(WillStayAtTheTop);
+            goal.SetText(WillStayAtTheTop);
         }
         else if (score < goals.UpSorce)
         {
             nextLogo = currentLogo;
-            goal.SetKeyId(PointsToMoveUp, I18N.FormatNumber(goals.UpSorce - score));
+            goal.SetText(PointsToMoveUp, I18N.FormatNumber(goals.UpSorce - score));
         }
         else
         {
             nextLogo = higherLogo;
-            goal.SetKeyId(WillMoveUp);
+            goal.SetText(WillMoveUp);
         }
         // Enlarge the logo of the league in which the team would be next week.
         foreach (var logo in (TeamLogo[])[lowerLogo, currentLogo, higherLogo]) logo.Size = new(logo == nextLogo ? 138 : 104);
@@ -174,13 +174,13 @@ public sealed partial class UITeamLvResultView : UIPopUp
 
     protected override void Refresh()
     {
-        panel.Title.SetKeyId(leagues.New.CompareTo(leagues.Last) switch
+        panel.Title.SetText(leagues.New.CompareTo(leagues.Last) switch
         {
             > 0 => MovingUp,
             0 => HoldingOn,
             < 0 => OneLeagueDown,
         });
-        leagueName.SetKeyId(TeamLeagueModel.NameIdOf(leagues.New));
+        leagueName.SetText(TeamLeagueModel.NameIdOf(leagues.New));
         teamLogo.Show(GuildClient.Instance.GetMyGuild()?.Badge, leagues.New);
         teamLogo.ScaleTo(1, 0.5f, Ease.OutBack).From(0.4f).Unscaled();
         SoundManager.Instance.PlaySound("teamLevel.mp3");

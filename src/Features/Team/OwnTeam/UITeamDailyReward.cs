@@ -119,9 +119,9 @@ public sealed class UITeamDailyReward : Image
         rankText.Text = hasNumber ? $"{rank + 1}" : "";
         cup.Active = !hasNumber;
         if (cup.Active) cup.Sprite = Things.SpriteOf(IsRankShown ? PlayerRow.Cups[rank] : "gift");
-        if (gifts.Count > 0) title.SetKeyId(TextId.TeamGifts);
-        else if (CanClaim) title.SetKeyId(DailyPrize);
-        else title.SetKeyId(hasNumber ? TextId.WorldRanking : PlaceNameId(rank));
+        if (gifts.Count > 0) title.SetText(TextId.TeamGifts);
+        else if (CanClaim) title.SetText(DailyPrize);
+        else title.SetText(hasNumber ? TextId.WorldRanking : PlaceNameId(rank));
     }
 
     /// <summary>Returns the text ID of "1st place", "2nd place" or "3rd place".</summary>

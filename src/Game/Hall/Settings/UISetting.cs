@@ -116,7 +116,7 @@ sealed class SettingRow : GameButton
 
     public string TextId
     {
-        set => text.SetKeyId(value);
+        set => text.SetText(value);
     }
 
     public string Value

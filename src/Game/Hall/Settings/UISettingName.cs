@@ -58,7 +58,7 @@ public sealed partial class UISettingName : UIPopUp
         bool hasChosenName = settings.Data.IsSetNickName;
         inputField.Text = hasChosenName ? UserModel.Instance.Name : "";
         closeButton.Active = hasChosenName;
-        note.SetKeyId(hasChosenName ? WhoSeesTheName : TextId.LettersAndDigitsOnly);
+        note.SetText(hasChosenName ? WhoSeesTheName : TextId.LettersAndDigitsOnly);
         inputField.Focus();
     }
 

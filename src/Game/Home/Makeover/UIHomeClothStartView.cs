@@ -57,15 +57,15 @@ public sealed partial class UIHomeClothStartView : UIPopUp
         bool isLocked = !Model.HasMakeover;
         if (Model.Makeover is { } makeover)
         {
-            panel.Title.SetKeyId(makeover.StartTitle);
-            text.SetKeyId(makeover.StartDes);
+            panel.Title.SetText(makeover.StartTitle);
+            text.SetText(makeover.StartDes);
             picture.Sprite = Things.LargeSpriteOf(makeover.StartIcon);
             guests.Active = makeover.StartIcon == "makeover_cafe";
         }
-        condition.SetKeyId(TextId.UnlocksAtLevel, MakeoverModel.UnlockLv);
+        condition.SetText(TextId.UnlocksAtLevel, MakeoverModel.UnlockLv);
         conditionFrame.Active = padlock.Active = isLocked;
         time.Active = !isLocked;
-        StartButton.Text.SetKeyId(isLocked ? TextId.Play : TextId.Start);
+        StartButton.Text.SetText(isLocked ? TextId.Play : TextId.Start);
     }
 
     /// <summary>

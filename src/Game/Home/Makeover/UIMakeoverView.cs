@@ -103,7 +103,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
 
     void ShowHeader()
     {
-        name.SetKeyId(Model.HomeConfig?.HomeName ?? TextId.HomeMakeover);
+        name.SetText(Model.HomeConfig?.HomeName ?? TextId.HomeMakeover);
         ShowProgress();
         chests.Children = [.. Model.RewardsIn(Model.Data.CurHomeId).Select(CreateChest)];
     }

@@ -125,7 +125,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
         difficultyLabel.Active = difficultyNameId is not null;
         difficultyLabel.Sprite = style.Skin;
         difficultyText.Style = style.TextStyle with { Size = 48 };
-        if (difficultyNameId is not null) difficultyText.SetKeyId(difficultyNameId);
+        if (difficultyNameId is not null) difficultyText.SetText(difficultyNameId);
         winStreak.Init();
         events.InitTitle();
         foreach (var item in items) item.Init();

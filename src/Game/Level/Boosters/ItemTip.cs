@@ -26,7 +26,7 @@ sealed class ItemTip : RectNode
 
     public void Init(string textId, Sprite sprite)
     {
-        tipText.SetKeyId(textId);
+        tipText.SetText(textId);
         icon.Sprite = sprite;
         Active = true;
         this.ScaleTo(1, 0.3f, Ease.OutBack).From(0.5f);

@@ -44,8 +44,8 @@ public sealed partial class UIBuyPro : UIPopUp
 
     protected override void Refresh()
     {
-        panel.Title.SetKeyId(booster.PropName);
-        description.SetKeyId(booster.PropDes);
+        panel.Title.SetText(booster.PropName);
+        description.SetText(booster.PropDes);
         BuyButton.Price = booster.PropPrice;
         AssetLoader.Instance.LoadItemIcon(itemIcon, booster.ProId);
         itemIcon.ScaleTo(1, 0.5f, Ease.OutElastic).From(0.4f);

@@ -100,13 +100,13 @@ public sealed partial class UIAgainView : UIPopUp
         const string soClose = "ID1093", newHeapIsWaiting = "ID30264";
         if (wasClose)
         {
-            panel.Title.SetKeyId(soClose);
-            sentence.SetKeyId(TextId.Level, level);
+            panel.Title.SetText(soClose);
+            sentence.SetText(TextId.Level, level);
         }
         else
         {
-            panel.Title.SetKeyId(TextId.Level, level);
-            sentence.SetKeyId(newHeapIsWaiting);
+            panel.Title.SetText(TextId.Level, level);
+            sentence.SetText(newHeapIsWaiting);
         }
         // Choose the same boosters as last time.
         ChosenBoosters.Instance.RestoreChoice();

@@ -71,7 +71,7 @@ public sealed class UIResultAwardView : UIPopUp // alias UIRewardsView
         // The view shows its own counters if no others are visible. Hide them first, so that they aren't found here.
         counters.Active = false;
         counters.Active = content.FliesRewards && TopBar.Instance is null;
-        title.SetKeyId(content.Occasion switch
+        title.SetText(content.Occasion switch
         {
             AwardType.GatePass => TextId.SeasonPass,
             AwardType.Gift => Gift,
