@@ -14,7 +14,7 @@ public enum EventEnum
     UpdateShopFreeCdTime = 79,
 
     /// <summary>The number of lives has changed. Also sent once a second, for the countdown to the next life.</summary>
-    UpdatePowerNum = 1,
+    LivesChanged = 1,
 
     /// <summary>Sent after all other events of that second. Nothing listens at present.</summary>
     UpdateAcity = 101,
@@ -35,7 +35,7 @@ public enum EventEnum
     // The player's level. A change sends all four, but only the first has listeners
 
     /// <summary>The player's level has changed, or a chest for won levels has been opened.</summary>
-    UIHomeEvent_LV = 3,
+    LevelChanged = 3,
 
     UpdateJewelChallenge = 37, UpdateFindTreaAndStarCup = 46, LockPass = 15,
 
@@ -165,4 +165,6 @@ public enum EventEnum
     AbyssalRankRun = 158, AbussalRankUpdate = 159, AbyssalUpdateTicket = 160,
 
     [Obsolete("Use LevelStarted")] GatePassFlyEnd = LevelStarted,
+    [Obsolete("Use LivesChanged")] UpdatePowerNum = LivesChanged,
+    [Obsolete("Use LevelChanged")] UIHomeEvent_LV = LevelChanged,
 }

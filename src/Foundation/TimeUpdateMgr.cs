@@ -25,6 +25,6 @@ public sealed class TimeUpdateMgr
     {
         EventGlobal.DispatchEvent(EventGlobal.EverySecond);
         EventGlobal.DispatchEvent(EventEnum.UpdateShopFreeCdTime);
-        EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum);
+        EventGlobal.DispatchEvent(EventEnum.LivesChanged);
     }
 }

@@ -28,7 +28,7 @@ public sealed class QZRankManager : Singleton<QZRankManager> // alias RankingCli
         KXRaninSDK.Instance.setMonBehaviour(Runner);
         KXRaninSDK.Instance.Init(settings.Setting("AppKey"), PlayerData.Id, PlayerCard.Country);
         // The leaderboards show the player's score and name.
-        EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => SendScores());
+        EventGlobal.AddEvent(EventEnum.LevelChanged, _ => SendScores());
         EventGlobal.AddEvent(EventEnum.UpdateUserName, _ => SendScores());
         Runner.Run(LeaderBoardService.Instance.KeepUpToDate());
     }

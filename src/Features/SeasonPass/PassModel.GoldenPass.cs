@@ -42,7 +42,7 @@ public sealed partial class PassModel : IGoldenPass, ILookOwner, IGoldenPassShel
         UpdateDot();
         EventGlobal.DispatchEvent(EventEnum.PassGateBuySuc);
         EventGlobal.DispatchEvent(EventEnum.UpdatePass);
-        EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum);
+        EventGlobal.DispatchEvent(EventEnum.LivesChanged);
         EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
         EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, ShopPassPack.Id);
         TeamChat.Instance.Announce(MessageInfo.TextType.Pass);

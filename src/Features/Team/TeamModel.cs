@@ -81,7 +81,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         GameController.Instance.RedDots.Register(RedDotType.GuideOtherHelpCount, CountTeammatesInNeed);
         EventGlobal.AddEvent(EventEnum.TeamLifeChange, static _ => UpdateDots());
         EventGlobal.AddEvent(EventEnum.UpdateUserName, static _ => UserService.Instance.UpUserName(UserModel.Instance.Name));
-        EventGlobal.AddEvent(EventEnum.UpdatePowerNum, static _ => UpdateDots());
+        EventGlobal.AddEvent(EventEnum.LivesChanged, static _ => UpdateDots());
     }
 
     HallTab IHallPage.Tab => HallTab.Team;

@@ -21,7 +21,7 @@ public sealed partial class UserService : Singleton<UserService>
 
     private protected override void OnFirstUse()
     {
-        EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => SendNewLevel());
+        EventGlobal.AddEvent(EventEnum.LevelChanged, _ => SendNewLevel());
         GameController.Instance.RedDots.Register(RedDotType.LiveBank, GetTeamLifeCount);
         // Members can send lives while the chat isn't connected, so ask the service every minute.
         GameController.Instance.TimeUpdateMgr.MinutePlayed += () =>

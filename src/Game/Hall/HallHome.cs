@@ -60,7 +60,7 @@ public sealed class HallHome : RectNode
                 ],
             },
         ];
-        this.KeepUpdated(UpdateLevel, EventEnum.UIHomeEvent_LV);
+        this.KeepUpdated(UpdateLevel, EventEnum.LevelChanged);
         this.EachSecond(StartNewDay);
         this.WhileLive(
             begin: static () => Host.Current.Input.BackRequested += LeaveFullScreen,

@@ -34,7 +34,7 @@ public sealed partial class UserModel
         {
             case ItemType.Coin: EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum); break;
             case ItemType.Star: EventGlobal.DispatchEvent(EventEnum.UpdateStarNum); break;
-            case ItemType.Life or ItemType.UnlimitedLives: EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum); break;
+            case ItemType.Life or ItemType.UnlimitedLives: EventGlobal.DispatchEvent(EventEnum.LivesChanged); break;
         }
     }
 

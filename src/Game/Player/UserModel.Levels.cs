@@ -39,7 +39,7 @@ public sealed partial class UserModel
     static void NotifyLevelChange()
     {
         // All four mean the same. Only the first has listeners at present.
-        EventGlobal.DispatchEvent(EventEnum.UIHomeEvent_LV);
+        EventGlobal.DispatchEvent(EventEnum.LevelChanged);
         EventGlobal.DispatchEvent(EventEnum.UpdateJewelChallenge);
         EventGlobal.DispatchEvent(EventEnum.UpdateFindTreaAndStarCup);
         EventGlobal.DispatchEvent(EventEnum.LockPass);

@@ -51,8 +51,8 @@ public sealed class TopBar : RectNode
         this.Listen(EventEnum.UpdateStarNum, stars.UpdateCount);
         // Stars are flying out of the bar. The event carries the seconds that this takes.
         this.Listen(EventKeys.UpdateDisplayStar, stars.UpdateCount);
-        this.KeepUpdated(ShowLives, EventEnum.UpdatePowerNum);
-        this.KeepUpdated(UpdateStarVisibility, EventEnum.UpdateStarNum, EventEnum.UIHomeEvent_LV);
+        this.KeepUpdated(ShowLives, EventEnum.LivesChanged);
+        this.KeepUpdated(UpdateStarVisibility, EventEnum.UpdateStarNum, EventEnum.LevelChanged);
     }
 
     /// <summary>The visible bar, or the newest one if there are several. Null if none is visible.</summary>

@@ -53,7 +53,7 @@ public class UserTests
         game.StartUp();
         Pay(ItemType.Life, 2);
         List<int> missing = [];
-        EventGlobal.AddEvent(EventEnum.UpdatePowerNum, _ => missing.Add(UserModel.Instance.MaxLives - UserModel.Instance.Lives));
+        EventGlobal.AddEvent(EventEnum.LivesChanged, _ => missing.Add(UserModel.Instance.MaxLives - UserModel.Instance.Lives));
         for (int minute = 1; minute <= 61; minute++)
         {
             now = now.AddMinutes(1);

@@ -100,7 +100,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
             Anchor = Anchor.TopRight, Offset = new(-14, -14), Size = new(70),
             Children = [teamLivesText = new Label("", TextStyles.OnRed with { Size = 42 })],
         });
-        this.KeepUpdated(ShowLives, EventEnum.UpdatePowerNum, EventEnum.TeamLifeChange);
+        this.KeepUpdated(ShowLives, EventEnum.LivesChanged, EventEnum.TeamLifeChange);
     }
 
     protected override void Refresh()

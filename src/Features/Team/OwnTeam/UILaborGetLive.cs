@@ -132,7 +132,7 @@ sealed class UILaborGetLive : RectNode
             if (secondsShown % RankInterval == 0) LoadRank();
         });
         this.Listen(EventEnum.UpdateCoinNum, ShowTopBar);
-        this.Listen(EventEnum.UpdatePowerNum, ShowTopBar);
+        this.Listen(EventEnum.LivesChanged, ShowTopBar);
         WhileLive(() => Chat.Changed += ShowMessages, () => Chat.Changed -= ShowMessages);
         this.KeepUpdated(() => ShowMessages());
 

@@ -138,7 +138,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
         Data.CurBoxLv++;
         Data.ReachBoxLv = Data.CurBoxLv * LevelsForAChest;
         SaveData();
-        EventGlobal.DispatchEvent(EventEnum.UIHomeEvent_LV);
+        EventGlobal.DispatchEvent(EventEnum.LevelChanged);
         return RewardFlight.Grant(rewards, ChangeReason.LvBox);
     }
 

@@ -88,7 +88,7 @@ public sealed partial class UIAgainView : UIPopUp
                 ],
             },
         ];
-        this.KeepUpdated(ShowCost, EventEnum.UpdatePowerNum);
+        this.KeepUpdated(ShowCost, EventEnum.LivesChanged);
     }
 
     protected override void Refresh()
