@@ -106,7 +106,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     void ShowEnd(Action? next = null)
     {
         EndRoundDuringRace();
-        UIBalloonFestivalView.OnShow(next, isEnd: true);
+        UIBalloonFestivalView.OnShow(next, isRoundOver: true);
     }
 
     /// <summary>The number of wins that the player still needs to reach the top, or 0 if no race is running.</summary>

@@ -28,15 +28,16 @@ public sealed partial class UIBalloonFestivalView : UIPage
     BalloonLane[] lanes = [];
 
     /// <summary>Whether the round is over.</summary>
-    bool isEnd;
+    bool isRoundOver;
 
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
 
     protected override bool ReplaysEntrance => true;
 
     /// <param name="onClosed">Called when the player has left the event's views.</param>
-    /// <param name="isEnd">Whether the round is over.</param>
-    public static void OnShow(Action? onClosed = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => view.isEnd = isEnd, onClosed);
+    /// <param name="isRoundOver">Whether the round is over.</param>
+    public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
+        UIManager.Instance.Show<UIBalloonFestivalView>(view => view.isRoundOver = isRoundOver, onClosed);
 
     public UIBalloonFestivalView() : base(
         "balloonrace", 0x3F8FF0, BalloonFestivalModel.BalloonRace,
@@ -92,7 +93,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         this.EachSecond(() =>
         {
             if (!IsOpen || !Race.HasEndedUndecided) return;
-            isEnd = true;
+            isRoundOver = true;
             Race.EndRoundDuringRace();
             UpdateBalloons();
         });
@@ -119,7 +120,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
     /// <summary>Shows the finish with the prize. If the round has ended before anyone arrived, shows a sign instead.</summary>
     void ShowFinish()
     {
-        roundOverSign.Active = isEnd && !Race.IsDecided;
+        roundOverSign.Active = isRoundOver && !Race.IsDecided;
         finish.Active = !roundOverSign.Active;
     }
 
@@ -142,7 +143,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         lanes = [.. racersByLane.Select(CreateLane).OrderBy(static lane => Race.IsSelf(lane.Racer))];
         laneGroup.Children = lanes;
         // If the player hasn't looked at the race today, its end is replayed from the ground.
-        bool isReplay = isEnd && Race.IsReshPos;
+        bool isReplay = isRoundOver && Race.IsReshPos;
         foreach (var lane in lanes)
         {
             // If the player's balloon has fallen, it starts at its old height.
@@ -179,7 +180,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
             if (Race.HasWon) SoundManager.Instance.PlaySound("3stage_victory.mp3");
             After(ResultDelay, ShowResult);
         }
-        continueButton.Active = isDecided || isEnd;
+        continueButton.Active = isDecided || isRoundOver;
         playButton.Active = !continueButton.Active;
         ShowFinish();
     }
@@ -207,10 +208,10 @@ public sealed partial class UIBalloonFestivalView : UIPage
         }
         else
         {
-            bool isLast = isEnd || !Race.HasTimeToWin;
+            bool isLast = isRoundOver || !Race.HasTimeToWin;
             var end = new EventEnd(BalloonFestivalModel.BalloonRace, "race", "airbasket_red", isLast ? TextId.RaceIsOver : TextId.SomebodyWasFaster)
             {
-                IsFlying = true, IsTimeUp = isEnd, SecondsLeft = isLast ? null : static () => Race.ScheduledSecondsLeft,
+                IsFlying = true, IsTimeUp = isRoundOver, SecondsLeft = isLast ? null : static () => Race.ScheduledSecondsLeft,
             };
             UIEventEnd.OnShow(end, OfferNextRace);
         }
@@ -231,6 +232,6 @@ public sealed partial class UIBalloonFestivalView : UIPage
     protected override void OnExit()
     {
         // A race that nobody has won has no result that would clear it.
-        if (isEnd && !Race.IsDecided) Race.ClearRace();
+        if (isRoundOver && !Race.IsDecided) Race.ClearRace();
     }
 }

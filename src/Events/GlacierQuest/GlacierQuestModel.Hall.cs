@@ -20,8 +20,8 @@ public sealed partial class GlacierQuestModel : ISummaryBeforeLevel
         }
     }
 
-    internal override void ShowPath(Action? next = null, bool isEnd = false, bool offersNextLevel = false) =>
-        UIGlacierQuestView.OnShow(next, isEnd, offersNextLevel);
+    internal override void ShowPath(Action? next = null, bool isRoundOver = false, bool offersNextLevel = false) =>
+        UIGlacierQuestView.OnShow(next, isRoundOver, offersNextLevel);
 
     protected override void ShowInvitation(Action? next = null) => UIGlacierStartView.OnShow(next);
 

@@ -152,8 +152,8 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
         SaveData();
     }
 
-    internal override void ShowPath(Action? next = null, bool isEnd = false, bool offersNextLevel = false) =>
-        UILavaAdvView.OnShow(next, isEnd, offersNextLevel);
+    internal override void ShowPath(Action? next = null, bool isRoundOver = false, bool offersNextLevel = false) =>
+        UILavaAdvView.OnShow(next, isRoundOver, offersNextLevel);
 
     protected override void ShowInvitation(Action? next = null) => UILavaStartView.OnShow(next);
 }

@@ -20,7 +20,7 @@ public abstract class CrossingPage : UIPage
     {
         Race = race;
         // The page has a countdown of its own, which shows that the round is over even if the next one has begun.
-        Add(new CountdownClock(() => IsEnd ? 0 : race.RoundSecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
+        Add(new CountdownClock(() => IsRoundOver ? 0 : race.RoundSecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
         // The tutorial finds nodes by their names.
         Content =
         [
@@ -65,7 +65,7 @@ public abstract class CrossingPage : UIPage
     protected RaceTheme Theme => Race.Theme;
 
     /// <summary>Whether the round is over. The page then shows the final state.</summary>
-    protected internal bool IsEnd { get; protected set; }
+    protected internal bool IsRoundOver { get; protected set; }
 
     /// <summary>The layers of the page from back to front: stones, racers, things in front of the racers, and texts and buttons.</summary>
     protected RectNode StoneLayer { get; }

@@ -21,9 +21,9 @@ public abstract partial class HundredRace<TModel, TData> : IHallButton, ILevelSt
         if (isDue && Participants.All<IHundredRace>().First(static race => race.HasNews) == this) queue.Add(next => ShowPath(next));
     }
 
-    /// <param name="isEnd">Whether the round is over.</param>
+    /// <param name="isRoundOver">Whether the round is over.</param>
     /// <param name="offersNextLevel">Whether the page has a button for the next level.</param>
-    internal abstract void ShowPath(Action? next = null, bool isEnd = false, bool offersNextLevel = false);
+    internal abstract void ShowPath(Action? next = null, bool isRoundOver = false, bool offersNextLevel = false);
 
     protected abstract void ShowInvitation(Action? next = null);
 
@@ -67,7 +67,7 @@ public abstract partial class HundredRace<TModel, TData> : IHallButton, ILevelSt
         {
             EndRound();
             next?.Invoke();
-        }, isEnd: true);
+        }, isRoundOver: true);
     }
 
     public override void QueueResult(AsyncQueue queue)

@@ -59,7 +59,7 @@ public abstract partial class RacePage
         boat.OffsetToX(300, 0.7f, Ease.OutQuad).From(1000);
         SoundManager.Instance.PlaySound("glacier6_boat.mp3");
         // After the end of the round, the player can only take the reward.
-        if (IsEnd) return;
+        if (IsRoundOver) return;
         SpeechLayer.Add(new TextButton(TextId.Claim, SailHome) { Style = ButtonStyle.Blue, Offset = new(-262, 146), Size = new(400, 160) });
         nextButton.Offset = new(220, 150);
     }

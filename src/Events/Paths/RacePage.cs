@@ -86,10 +86,10 @@ public abstract partial class RacePage : CrossingPage
     internal bool IsStepDone => phase != Phase.Playing;
 
     /// <param name="offersNextLevel">Whether the page has a button for the next level.</param>
-    protected static void Open<T>(Action? onClosed, bool isEnd, bool offersNextLevel) where T : RacePage, new() =>
+    protected static void Open<T>(Action? onClosed, bool isRoundOver, bool offersNextLevel) where T : RacePage, new() =>
         UIManager.Instance.Show<T>(page =>
         {
-            page.IsEnd = isEnd;
+            page.IsRoundOver = isRoundOver;
             page.offersNextLevel = offersNextLevel;
         }, onClosed);
 
@@ -119,7 +119,7 @@ public abstract partial class RacePage : CrossingPage
         CreateNextBoat();
         if (news is { HasChange: true, HasFallen: false }) PrepareTransition();
         Animate();
-        if (Race.PendingTutorial is { } tutorialName && !IsEnd)
+        if (Race.PendingTutorial is { } tutorialName && !IsRoundOver)
         {
             Race.MarkTutorialAsSeen();
             Add(tutorial = new UIActivityGuideView(tutorialName, this, FinishIfNoStep));
@@ -274,7 +274,7 @@ public abstract partial class RacePage : CrossingPage
         // If the round ends while the page is open, show its end. Otherwise the player could start a level that doesn't count, or miss the
         // reward in the boat.
         bool offersMore = phase == Phase.OfferingBoat || offersNextLevel && phase == Phase.Resting;
-        if (offersMore && IsOpen && !IsEnd && Race.RoundSecondsLeft < 1) Race.ShowEnd();
+        if (offersMore && IsOpen && !IsRoundOver && Race.RoundSecondsLeft < 1) Race.ShowEnd();
     }
 
     /// <summary>Shows the step as it is at the current time.</summary>
@@ -414,14 +414,14 @@ public abstract partial class RacePage : CrossingPage
         else if (boatNode is not null)
         {
             OfferBoat(boatNode);
-            if (IsEnd) buttonText = TextId.Claim;
+            if (IsRoundOver) buttonText = TextId.Claim;
         }
         else
         {
             if (FindStone(news.To) is { } stone) stone.IsOccupied = true;
-            if (IsEnd) ShowSpeech(TextId.RaceIsOver);
+            if (IsRoundOver) ShowSpeech(TextId.RaceIsOver);
             else ShowSpeech(news.HasChange ? Theme.ProgressTextId : Theme.WinNextLevelTextId);
-            if (offersNextLevel && !IsEnd) buttonText = TextId.Play;
+            if (offersNextLevel && !IsRoundOver) buttonText = TextId.Play;
         }
         ShowNextButton(buttonText);
     }
@@ -472,8 +472,8 @@ public abstract partial class RacePage : CrossingPage
 
     void OnNext()
     {
-        if (phase == Phase.OfferingBoat && !IsEnd) SendBoatOff();
-        else if (offersNextLevel && !IsEnd && phase == Phase.Resting && Race.IsRacing) OpenNextLevelPopUp();
+        if (phase == Phase.OfferingBoat && !IsRoundOver) SendBoatOff();
+        else if (offersNextLevel && !IsRoundOver && phase == Phase.Resting && Race.IsRacing) OpenNextLevelPopUp();
         else OnCloseClick();
     }
 
@@ -483,7 +483,7 @@ public abstract partial class RacePage : CrossingPage
     /// </summary>
     public override void OnCloseClick()
     {
-        if (phase == Phase.OfferingBoat && IsEnd) SailHome();
+        if (phase == Phase.OfferingBoat && IsRoundOver) SailHome();
         else if (IsStepDone && phase != Phase.Sailing) Close();
         else speed = SkipSpeed;
     }

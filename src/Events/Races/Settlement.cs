@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// then settles the round, which pays the player's prize once. If there is still no reply a day after the end, or the room no longer
 /// exists, the saved scores decide.
 /// <code>
-/// public override void QueueResult(AsyncQueue queue) => result.QueueResult(queue, next => UITreasureRankView.OnShow(next, isEnd: true));
+/// public override void QueueResult(AsyncQueue queue) => result.QueueResult(queue, next => UITreasureRankView.OnShow(next, isRoundOver: true));
 /// // In the page, which settles the round and shows the granted rewards:
 /// result.Await(this, () => ShowPlace(result.Settle()));
 /// </code>

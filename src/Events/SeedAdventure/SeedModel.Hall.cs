@@ -88,5 +88,5 @@ public sealed partial class SeedModel : IHallButton, IStake
     {
         EndRound();
         next?.Invoke();
-    }, isEnd: true);
+    }, isRoundOver: true);
 }

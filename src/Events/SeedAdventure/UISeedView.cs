@@ -8,7 +8,7 @@ public sealed partial class UISeedView : UIPage
     readonly StepPath path;
     readonly PlayButton nextButton;
     readonly RectNode speechLayer, summit;
-    bool isFirst, isEnd, isOpenedByPlayer;
+    bool isFirst, isRoundOver, isOpenedByPlayer;
 
     static SeedModel Model => SeedModel.Instance;
 
@@ -17,19 +17,19 @@ public sealed partial class UISeedView : UIPage
 
     /// <param name="onClosed">Called when the page closes. Null if the player has opened the page, which then has a button to play on.</param>
     /// <param name="isFirst">Whether this is the introduction, which shows the whole path.</param>
-    /// <param name="isEnd">Whether the round is over.</param>
-    public static void OnShow(Action? onClosed = null, bool isFirst = false, bool isEnd = false) =>
+    /// <param name="isRoundOver">Whether the round is over.</param>
+    public static void OnShow(Action? onClosed = null, bool isFirst = false, bool isRoundOver = false) =>
         UIManager.Instance.Show<UISeedView>(view =>
         {
             view.isFirst = isFirst;
-            view.isEnd = isEnd;
+            view.isRoundOver = isRoundOver;
             view.isOpenedByPlayer = onClosed is null;
         }, onClosed);
 
     public UISeedView() : base("seedpath", 0x57B531, SeedModel.Beanstalk, secondsLeft: null, ShowHelp)
     {
         // The page has a countdown of its own, which stays at 0 after the end even if the next round has begun.
-        Add(new CountdownClock(() => isEnd ? 0 : Model.RoundSecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
+        Add(new CountdownClock(() => isRoundOver ? 0 : Model.RoundSecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
         Content =
         [
             new Button { Anchor = Anchor.Fill, Tapped = () => path!.SpeedUp() },
@@ -108,7 +108,7 @@ public sealed partial class UISeedView : UIPage
         else if (hasFallen)
         {
             // After the event, don't say that the seed will climb up again.
-            if (!isEnd) ShowSpeech(BlownDown);
+            if (!isRoundOver) ShowSpeech(BlownDown);
         }
         else if (isFirst) ShowSpeech(WinsLiftTheSeed);
         if (rewards.Count > 0) UIRewardBoxView.OnShow(rewards, ShowNextButton, UIRewardBoxView.ChestNumberOf(isTop ? "chest_gold" : "chest_green"));
@@ -116,7 +116,7 @@ public sealed partial class UISeedView : UIPage
     }
 
     /// <summary>Whether the button starts the next level. At the top there is nothing more to win.</summary>
-    bool OffersLevel => isOpenedByPlayer && !isEnd && Model.CanClimb;
+    bool OffersLevel => isOpenedByPlayer && !isRoundOver && Model.CanClimb;
 
     void ShowNextButton()
     {

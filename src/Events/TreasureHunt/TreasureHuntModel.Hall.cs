@@ -37,7 +37,7 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
 
     void OnHallButton()
     {
-        if (Result.IsResultDue) UITreasureRankView.OnShow(isEnd: true);
+        if (Result.IsResultDue) UITreasureRankView.OnShow(isRoundOver: true);
         else if (!IsOpen) UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (HasJoined) UITreasureRankView.OnShow();
         else UITreasureStarView.OnShow();
@@ -58,7 +58,7 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
 
     public override void QueueResult(AsyncQueue queue)
     {
-        if (Result.IsResultDue) Result.QueueResult(queue, static next => UITreasureRankView.OnShow(next, isEnd: true));
+        if (Result.IsResultDue) Result.QueueResult(queue, static next => UITreasureRankView.OnShow(next, isRoundOver: true));
         else EndRound();
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class UITreasureRankView
     {
         Hunt.HuntEnd = GameTime.Seconds;
         Hunt.Result.PretendScoresAreFinal();
-        OnShow(isEnd: true);
+        OnShow(isRoundOver: true);
     }
 
     /// <summary>Opens a room of fifty players, with the player at the given place.</summary>

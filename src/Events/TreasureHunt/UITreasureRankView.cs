@@ -29,7 +29,7 @@ public sealed partial class UITreasureRankView : UIPage
     readonly TextButton play, claim;
     IReadOnlyList<RoomPlayer> rows = [];
     IReadOnlyList<RewardFlight> unseenPrizes = [];
-    bool isEnd;
+    bool isRoundOver;
     float listBottom;
 
     /// <summary>The bollard on which the parrot sits, from 0; -1 until the page has been shown.</summary>
@@ -42,9 +42,9 @@ public sealed partial class UITreasureRankView : UIPage
 
     protected override bool ReplaysEntrance => true;
 
-    /// <param name="isEnd">Whether the hunt is over and the page shows the result.</param>
-    public static void OnShow(Action? next = null, bool isEnd = false) =>
-        UIManager.Instance.Show<UITreasureRankView>(view => view.isEnd = isEnd, next);
+    /// <param name="isRoundOver">Whether the hunt is over and the page shows the result.</param>
+    public static void OnShow(Action? next = null, bool isRoundOver = false) =>
+        UIManager.Instance.Show<UITreasureRankView>(view => view.isRoundOver = isRoundOver, next);
 
     public UITreasureRankView()
         : base("treasurehunt", 0x18A999, TreasureHuntModel.TreasureHunt, static () => Hunt.RoundSecondsLeft, Explain)
@@ -109,8 +109,8 @@ public sealed partial class UITreasureRankView : UIPage
         Hunt.FollowChanges(this, ShowRows);
         Hunt.Result.WatchForEnd(this, () =>
         {
-            if (isEnd) return;
-            isEnd = true;
+            if (isRoundOver) return;
+            isRoundOver = true;
             Refresh();
         });
         // The help button pulses until the player has opened the help once.
@@ -150,13 +150,13 @@ public sealed partial class UITreasureRankView : UIPage
         StopRoutines();
         unseenPrizes = [];
         int slot = Math.Clamp(Hunt.WinsInARow, 0, bollardNumbers.Length - 1);
-        if (isEnd || parrotSlot < 0 || parrotSlot == slot) SeatParrot(slot);
+        if (isRoundOver || parrotSlot < 0 || parrotSlot == slot) SeatParrot(slot);
         else
         {
             SeatParrot(parrotSlot);
             After(0.7f, () => Run(HopTo(slot)));
         }
-        play.Active = !isEnd;
+        play.Active = !isRoundOver;
         claim.Active = false;
         result.Active = false;
         noPrizeText.Active = false;
@@ -164,7 +164,7 @@ public sealed partial class UITreasureRankView : UIPage
         PlaceList(bottom: 230);
         ShowRows();
         list.ScrollTo(Hunt.Place - 1, seconds: 0);
-        if (isEnd)
+        if (isRoundOver)
         {
             Hunt.Result.Await(this, ShowResult);
             return;
@@ -181,7 +181,7 @@ public sealed partial class UITreasureRankView : UIPage
         parrot.Offset = TreasureBeach.ToScreen(TreasureBeach.SeatPosition(slot));
         // On the last bollard, the speech bubble is on the other side.
         bool isLast = slot == bollardNumbers.Length - 1;
-        bubble.Active = !isEnd;
+        bubble.Active = !isRoundOver;
         bubble.Offset = new(isLast ? parrot.Offset.X - 250 : MathF.Min(parrot.Offset.X + 252, 396), parrot.Offset.Y + 200);
         int side = isLast ? 1 : -1;
         pointer.Anchor = isLast ? Anchor.Right : Anchor.Left;

@@ -209,7 +209,7 @@ public class HundredRaceTests
         var page = WaitForStep<UILavaAdvView>(game);
         GameTime.Move(TimeSpan.FromDays(2));
         HallHome.Instance!.ShowNews();
-        Assert.True(game.Driver.RunUntil(() => page.IsEnd));
+        Assert.True(game.Driver.RunUntil(() => page.IsRoundOver));
         page.OnCloseClick();
         game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.IsOpen<UIEventEnd>());
