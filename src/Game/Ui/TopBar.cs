@@ -14,7 +14,7 @@ public sealed class TopBar : RectNode
     /// </summary>
     public static readonly Vector2 HallOffset = new(0, -70), OffsetBesideCloseButton = new(-52, -90);
 
-    static readonly TextStyle numbers = TextStyles.OnBlue with { Size = 44 };
+    static readonly TextStyle numberStyle = TextStyles.OnBlue with { Size = 44 };
 
     readonly Counter coins, stars;
     readonly RectNode lives, addIcon;
@@ -33,7 +33,7 @@ public sealed class TopBar : RectNode
                 Size = new(224, 92),
                 Children =
                 [
-                    lifeTimeText = new Label("", numbers with { Size = 40 }) { SmallestSize = 28, Wrap = false },
+                    lifeTimeText = new Label("", numberStyle with { Size = 40 }) { SmallestSize = 28, Wrap = false },
                     heart = CreateIcon("heart"),
                     lifeCount = new Label("", TextStyles.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
                     addIcon = CreatePlusSign(),
@@ -159,7 +159,7 @@ public sealed class TopBar : RectNode
         {
             this.type = type;
             Size = new(width, 92);
-            Children = [number = new Label("", numbers) { IsCounter = true }, Icon = TopBar.CreateIcon(picture), plusSign = CreatePlusSign()];
+            Children = [number = new Label("", numberStyle) { IsCounter = true }, Icon = TopBar.CreateIcon(picture), plusSign = CreatePlusSign()];
             IsButton = onTapped is not null;
             this.KeepUpdated(() => number.Text = I18N.FormatNumber(Shown));
         }
