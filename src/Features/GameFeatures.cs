@@ -48,7 +48,7 @@ public sealed class GameFeatures : FeatureList
         () => PiggyBankModel.Instance,
         () => DailyEventModel.Instance,
         () => TeamLeagueModel.Instance,
-        () => TurnTableNewModel.Instance,
+        () => WheelOfTwelveModel.Instance,
         () => TeamDailyReward.Instance,
         () => TeamModel.Instance,
         () => FilmPlayer.Instance,

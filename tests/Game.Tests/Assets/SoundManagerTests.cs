@@ -54,10 +54,10 @@ public sealed class SoundManagerTests : IDisposable
     {
         game.StartUp();
         string home = Audio.Music!;
-        UIManager.Instance.Show<UITurntableNewView>(onClosed: static () => UIManager.Instance.Show<UICoinReserveView>());
+        UIManager.Instance.Show<UIWheelOfTwelveView>(onClosed: static () => UIManager.Instance.Show<UICoinReserveView>());
         game.Driver.FinishTransitions();
         Assert.Equal("place_wheel", Audio.Music);
-        UIManager.Instance.Hide<UITurntableNewView>();
+        UIManager.Instance.Hide<UIWheelOfTwelveView>();
         game.Driver.RunSeconds(2);
         Assert.Equal("place_piggybank", Audio.Music);
         UIManager.Instance.Hide<UICoinReserveView>();

@@ -11,7 +11,7 @@ public class ClosingTests
         [nameof(UITaskDailyView)] = UITaskDailyView.OnShow,
         [nameof(UIDailyEventView)] = UIDailyEventView.OnShow,
         [nameof(UISeasonPassView)] = UISeasonPassView.OnShow,
-        [nameof(UITurntableNewView)] = UITurntableNewView.OnShow,
+        [nameof(UITurntableNewView)] = UIWheelOfTwelveView.OnShow,
         [nameof(UICoinReserveView)] = UICoinReserveView.OnShow,
         [nameof(UISignChest)] = UISignChest.OnShow,
         [nameof(UIVideoFreeLiveView)] = UIVideoFreeLiveView.OnShow,

@@ -12,17 +12,17 @@ public sealed class WheelTests
     public void TwelveTurnsGiveEachPrizeOnceAndTopPrizesAsPlanned()
     {
         using var game = Start();
-        var wheel = TurnTableNewModel.Instance;
+        var wheel = WheelOfTwelveModel.Instance;
         for (int cycle = 0; cycle < 200; cycle++)
         {
             wheel.SetUpWheel();
             var order = wheel.Data.RandomResult!;
-            Assert.Equal(Enumerable.Range(0, TurnTableNewModel.SlotCount), order.Order());
-            int[] great = [.. Enumerable.Range(0, TurnTableNewModel.SlotCount).Where(turn => TurnTableNewModel.IsGreat(order[turn]))];
+            Assert.Equal(Enumerable.Range(0, WheelOfTwelveModel.SlotCount), order.Order());
+            int[] great = [.. Enumerable.Range(0, WheelOfTwelveModel.SlotCount).Where(turn => WheelOfTwelveModel.IsGreat(order[turn]))];
             Assert.InRange(great[0], 1, 5);
-            Assert.All(wheel.Data.AwardPosList!.Index(), slot => Assert.Equal(TurnTableNewModel.IsGreat(slot.Index), slot.Item.PrizeLevel == 1));
+            Assert.All(wheel.Data.AwardPosList!.Index(), slot => Assert.Equal(WheelOfTwelveModel.IsGreat(slot.Index), slot.Item.PrizeLevel == 1));
         }
-        for (int turn = 0; turn < TurnTableNewModel.SlotCount; turn++) wheel.PlayTurn()!.Value.Prize.ShowAllInCounter();
+        for (int turn = 0; turn < WheelOfTwelveModel.SlotCount; turn++) wheel.PlayTurn()!.Value.Prize.ShowAllInCounter();
         Assert.Null(wheel.PlayTurn());
         Assert.False(wheel.IsShowCheck());
     }
@@ -43,9 +43,9 @@ public sealed class WheelTests
         void Visit(int day, bool isOpen, int turnsSoFar, int newTurns)
         {
             using var game = Start(store, friday.AddDays(day));
-            Assert.Equal(isOpen, TurnTableNewModel.Instance.IsShownInHall());
-            Assert.Equal(turnsSoFar, TurnTableNewModel.Instance.Data.ClickNum);
-            for (int turn = 0; turn < newTurns; turn++) TurnTableNewModel.Instance.PlayTurn()!.Value.Prize.ShowAllInCounter();
+            Assert.Equal(isOpen, WheelOfTwelveModel.Instance.IsShownInHall());
+            Assert.Equal(turnsSoFar, WheelOfTwelveModel.Instance.Data.ClickNum);
+            for (int turn = 0; turn < newTurns; turn++) WheelOfTwelveModel.Instance.PlayTurn()!.Value.Prize.ShowAllInCounter();
         }
     }
 
@@ -61,14 +61,14 @@ public sealed class WheelTests
         bool IsVideoOffered(int day, bool watches = false)
         {
             using var game = Start(store, friday.AddDays(day));
-            Assert.True(TurnTableNewModel.Instance.IsShownInHall());
-            UITurntableNewView.OnShow();
+            Assert.True(WheelOfTwelveModel.Instance.IsShownInHall());
+            UIWheelOfTwelveView.OnShow();
             game.Driver.FinishTransitions();
-            var video = UIManager.Instance.GetView<UITurntableNewView>()!.AdButton;
+            var video = UIManager.Instance.GetView<UIWheelOfTwelveView>()!.AdButton;
             bool isOffered = video.IsLive;
             if (!watches) return isOffered;
             game.Driver.Tap(video);
-            Assert.True(game.Driver.RunUntil(static () => TurnTableNewModel.Instance.Data.ClickNum == 1, timeout: 60));
+            Assert.True(game.Driver.RunUntil(static () => WheelOfTwelveModel.Instance.Data.ClickNum == 1, timeout: 60));
             return isOffered;
         }
     }
@@ -77,7 +77,7 @@ public sealed class WheelTests
     public void TopPrizeTaskIsOpenOnlyWhileTheWheelHasOne()
     {
         using var game = Start(at: friday);
-        var wheel = TurnTableNewModel.Instance;
+        var wheel = WheelOfTwelveModel.Instance;
         Assert.True(wheel.IsShownInHall());
         wheel.Data.RandomResult = [0, 3, 6, 1, 9, 2, 4, 5, 7, 8, 10, 11];
         List<bool> isTaskOpenAfterTurn = [];
@@ -97,24 +97,24 @@ public sealed class WheelTests
         long coins;
         using (var game = Start(store))
         {
-            TurnTableNewModel.Instance.SetUpWheel();
+            WheelOfTwelveModel.Instance.SetUpWheel();
             Player.AddCurrency(5000, ItemType.Coin, ChangeReason.GM);
-            UITurntableNewView.OnShow();
+            UIWheelOfTwelveView.OnShow();
             game.Driver.FinishTransitions();
-            var view = UIManager.Instance.GetView<UITurntableNewView>()!;
-            var prize = TurnTableNewModel.Instance.PrizeOf(TurnTableNewModel.Instance.Data.RandomResult![0]);
+            var view = UIManager.Instance.GetView<UIWheelOfTwelveView>()!;
+            var prize = WheelOfTwelveModel.Instance.PrizeOf(WheelOfTwelveModel.Instance.Data.RandomResult![0]);
             view.SpinButton.Tapped();
             view.SpinButton.Tapped();
             coins = 6000 - 300 + (prize.ItemId == ItemId.Coin ? prize.Amount : 0);
             Assert.Equal(coins, Player.Coin);
-            Assert.Equal(1, TurnTableNewModel.Instance.Data.ClickNum);
+            Assert.Equal(1, WheelOfTwelveModel.Instance.Data.ClickNum);
             Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIRewardsView>(), timeout: 8));
             Assert.Empty(game.LoggedProblems);
         }
         using (Start(store))
         {
             Assert.Equal(coins, Player.Coin);
-            Assert.Equal(1, TurnTableNewModel.Instance.Data.ClickNum);
+            Assert.Equal(1, WheelOfTwelveModel.Instance.Data.ClickNum);
         }
     }
 
@@ -126,12 +126,12 @@ public sealed class WheelTests
     {
         using var game = Start(at: new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero));
         Assert.DoesNotContain("turntable", Schedule.Instance.FindDuePopUps());
-        var button = ((IHallButton)TurnTableNewModel.Instance).HallButton;
+        var button = ((IHallButton)WheelOfTwelveModel.Instance).HallButton;
         Assert.True(button.IsShown());
         Assert.Equal(4 * 3600, button.SecondsLeft!());
         button.Tapped();
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetView<UITurntableView>()!.AdButton);
+        game.Driver.Tap(UIManager.Instance.GetView<UIClassicWheelView>()!.AdButton);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardsView>, timeout: 60));
         Assert.False(button.IsShown());
         Assert.Empty(game.LoggedProblems);
@@ -141,15 +141,15 @@ public sealed class WheelTests
     public void ClassicWheelChargesOnceAndPicksPrizesByWeight()
     {
         using var game = Start();
-        UITurntableView.OnShow();
+        UIClassicWheelView.OnShow();
         game.Driver.FinishTransitions();
-        var view = UIManager.Instance.GetView<UITurntableView>()!;
+        var view = UIManager.Instance.GetView<UIClassicWheelView>()!;
         long coinsBefore = Player.Coin;
         view.CoinButton.Tapped();
         view.CoinButton.Tapped();
         Assert.InRange(Player.Coin, coinsBefore - 500, coinsBefore + 1500);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIRewardsView>(), timeout: 10));
-        int[] fields = [.. Enumerable.Range(0, 2000).Select(_ => UITurntableView.PickIndex([0, 300, 700]))];
+        int[] fields = [.. Enumerable.Range(0, 2000).Select(_ => UIClassicWheelView.PickIndex([0, 300, 700]))];
         Assert.DoesNotContain(0, fields);
         Assert.InRange(fields.Count(static field => field == 1), 500, 700);
         Assert.Empty(game.LoggedProblems);

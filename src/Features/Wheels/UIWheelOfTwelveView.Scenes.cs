@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UITurntableNewView
+public sealed partial class UITurntableNewView // alias UIWheelOfTwelveView
 {
     [PictureScene("wheel-twelve")]
     static void Picture(Host host) => Show(host, turns: 3);
 
     [PictureScene("wheel-twelve-empty")]
-    static void Empty(Host host) => Show(host, turns: TurnTableNewModel.SlotCount);
+    static void Empty(Host host) => Show(host, turns: WheelOfTwelveModel.SlotCount);
 
     static void Show(Host host, int turns)
     {
@@ -22,6 +22,6 @@ public sealed partial class UITurntableNewView
     {
         Picture(host);
         new Driver(host).RunSeconds(0.5f);
-        UIManager.Instance.GetView<UITurntableNewView>()?.SpinButton.Tapped();
+        UIManager.Instance.GetView<UIWheelOfTwelveView>()?.SpinButton.Tapped();
     }
 }

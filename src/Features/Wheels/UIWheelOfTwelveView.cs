@@ -3,9 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Twelve prizes around a wheel, four of them great. A pointer spins past them, slows down and stops at the prize that was won.
 /// </summary>
-public sealed partial class UITurntableNewView : UIPage
+public sealed partial class UITurntableNewView : UIPage // alias UIWheelOfTwelveView
 {
-    const float RingRadius = 372, TurnSeconds = 3, SlotAngle = 360f / TurnTableNewModel.SlotCount;
+    const float RingRadius = 372, TurnSeconds = 3, SlotAngle = 360f / WheelOfTwelveModel.SlotCount;
 
     const int FullRotations = 3;
 
@@ -20,7 +20,7 @@ public sealed partial class UITurntableNewView : UIPage
     bool isTurning;
     RewardFlight? wonPrize;
 
-    static TurnTableNewModel Wheel => TurnTableNewModel.Instance;
+    static WheelOfTwelveModel Wheel => WheelOfTwelveModel.Instance;
 
     static bool HasPrizes => Wheel.IsShowCheck();
 
@@ -28,7 +28,7 @@ public sealed partial class UITurntableNewView : UIPage
 
     internal Button AdButton { get; }
 
-    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITurntableNewView>(onClosed: onClosed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIWheelOfTwelveView>(onClosed: onClosed);
 
     public UITurntableNewView() : base("wheel", 0xF2495C, WheelOfTwelve, () => Wheel.SecondsLeft, hasCounters: true)
     {
@@ -58,11 +58,11 @@ public sealed partial class UITurntableNewView : UIPage
         [
             pointer = new Image { Sprite = Things.LargeSpriteOf("wheelpointer"), Size = new(440), Pivot = new(0.455f, 0.69f) },
             new Image { Sprite = Things.LargeSpriteOf("star"), Size = new(250) }.Repeat(Reactions.SlowPulse),
-            .. cells = [.. Enumerable.Range(0, TurnTableNewModel.SlotCount).Select(CreateCell)],
+            .. cells = [.. Enumerable.Range(0, WheelOfTwelveModel.SlotCount).Select(CreateCell)],
         ];
     }
 
-    static TurnTableNewItem CreateCell(int slot) => new(slot) { Offset = FairWheel.PointAt((float)slot / TurnTableNewModel.SlotCount, RingRadius) };
+    static TurnTableNewItem CreateCell(int slot) => new(slot) { Offset = FairWheel.PointAt((float)slot / WheelOfTwelveModel.SlotCount, RingRadius) };
 
     protected override void Refresh()
     {
@@ -128,8 +128,8 @@ public sealed partial class UITurntableNewView : UIPage
         // The last prize is no surprise, so it has no animation. At this point, PlayTurn has already taken the prize from the wheel.
         if (HasPrizes)
         {
-            int distance = (slot - currentSlot + TurnTableNewModel.SlotCount) % TurnTableNewModel.SlotCount;
-            int steps = FullRotations * TurnTableNewModel.SlotCount + distance;
+            int distance = (slot - currentSlot + WheelOfTwelveModel.SlotCount) % WheelOfTwelveModel.SlotCount;
+            int steps = FullRotations * WheelOfTwelveModel.SlotCount + distance;
             int litStep = 0;
             double start = Host.Current.Clock.Now;
             while (Host.Current.Clock.Now - start < TurnSeconds)
@@ -141,7 +141,7 @@ public sealed partial class UITurntableNewView : UIPage
                 if (step != litStep)
                 {
                     litStep = step;
-                    LightUp((currentSlot + litStep) % TurnTableNewModel.SlotCount);
+                    LightUp((currentSlot + litStep) % WheelOfTwelveModel.SlotCount);
                     // There are eight of these sounds.
                     SoundManager.Instance.PlaySound($"turn{litStep % 8}.mp3");
                 }
@@ -196,10 +196,10 @@ sealed class TurnTableNewItem : Image
     readonly RewardCell prize;
     readonly Image glow;
 
-    public TurnTableNewItem(int slot) : base(TurnTableNewModel.IsGreat(slot) ? Skins.GoldRow : Skins.BlueCard)
+    public TurnTableNewItem(int slot) : base(WheelOfTwelveModel.IsGreat(slot) ? Skins.GoldRow : Skins.BlueCard)
     {
         this.slot = slot;
-        float size = TurnTableNewModel.IsGreat(slot) ? 194 : 142;
+        float size = WheelOfTwelveModel.IsGreat(slot) ? 194 : 142;
         Size = new(size);
         Children =
         [
@@ -210,8 +210,8 @@ sealed class TurnTableNewItem : Image
 
     public void Show()
     {
-        prize.Init(TurnTableNewModel.Instance.PrizeOf(slot));
-        prize.IsClaimed = TurnTableNewModel.Instance.IsAwardGet(slot);
+        prize.Init(WheelOfTwelveModel.Instance.PrizeOf(slot));
+        prize.IsClaimed = WheelOfTwelveModel.Instance.IsAwardGet(slot);
         Tint = prize.IsClaimed ? new(0.72f, 0.72f, 0.82f) : Colour.White;
     }
 

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UITurntableView
+public sealed partial class UITurntableView // alias UIClassicWheelView
 {
     [PictureScene("wheel")]
     static void Picture(Host host)
@@ -16,6 +16,6 @@ public sealed partial class UITurntableView
     {
         Picture(host);
         new Driver(host).RunSeconds(0.5f);
-        UIManager.Instance.GetView<UITurntableView>()?.CoinButton.Tapped();
+        UIManager.Instance.GetView<UIClassicWheelView>()?.CoinButton.Tapped();
     }
 }

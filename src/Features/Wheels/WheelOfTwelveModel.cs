@@ -25,7 +25,8 @@ public class TurnTableNewData
 /// <summary>
 /// A wheel of twelve prizes, four of them great. Each turn wins one of the remaining prizes. Their order is chosen when the wheel is set up.
 /// </summary>
-public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNewData>, IPlayerActionSource, IHallButton, IHallPopUps, ITesterCommands
+public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNewData>, // alias WheelOfTwelveModel
+    IPlayerActionSource, IHallButton, IHallPopUps, ITesterCommands
 {
     public const int SlotCount = 12;
 
@@ -166,8 +167,8 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     /// <summary>One button for both wheels. It opens the classic one while this one isn't available.</summary>
     HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 50, "luckywheel", () =>
     {
-        if (IsShownInHall()) UITurntableNewView.OnShow();
-        else UITurntableView.OnShow();
+        if (IsShownInHall()) UIWheelOfTwelveView.OnShow();
+        else UIClassicWheelView.OnShow();
     })
     {
         IsShown = () => IsShownInHall() || ClassicSecondsLeft > 0, SceneryToPreload = "wheel",
@@ -177,13 +178,13 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Set up the wheel of twelve", SetUpWheel) { Picture = "luckywheel" },
-        new("Open the classic wheel", static () => UITurntableView.OnShow()),
+        new("Open the classic wheel", static () => UIClassicWheelView.OnShow()),
     ];
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("turntable_12slot", UITurntableNewView.OnShow) { IsDue = IsShownInHall },
-        new("turntable", UITurntableView.OnShow),
+        new("turntable_12slot", UIWheelOfTwelveView.OnShow) { IsDue = IsShownInHall },
+        new("turntable", UIClassicWheelView.OnShow),
     ];
 
     [Obsolete("Use IsShownInHall")] public bool IsShowIcon() => IsShownInHall();

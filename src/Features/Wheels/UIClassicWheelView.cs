@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The classic wheel: a disc with eight prizes that turns below a pointer.</summary>
-public sealed partial class UITurntableView : UIPage
+public sealed partial class UITurntableView : UIPage // alias UIClassicWheelView
 {
     const int FieldCount = 8, FullRotations = 7;
 
@@ -25,9 +25,9 @@ public sealed partial class UITurntableView : UIPage
 
     internal Button AdButton { get; }
 
-    public static void OnShow(Action onClosed) => UIManager.Instance.Show<UITurntableView>(onClosed: onClosed);
+    public static void OnShow(Action onClosed) => UIManager.Instance.Show<UIClassicWheelView>(onClosed: onClosed);
 
-    public static void OnShow() => UIManager.Instance.Show<UITurntableView>();
+    public static void OnShow() => UIManager.Instance.Show<UIClassicWheelView>();
 
     public UITurntableView() : base("wheel", 0x3C9CFF, LuckyWheel, hasCounters: true)
     {
