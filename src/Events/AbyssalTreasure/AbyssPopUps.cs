@@ -25,7 +25,7 @@ public sealed partial class UIAbyssalTreasureStartView : UIEventStart
 
     protected override ItemAmount? Gift => new(ItemId.SilverTicket, 1);
 
-    protected override void OnAccepted(Action next) => UIAbyssalTreasureModelView.OnShow(next);
+    protected override void OnAccepted(Action next) => UIAbyssView.OnShow(next);
 }
 
 /// <summary>Shown after a dive: the treasures in the bag turn into points one by one, then all rewards are shown.</summary>

@@ -70,10 +70,10 @@ static class AbyssScenes
     }
 
     [PictureScene("abyss")]
-    static void Deep(Host host) => DiveTo(host, DiveModel.Gold, level: 7, static () => UIAbyssalTreasureView.OnShow());
+    static void Deep(Host host) => DiveTo(host, DiveModel.Gold, level: 7, static () => UIDiveView.OnShow());
 
     [PictureScene("abyss-shallow")]
-    static void Shallow(Host host) => DiveTo(host, DiveModel.Silver, level: 1, static () => UIAbyssalTreasureView.OnShow());
+    static void Shallow(Host host) => DiveTo(host, DiveModel.Silver, level: 1, static () => UIDiveView.OnShow());
 
     [PictureScene("abyss-won")]
     static void Won(Host host) => OpenBox(host, DiveModel.Silver, level: 5, isSafe: true);
@@ -86,7 +86,7 @@ static class AbyssScenes
     {
         MeetOctopus(box: 3);
         PayOctopus();
-        UIAbyssalTreasureView.OnShow();
+        UIDiveView.OnShow();
     });
 
     [PictureScene("abyss-tasks")]
@@ -113,8 +113,8 @@ static class AbyssScenes
     static void OpenBox(Host host, int type, int level, bool isSafe) => DiveTo(host, type, isSafe ? level + 1 : level, () =>
     {
         if (!isSafe) MeetOctopus(box: 0);
-        UIAbyssalTreasureView.OnShow();
-        var view = UIManager.Instance.GetView<UIAbyssalTreasureView>()!;
+        UIDiveView.OnShow();
+        var view = UIManager.Instance.GetView<UIDiveView>()!;
         int box = isSafe ? Dive.Data.PropsCurinfos.First(static box => box.Value is not null).Key : 0;
         view.PlayOpening(view.Boxes[box], level, isSafe);
     });

@@ -135,7 +135,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         Dive.SaveData();
     }
 
-    protected override void OpenPage(Action? onClosed) => UIAbyssalTreasureModelView.OnShow(onClosed);
+    protected override void OpenPage(Action? onClosed) => UIAbyssView.OnShow(onClosed);
 
     public override void QueueIntroduction(AsyncQueue queue) => queue.Add(next =>
     {

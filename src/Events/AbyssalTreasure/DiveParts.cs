@@ -149,7 +149,7 @@ sealed class DepthRope : RectNode
         int next = level + 1;
         for (; next < levels && next <= level + ShownLevels; next++)
         {
-            var mark = next % UIAbyssalTreasureView.SpecialInterval == 0 ? CreateBuoy(96, 0xB070FF) : CreateBuoy(76, 0x3A78B0);
+            var mark = next % UIDiveView.SpecialInterval == 0 ? CreateBuoy(96, 0xB070FF) : CreateBuoy(76, 0x3A78B0);
             marks.Add(WithLevel(mark, next, fontSize: 38, y: YOf(next)));
         }
         if (level < levels)

@@ -22,12 +22,12 @@ public class AbyssJourneyTests
         UserModel.Instance.SetLevel(70);
         UIHallView.OnShow();
         online.Driver.Press<UIAbyssalTreasureStartView>(static view => view.MainButton());
-        online.Driver.WaitFor<UIAbyssalTreasureModelView>();
+        online.Driver.WaitFor<UIAbyssView>();
 
         // The first ticket is free, and a tutorial comes with the first dive.
         TutorialModel.Instance.ShowStep(TutorialId);
-        online.Driver.Press<UIAbyssalTreasureModelView>(static _ => (Button)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!);
-        online.Driver.WaitFor<UIAbyssalTreasureView>();
+        online.Driver.Press<UIAbyssView>(static _ => (Button)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!);
+        online.Driver.WaitFor<UIDiveView>();
         Assert.Equal(0, Dive.Data.SilverTickets);
         Assert.True(Dive.IsDiving);
         Assert.Equal(1, Activity.Data.TaskInCollect[(int)EventTask.StartDives]);
@@ -48,14 +48,14 @@ public class AbyssJourneyTests
         Dive.Data.CurLevel = 5;
         Dive.Data.Props = new() { [1000] = new(1000, 500), [2001] = new(2001, 1) };
         online.PassTime(TimeSpan.FromDays(7));
-        Assert.True(online.Driver.VisitUntilOpen<UIAbyssalTreasureView>());
+        Assert.True(online.Driver.VisitUntilOpen<UIDiveView>());
         Assert.True(Activity.IsOver);
         Assert.True(Dive.IsDiving);
         // After the dive's page was closed, a button in the hall leads back to it.
         UIManager.Instance.CloseAll(UILayer.Dialog);
         online.Driver.WaitForNews();
         online.Driver.Tap(UIHallView.Instance!.Descendants<EventButton>().Single(static button => button.IsLive && button.Descendants<Label>().Any(IsContinue)));
-        online.Driver.WaitFor<UIAbyssalTreasureView>();
+        online.Driver.WaitFor<UIDiveView>();
         long coins = UserModel.Instance.Coin;
         Dive.GoHome();
         // Too late for the leaderboard

@@ -39,7 +39,7 @@ public sealed class AbyssTests : IDisposable
 
     static DiveModel Dive => DiveModel.Instance;
 
-    static UIAbyssalTreasureView Page => UIManager.Instance.GetView<UIAbyssalTreasureView>()!;
+    static UIDiveView Page => UIManager.Instance.GetView<UIDiveView>()!;
 
     static bool IsOpen<T>() where T : UIPanel => UIManager.Instance.IsOpen<T>();
 
@@ -195,7 +195,7 @@ public sealed class AbyssTests : IDisposable
         Assert.Equal(savedDive, JsonUtil.ToJson(Dive.Data));
         ((IHallButton)Activity).HallButton.Tapped();
         game.Driver.FinishTransitions();
-        Assert.True(IsOpen<UIAbyssalTreasureView>());
+        Assert.True(IsOpen<UIDiveView>());
 
         // The player has paid to go on, but hasn't opened the next box yet.
         while (Dive.TryOpenBox(2)) { }
@@ -213,7 +213,7 @@ public sealed class AbyssTests : IDisposable
         int coinsInBag = Dive.Data.Props.GetValueOrDefault(ItemId.Coin)?.Amount ?? 0;
         for (int visit = 0; visit < 2; visit++)
         {
-            UIAbyssalTreasureModelView.OnShow();
+            UIAbyssView.OnShow();
             game.Driver.FinishTransitions();
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }
@@ -231,30 +231,30 @@ public sealed class AbyssTests : IDisposable
     {
         var giveUpButton = new Vector2(-320, 150 - 1080);
         DiveUntilBox(DiveModel.Gold, isSafe: false, level: 2);
-        UIAbyssalTreasureView.OnShow();
+        UIDiveView.OnShow();
         game.Driver.RunSeconds(0.5f);
         Page.PlayOpening(Page.Boxes[0], Dive.Data.CurLevel, isSafe: false);
         for (int i = 0; i < 30; i++)
         {
             game.Driver.Tap(giveUpButton);
             game.Driver.Tap(i % 2 == 0 ? Page.Boxes[2] : Page.CloseBtn);
-            if (IsOpen<UIAbyssalTreasureFailView>()) break;
+            if (IsOpen<UIOctopusView>()) break;
         }
         game.Driver.Tap(giveUpButton);
-        Assert.True(IsOpen<UIAbyssalTreasureFailView>());
+        Assert.True(IsOpen<UIOctopusView>());
         Assert.True(Dive.Data.IsFail);
 
         // The offer comes back however it was closed.
         foreach (RectNode button in (RectNode[])[Page.Boxes[1], Page.CloseBtn])
         {
-            UIManager.Instance.GetView<UIAbyssalTreasureFailView>()!.Close();
+            UIManager.Instance.GetView<UIOctopusView>()!.Close();
             game.Driver.FinishTransitions();
-            Assert.False(IsOpen<UIAbyssalTreasureFailView>());
+            Assert.False(IsOpen<UIOctopusView>());
             game.Driver.Tap(button);
             game.Driver.FinishTransitions();
-            Assert.True(IsOpen<UIAbyssalTreasureFailView>());
+            Assert.True(IsOpen<UIOctopusView>());
         }
-        Assert.True(IsOpen<UIAbyssalTreasureView>());
+        Assert.True(IsOpen<UIDiveView>());
     }
 
     /// <summary>Played by taps alone: dives, pays the octopus, returns with the treasures and is back on the event's start page.</summary>
@@ -263,26 +263,26 @@ public sealed class AbyssTests : IDisposable
     {
         TutorialModel.Instance.SkipAll();
         int rescues = 0, returns = 0;
-        UIAbyssalTreasureModelView.OnShow();
+        UIAbyssView.OnShow();
         for (int dive = 0; dive < 12; dive++)
         {
             int lastLevel = 3 + dive % 5;
             TapStart();
             for (int tap = 0; tap < 300 && Dive.IsDiving; tap++)
             {
-                if (IsOpen<UIAbyssalTreasureFailView>()) AnswerOctopus();
+                if (IsOpen<UIOctopusView>()) AnswerOctopus();
                 else if (Dive.CanGoHome && Dive.Data.CurLevel > lastLevel && !Dive.IsWin) TapReturn();
                 else game.Driver.Tap(Page.Boxes[tap % 4]);
                 game.Driver.RunSeconds(0.4f);
             }
             Assert.False(Dive.IsDiving);
-            for (int i = 0; i < 40 && IsOpen<UIAbyssalTreasureView>(); i++)
+            for (int i = 0; i < 40 && IsOpen<UIDiveView>(); i++)
             {
                 game.Driver.Tap(Vector2.Zero);
                 game.Driver.RunSeconds(0.5f);
             }
-            Assert.False(IsOpen<UIAbyssalTreasureView>());
-            Assert.True(IsOpen<UIAbyssalTreasureModelView>());
+            Assert.False(IsOpen<UIDiveView>());
+            Assert.True(IsOpen<UIAbyssView>());
         }
         Assert.Equal(Dive.Data.PointScore, Activity.Score);
         Assert.True(rescues > 0);
@@ -297,7 +297,7 @@ public sealed class AbyssTests : IDisposable
             game.Driver.Tap(startButton);
             game.Driver.Tap(startButton);
             game.Driver.FinishTransitions();
-            Assert.True(IsOpen<UIAbyssalTreasureView>());
+            Assert.True(IsOpen<UIDiveView>());
             Assert.Equal(tickets - 1, Dive.Data.SilverTickets);
             Assert.False(IsOpen<UIContestTasks<AbyssalActivityModel>>());
         }
@@ -319,7 +319,7 @@ public sealed class AbyssTests : IDisposable
 
         void TapReturn()
         {
-            game.Driver.Press<UIAbyssalTreasureView>(static page => page.MainButton());
+            game.Driver.Press<UIDiveView>(static page => page.MainButton());
             game.Driver.Press<UIQuestionView>(static question => question.Descendants<TextButton>().Last());
             game.Driver.RunSeconds(0.3f);
             if (!Dive.IsDiving) returns++;
@@ -337,7 +337,7 @@ public sealed class AbyssTests : IDisposable
         RestartGame();
         ((IHallButton)Activity).HallButton.Tapped();
         game.Driver.FinishTransitions();
-        Assert.True(IsOpen<UIAbyssalTreasureView>());
+        Assert.True(IsOpen<UIDiveView>());
         Assert.True(Activity.IsOver);
         Assert.True(AblyssalGiftModel.SecondsLeft > 0);
         Assert.False(AblyssalGiftModel.Instance.IsCanBuy(0));
@@ -347,8 +347,8 @@ public sealed class AbyssTests : IDisposable
         game.Driver.FinishTransitions();
         bool canDiveAgain = Dive.StartDive(DiveModel.Silver);
         Assert.False(canDiveAgain);
-        UIManager.Instance.GetView<UIAbyssalTreasureModelView>()!.OnCloseClick();
-        Assert.False(IsOpen<UIAbyssalTreasureModelView>());
+        UIManager.Instance.GetView<UIAbyssView>()!.OnCloseClick();
+        Assert.False(IsOpen<UIAbyssView>());
         Assert.Equal(0, Activity.Score);
         Assert.Equal(0, Dive.Data.SilverTickets);
         Assert.Equal(ActivityStatus.FirstOpen, Schedule.Instance.CheckActivityStatus(Activity.Node, HallEvents.IsTakingPart(Activity.Node)));
@@ -362,14 +362,14 @@ public sealed class AbyssTests : IDisposable
     public void PrizeIsMailedEvenWhileTheEventPageIsOpen()
     {
         Activity.Data.TotalScore = 500;
-        UIAbyssalTreasureModelView.OnShow();
+        UIAbyssView.OnShow();
         game.Driver.FinishTransitions();
         GameTime.Move(TimeSpan.FromDays(5));
         TimeUpdateMgr.SendTimeEvents();
         Assert.True(game.Driver.RunUntil(static () => MailModel.Instance.Data.InforList.Count > 0, timeout: 2));
         Assert.Equal("ID1467", Assert.Single(MailModel.Instance.Data.Mails).TitleId);
-        game.Driver.Press<UIAbyssalTreasureModelView>(static page => page.MainButton());
+        game.Driver.Press<UIAbyssView>(static page => page.MainButton());
         game.Driver.FinishTransitions();
-        Assert.False(IsOpen<UIAbyssalTreasureModelView>());
+        Assert.False(IsOpen<UIAbyssView>());
     }
 }

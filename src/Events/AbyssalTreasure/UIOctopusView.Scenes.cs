@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIAbyssalTreasureFailView
+public sealed partial class UIAbyssalTreasureFailView // alias UIOctopusView
 {
     [PictureScene("abyss-octopus")]
     static void Picture(Host host) => AbyssScenes.DiveTo(host, DiveModel.Gold, level: 7, static () =>

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The main page of the abyssal treasure. The player starts or continues a dive here and opens the pages of the <see cref="EventHub"/>.
 /// After the event's end the page opens once more, for the exchange and the album.
 /// </summary>
-public sealed partial class UIAbyssalTreasureModelView : UIPage
+public sealed partial class UIAbyssalTreasureModelView : UIPage // alias UIAbyssView
 {
     const int TutorialId = 1100009;
 
@@ -29,12 +29,12 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
     /// <param name="onClosed">Called when the player leaves the event.</param>
     public static void OnShow(Action? onClosed = null)
     {
-        UIManager.Instance.Show<UIAbyssalTreasureModelView>(onClosed: onClosed);
-        if (Dive.IsDiving) UIManager.Instance.GetView<UIAbyssalTreasureModelView>()!.ContinueDive();
+        UIManager.Instance.Show<UIAbyssView>(onClosed: onClosed);
+        if (Dive.IsDiving) UIManager.Instance.GetView<UIAbyssView>()!.ContinueDive();
     }
 
     public UIAbyssalTreasureModelView()
-        : base("abyssal", 0x1A9CC0, AbyssalActivityModel.SunkenTreasure, static () => Activity.RoundSecondsLeft, UIAbyssalTreasureView.Help)
+        : base("abyssal", 0x1A9CC0, AbyssalActivityModel.SunkenTreasure, static () => Activity.RoundSecondsLeft, UIDiveView.Help)
     {
         Content =
         [
@@ -162,7 +162,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         else UIContestTasks<AbyssalActivityModel>.OnShow(UpdateControls);
     }
 
-    void ContinueDive() => UIAbyssalTreasureView.OnShow(Refresh);
+    void ContinueDive() => UIDiveView.OnShow(Refresh);
 
     /// <summary>Continues a dive. After the end of the event, opens the exchange, or closes the page if there is nothing to exchange.</summary>
     void OnContinueTapped()

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The page of a dive. On each level the player opens one of four boxes, and the rewards stay in the bag until the player swims home.
 /// Further down it gets darker, the music slows down and more eyes watch. An interrupted dive continues where it was.
 /// </summary>
-public sealed class UIAbyssalTreasureView : UIPage
+public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
 {
     internal const string OthersHoldTreasure = "ID36106";
 
@@ -52,7 +52,7 @@ public sealed class UIAbyssalTreasureView : UIPage
 
     internal IReadOnlyList<DiveBox> Boxes => boxes;
 
-    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIAbyssalTreasureView>(onClosed: onClosed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIDiveView>(onClosed: onClosed);
 
     internal static void Help() => UIPictureHelpView.OnShow(AbyssalActivityModel.SunkenTreasure,
         ("reef", "ticket_silver", "ID36113"), // Each dive costs a ticket. Do tasks to earn more.
@@ -144,7 +144,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         return
         [
             .. OpeningPictures(Material),
-            .. boxPositions.Select(box => Things.LargeSpriteOf($"abyss_{nextMaterial}_{box.Ornament}")), UIAbyssalTreasureFailView.ThievingOctopus,
+            .. boxPositions.Select(box => Things.LargeSpriteOf($"abyss_{nextMaterial}_{box.Ornament}")), UIOctopusView.ThievingOctopus,
         ];
     }
 
@@ -262,7 +262,7 @@ public sealed class UIAbyssalTreasureView : UIPage
 
     // The octopus
 
-    void OfferRansom() => UIAbyssalTreasureFailView.OnShow(() =>
+    void OfferRansom() => UIOctopusView.OnShow(() =>
     {
         if (!IsOpen) return;
         ink.FadeTo(0, 0.4f).Then(() => ink.Active = false);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIAbyssalTreasureModelView
+public sealed partial class UIAbyssalTreasureModelView // alias UIAbyssView
 {
     [PictureScene("abyss-hub")]
     static void Picture(Host host) => AbyssScenes.Begin(host, static () => OnShow());
@@ -17,5 +17,5 @@ public sealed partial class UIAbyssalTreasureModelView
     [PictureScene("abyss-waits")]
     static void UnfinishedDive(Host host) =>
         // OnShow would continue the dive at once.
-        AbyssScenes.DiveTo(host, DiveModel.Silver, level: 4, static () => UIManager.Instance.Show<UIAbyssalTreasureModelView>());
+        AbyssScenes.DiveTo(host, DiveModel.Silver, level: 4, static () => UIManager.Instance.Show<UIAbyssView>());
 }

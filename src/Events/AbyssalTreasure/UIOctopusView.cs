@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Shown when the octopus holds the bag. The player pays it with coins, after which the other three boxes are safe, or gives up the bag.
 /// </summary>
-public sealed partial class UIAbyssalTreasureFailView : UIPopUp
+public sealed partial class UIAbyssalTreasureFailView : UIPopUp // alias UIOctopusView
 {
     /// <summary>For this many seconds the player can't give up, because a touch may still have been meant for a box.</summary>
     const float GiveUpDelay = 0.6f;
@@ -33,7 +33,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIPopUp
 
     /// <param name="onClosed">Called when the view has closed. The model knows whether the player has paid, given up or not decided
     /// yet.</param>
-    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIAbyssalTreasureFailView>(onClosed: onClosed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIOctopusView>(onClosed: onClosed);
 
     public UIAbyssalTreasureFailView() => Children =
     [
@@ -73,7 +73,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIPopUp
             ],
         },
         safeBoxes = new RectNode("boxes"),
-        new TextI18N(UIAbyssalTreasureView.OthersHoldTreasure, TextStyles.Outlined(0x06264A) with { Size = 52, Fill = 0xFFF3B0 })
+        new TextI18N(UIDiveView.OthersHoldTreasure, TextStyles.Outlined(0x06264A) with { Size = 52, Fill = 0xFFF3B0 })
         {
             Offset = new(0, -618), Size = new(960, 80), Wrap = false, SmallestSize = 32,
         },
@@ -105,7 +105,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIPopUp
         demandText.SetText(BribeForSilence, I18N.FormatNumber(Dive.Price));
         bag.Count = dive.Props.Count;
         bag.ScrollTo(0);
-        string material = UIAbyssalTreasureView.MaterialOf(dive.CurLevel);
+        string material = UIDiveView.MaterialOf(dive.CurLevel);
         var closedBoxes = ornaments.Where((_, box) => !dive.BoxStates.GetValueOrDefault(box));
         safeBoxes.Children = [.. closedBoxes.Select((ornament, i) => new RectNode
         {
