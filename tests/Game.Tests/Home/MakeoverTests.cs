@@ -63,7 +63,7 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(Makeover.IsAnnounced);
         Assert.False(Data.IsUnLock);
         Visit(12);
-        Assert.True(UIManager.Instance.IsOpen<UIHomeClothStartView>());
+        Assert.True(UIManager.Instance.IsOpen<UIMakeoverStartView>());
         Assert.True(Makeover.IsRunning);
         Assert.False(Makeover.IsAnnounced);
         Assert.Equal(7 * 86400, Makeover.SecondsLeft, 2.0);
@@ -108,13 +108,13 @@ public sealed class MakeoverTests : IDisposable
         Visit(12);
         button.Tapped();
         Assert.Equal(0, button.DownloadProgress!());
-        Assert.False(UIManager.Instance.IsOpen<UIHomeClothStartView>());
+        Assert.False(UIManager.Instance.IsOpen<UIMakeoverStartView>());
         Assert.False(Makeover.IsRunning);
 
         assets.Register(cafe, static () => new CatCafe());
         Assert.True(game.Driver.RunUntil(() => button.DownloadProgress() is null, timeout: 10));
         Visit(12);
-        Assert.True(UIManager.Instance.IsOpen<UIHomeClothStartView>());
+        Assert.True(UIManager.Instance.IsOpen<UIMakeoverStartView>());
         Assert.True(Makeover.IsRunning);
     }
 
@@ -126,11 +126,11 @@ public sealed class MakeoverTests : IDisposable
         Makeover.BeginNextMakeover();
         ((IHallButton)Makeover).HallButton.Tapped();
         game.Driver.FinishTransitions();
-        UIManager.Instance.GetView<UIHomeClothStartView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIMakeoverStartView>()!.OnCloseClick();
         game.Driver.FinishTransitions();
         Assert.True(Makeover.IsRunning);
         Visit(12);
-        Assert.False(UIManager.Instance.IsOpen<UIHomeClothStartView>(), "The player is invited twice.");
+        Assert.False(UIManager.Instance.IsOpen<UIMakeoverStartView>(), "The player is invited twice.");
     }
 
     /// <summary>Another feature that has something to show in the hall, after the makeover.</summary>
@@ -159,10 +159,10 @@ public sealed class MakeoverTests : IDisposable
             () => laterPopUp,
         ];
         Player.SetLevel(12, static () => UIHallView.OnShow());
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIHomeClothStartView>()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIMakeoverStartView>()));
         Makeover.MarkStoryAsTold();
         game.Driver.RunSeconds(1);
-        game.Driver.Tap(UIManager.Instance.GetView<UIHomeClothStartView>()!.StartButton);
+        game.Driver.Tap(UIManager.Instance.GetView<UIMakeoverStartView>()!.StartButton);
         game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetView<UIMakeoverView>()!;
         if (needsStars)
@@ -233,7 +233,7 @@ public sealed class MakeoverTests : IDisposable
         Visit(12);
         Makeover.MarkStoryAsTold();
         Makeover.AddStars(500);
-        UIManager.Instance.GetView<UIHomeClothStartView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIMakeoverStartView>()!.OnCloseClick();
         game.Driver.RunSeconds(0.5f);
         UIMakeoverView.OnShow();
         var view = UIManager.Instance.GetView<UIMakeoverView>()!;
@@ -263,9 +263,9 @@ public sealed class MakeoverTests : IDisposable
         view.OnCloseClick();
         Assert.True(game.Driver.RunUntil(() => !view.IsBusy, timeout: 20));
         game.Driver.RunSeconds(1);
-        Assert.False(UIManager.Instance.IsOpen<UIHomeClothDialogView>());
+        Assert.False(UIManager.Instance.IsOpen<UIStoryView>());
         UIMakeoverView.OnShow();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIHomeClothDialogView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIStoryView>));
     }
 
     [Fact]
@@ -277,8 +277,8 @@ public sealed class MakeoverTests : IDisposable
 
         bool IsSpeakerMoving(bool isHappy)
         {
-            UIHomeClothDialogView.OnShow(["ID1137"], speaker, isHappy);
-            var view = UIManager.Instance.GetView<UIHomeClothDialogView>()!;
+            UIStoryView.OnShow(["ID1137"], speaker, isHappy);
+            var view = UIManager.Instance.GetView<UIStoryView>()!;
             var picture = view.Descendants<Image>().Single(static image => image.Sprite == Things.LargeSpriteOf(speaker));
             bool isMoving = game.Driver.RunUntil(() => picture.Scale != Vector3.One, timeout: 2);
             view.Close();
@@ -302,15 +302,15 @@ public sealed class MakeoverTests : IDisposable
         OpenStagedMakeover();
         Makeover.AddStars(1000);
         bool isInHall = false;
-        UIHomeClothStartView.OnShow(() => isInHall = true);
+        UIMakeoverStartView.OnShow(() => isInHall = true);
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetView<UIHomeClothStartView>()!.StartButton);
+        game.Driver.Tap(UIManager.Instance.GetView<UIMakeoverStartView>()!.StartButton);
         game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetView<UIMakeoverView>()!;
         for (int step = 0; step < 400 && !isInHall; step++)
         {
             game.Driver.RunSeconds(0.5f);
-            bool waitsForTap = UIManager.Instance.IsOpen<UIHomeClothDialogView>() || UIManager.Instance.IsOpen<UIRewardBoxView>();
+            bool waitsForTap = UIManager.Instance.IsOpen<UIStoryView>() || UIManager.Instance.IsOpen<UIRewardBoxView>();
             if (waitsForTap) game.Driver.Tap(Vector2.Zero);
             else if (!view.IsBusy && view.BuildButtons.Any()) game.Driver.Tap(view.BuildButtons.First());
         }
@@ -349,7 +349,7 @@ public sealed class MakeoverTests : IDisposable
     public void OnlyWonLevelsPayStars(bool wins)
     {
         Visit(13);
-        UIManager.Instance.GetView<UIHomeClothStartView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIMakeoverStartView>()!.OnCloseClick();
         Player.SetLevel(13, RunningLevel.StartAttempt);
         var level = RunningLevel.Instance;
         Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickObjects: true, AcceptsTouches: true }));

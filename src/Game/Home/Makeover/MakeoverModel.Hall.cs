@@ -82,7 +82,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         else
         {
             Start();
-            UIHomeClothStartView.OnShow();
+            UIMakeoverStartView.OnShow();
         }
     }
 
@@ -124,7 +124,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
                 return;
             }
             Start();
-            UIHomeClothStartView.OnShow(next);
+            UIMakeoverStartView.OnShow(next);
         });
     }
 

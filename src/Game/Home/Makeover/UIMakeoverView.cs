@@ -169,7 +169,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
             return;
         }
         offers.DestroyChildren();
-        UIHomeClothDialogView.OnShow(Model.Makeover!.Story, SpeakerOf(isHappy: false), isHappy: false, () =>
+        UIStoryView.OnShow(Model.Makeover!.Story, SpeakerOf(isHappy: false), isHappy: false, () =>
         {
             Model.MarkStoryAsTold();
             OfferParts();
@@ -320,7 +320,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
         {
             // Pifu is the speaker's look: 1 after the makeover, when the owner is happy.
             bool isDialogOver = false, isHappy = partConfig.Pifu == 1;
-            UIHomeClothDialogView.OnShow([partConfig.DialogId], SpeakerOf(isHappy), isHappy, () => isDialogOver = true);
+            UIStoryView.OnShow([partConfig.DialogId], SpeakerOf(isHappy), isHappy, () => isDialogOver = true);
             yield return Wait.Until(() => isDialogOver);
         }
         if (Model.TakeUnseenRewards(out int chest) is { Count: > 0 } rewards)

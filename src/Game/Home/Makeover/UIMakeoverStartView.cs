@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Introduces a makeover. Players who haven't unlocked it yet can start a level from here instead.</summary>
-public sealed partial class UIHomeClothStartView : UIPopUp
+public sealed partial class UIHomeClothStartView : UIPopUp // alias UIMakeoverStartView
 {
     readonly PopUpPanel panel;
     readonly Image picture, padlock, conditionFrame;
@@ -13,7 +13,7 @@ public sealed partial class UIHomeClothStartView : UIPopUp
 
     internal TextButton StartButton { get; }
 
-    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIHomeClothStartView>(onClosed: onClosed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIMakeoverStartView>(onClosed: onClosed);
 
     public UIHomeClothStartView() => Children =
     [

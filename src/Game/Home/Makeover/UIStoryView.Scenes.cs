@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIHomeClothDialogView
+public sealed partial class UIHomeClothDialogView // alias UIStoryView
 {
     [PictureScene("makeover-story")]
     static void Picture(Host host)

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A character tells a story line by line. A tap completes the current line or goes on to the next one.</summary>
-public sealed partial class UIHomeClothDialogView : UIPanel
+public sealed partial class UIHomeClothDialogView : UIPanel // alias UIStoryView
 {
     const float LetterSeconds = 0.03f, SlideSeconds = 0.45f, DialogY = 340, HiddenY = -800;
 
@@ -20,7 +20,7 @@ public sealed partial class UIHomeClothDialogView : UIPanel
     /// <param name="speaker">The name of the speaker's picture.</param>
     /// <param name="isHappy">Whether the speaker is happy, because the work is done.</param>
     public static void OnShow(IReadOnlyList<string> lines, string speaker, bool isHappy, Action? onClosed = null) =>
-        UIManager.Instance.Show<UIHomeClothDialogView>(view => view.story = (lines, speaker, isHappy), onClosed);
+        UIManager.Instance.Show<UIStoryView>(view => view.story = (lines, speaker, isHappy), onClosed);
 
     public UIHomeClothDialogView()
     {

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIHomeClothStartView
+public sealed partial class UIHomeClothStartView // alias UIMakeoverStartView
 {
     [PictureScene("makeover-start")]
     static void Picture(Host host)
