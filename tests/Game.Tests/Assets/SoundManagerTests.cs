@@ -54,13 +54,13 @@ public sealed class SoundManagerTests : IDisposable
     {
         game.StartUp();
         string home = Audio.Music!;
-        UIManager.Instance.Show<UIWheelOfTwelveView>(onClosed: static () => UIManager.Instance.Show<UICoinReserveView>());
+        UIManager.Instance.Show<UIWheelOfTwelveView>(onClosed: static () => UIManager.Instance.Show<UIPiggyBankView>());
         game.Driver.FinishTransitions();
         Assert.Equal("place_wheel", Audio.Music);
         UIManager.Instance.Hide<UIWheelOfTwelveView>();
         game.Driver.RunSeconds(2);
         Assert.Equal("place_piggybank", Audio.Music);
-        UIManager.Instance.Hide<UICoinReserveView>();
+        UIManager.Instance.Hide<UIPiggyBankView>();
         game.Driver.RunSeconds(2);
         Assert.Equal(home, Audio.Music);
     }

@@ -23,9 +23,9 @@ public sealed class PiggyTests
         Assert.All(coinsPerWin, static coins => Assert.InRange(coins, 1, 60));
         Assert.Equal(0, coinsWhenFull);
         Assert.Equal(2700, PiggyBank.Data.CollectGold);
-        UICoinReserveView.OnShow();
+        UIPiggyBankView.OnShow();
         game.Driver.FinishTransitions();
-        var view = UIManager.Instance.GetView<UICoinReserveView>()!;
+        var view = UIManager.Instance.GetView<UIPiggyBankView>()!;
         view.BuyButton.Tapped();
         view.BuyButton.Tapped();
         game.Driver.RunSeconds(0.2f);
@@ -42,9 +42,9 @@ public sealed class PiggyTests
     {
         using var game = Start(new(), day);
         PiggyBank.AddCoinsForWin();
-        UICoinReserveView.OnShow();
+        UIPiggyBankView.OnShow();
         game.Driver.RunSeconds(2);
-        var view = UIManager.Instance.GetView<UICoinReserveView>()!;
+        var view = UIManager.Instance.GetView<UIPiggyBankView>()!;
         var hint = view.Descendants<TextI18N>().Single(static text => text.Text.Contains("2,700", StringComparison.Ordinal));
         game.Driver.Tap(view.BuyButton);
         Assert.True(game.Driver.RunUntil(() => hint.Scale.X > 1.05f, timeout: 1));
@@ -100,9 +100,9 @@ public sealed class PiggyTests
         {
             Assert.True(PiggyBank.IsCountdownOver());
             int next = 0;
-            UICoinReserveView.OnShow(() => next++);
+            UIPiggyBankView.OnShow(() => next++);
             game.Driver.FinishTransitions();
-            game.Driver.Tap(UIManager.Instance.GetView<UICoinReserveView>()!.CloseBtn);
+            game.Driver.Tap(UIManager.Instance.GetView<UIPiggyBankView>()!.CloseBtn);
             Assert.True(UIManager.Instance.IsOpen<UICoinReserveTipsView>());
             Assert.Equal(0, next);
             game.Driver.RunSeconds(1);

@@ -158,7 +158,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         return coins > 0 && IsShownInHall() ? new("coin", coins, HallPlace.CoinReserve) : null;
     }
 
-    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 40, "piggybank", () => UICoinReserveView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 40, "piggybank", () => UIPiggyBankView.OnShow())
     {
         IsShown = IsShownInHall, SceneryToPreload = "piggybank", FlightTargets = [HallPlace.CoinReserve],
         Progress = () => (Data.CollectGold, Math.Max(Data.MaxCollect, 1)), IsGlowing = IsFull, FullText = static () => I18N.GetText(TextId.Full),
@@ -172,7 +172,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("piggy", UICoinReserveView.OnShow) { IsDue = IsShownInHall, Kind = PopUpKind.Offer },
+        new("piggy", UIPiggyBankView.OnShow) { IsDue = IsShownInHall, Kind = PopUpKind.Offer },
     ];
 
     [Obsolete("Use StartNew")] public void RestartData() => StartNew();

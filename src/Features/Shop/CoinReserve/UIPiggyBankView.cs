@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The page of the piggy bank, which stands on a chest of drawers. When it is full, the player can pay to open it.</summary>
-public sealed partial class UICoinReserveView : UIPage
+public sealed partial class UICoinReserveView : UIPage // alias UIPiggyBankView
 {
     const float PigSize = 800;
 
@@ -24,7 +24,7 @@ public sealed partial class UICoinReserveView : UIPage
 
     internal PriceButton BuyButton { get; }
 
-    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UICoinReserveView>(onClosed: onClosed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIPiggyBankView>(onClosed: onClosed);
 
     public UICoinReserveView() : base("piggybank", 0xF2609A, PiggyBankTitle, hasCounters: true)
     {
@@ -165,7 +165,7 @@ public sealed class UICoinReserveTipsView : UIPopUp
     public UICoinReserveTipsView() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel(UICoinReserveView.PiggyBankTitle, OnCloseClick)
+        PopUp = new PopUpPanel(UIPiggyBankView.PiggyBankTitle, OnCloseClick)
         {
             Scene = new("shop", groundDistance: 530), Size = new(900, 1190),
             Content =

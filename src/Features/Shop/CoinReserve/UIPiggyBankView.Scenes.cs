@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UICoinReserveView
+public sealed partial class UICoinReserveView // alias UIPiggyBankView
 {
     [PictureScene("piggy")]
     static void Picture(Host host) => Show(host, coins: 1320);
