@@ -6,11 +6,11 @@ public class VideoLadderTests
 
     static CoinLadderModel Ladder => CoinLadderModel.Instance;
 
-    static UIVideoMeterView Open(TestGame game)
+    static UICoinLadderView Open(TestGame game)
     {
-        UIVideoMeterView.OnShow();
+        UICoinLadderView.OnShow();
         game.Driver.FinishTransitions();
-        return UIManager.Instance.GetView<UIVideoMeterView>()!;
+        return UIManager.Instance.GetView<UICoinLadderView>()!;
     }
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at)
@@ -37,7 +37,7 @@ public class VideoLadderTests
             game.Driver.Tap(view.FreeButton);    // too fast
             Assert.Equal(1, Ladder.Step);
             Assert.Equal(coinsBefore + coins[0], UserModel.Instance.Coin);
-            UIManager.Instance.Hide<UIVideoMeterView>();
+            UIManager.Instance.Hide<UICoinLadderView>();
             Assert.Equal(0, RewardFlight.AmountInFlight(ItemType.Coin));    // closing the view completes the counter
             Open(game);
 

@@ -86,12 +86,12 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
         SaveData();
     }
 
-    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 60, "clapperboard", () => UIVideoMeterView.OnShow())
+    HallButtonInfo IHallButton.HallButton => new(HallSide.Left, SortOrder: 60, "clapperboard", () => UICoinLadderView.OnShow())
     {
         IsShown = HasStepsLeft, SecondsLeft = () => SecondsLeft, Progress = () => (Step, StepCount), RedDot = RedDotType.HallShopFreeAd,
     };
 
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("video_ladderCoin", UIVideoMeterView.OnShow) { IsDue = HasStepsLeft }];
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("video_ladderCoin", UICoinLadderView.OnShow) { IsDue = HasStepsLeft }];
 
     /// <summary>Returns the number of steps taken today, which is saved as text in the schedule's record.</summary>
     static int StepsTaken(ScheduleOccurrence occurrence) =>

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIVideoMeterView
+public sealed partial class UIVideoMeterView // alias UICoinLadderView
 {
     [PictureScene("coin-ladder")]
     static void Picture(Host host)
@@ -20,7 +20,7 @@ public sealed partial class UIVideoMeterView
         UserModel.Instance.SetLevel(20, () =>
         {
             OnShow();
-            UIManager.Instance.GetView<UIVideoMeterView>()!.OnStepTapped();
+            UIManager.Instance.GetView<UICoinLadderView>()!.OnStepTapped();
         });
     }
 }

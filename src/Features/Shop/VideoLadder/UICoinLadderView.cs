@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The coin ladder, which winds up through a little cinema. With each video, the cat climbs a step. The last step has the best reward.
 /// </summary>
-public sealed partial class UIVideoMeterView : UIPage
+public sealed partial class UIVideoMeterView : UIPage // alias UICoinLadderView
 {
     const float StepX = 210, StepDistance = 330, FirstStepY = 110, StepsBottom = 470, CatSize = 300;
 
@@ -23,9 +23,9 @@ public sealed partial class UIVideoMeterView : UIPage
 
     static CoinLadderModel Ladder => CoinLadderModel.Instance;
 
-    public static void OnShow(Action notifyClose) => UIManager.Instance.Show<UIVideoMeterView>(onClosed: notifyClose);
+    public static void OnShow(Action notifyClose) => UIManager.Instance.Show<UICoinLadderView>(onClosed: notifyClose);
 
-    public static void OnShow() => UIManager.Instance.Show<UIVideoMeterView>();
+    public static void OnShow() => UIManager.Instance.Show<UICoinLadderView>();
 
     public UIVideoMeterView() : base("cinema", 0xF2495C, VideoLadder, () => Ladder.SecondsLeft, hasCounters: true) => Content =
     [
