@@ -289,9 +289,9 @@ public sealed class OfferTests
         long coinsBefore = Player.Coin;
         int timesContinued = 0;
         for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(ScheduleNode.n_lvComplete); i++) Player.SetLevel(41 + i);
-        UIResultAdTipsView.OnShow(() => timesContinued++);
+        UIAdBreakView.OnShow(() => timesContinued++);
         game.Driver.FinishTransitions();
-        View<UIResultAdTipsView>().BuyButton.Tapped();
+        View<UIAdBreakView>().BuyButton.Tapped();
         game.Driver.RunSeconds(4);
         Assert.False(UIManager.Instance.IsOpen<UIFilmView>());
         Assert.True(game.Driver.RunUntil(() =>
@@ -312,8 +312,8 @@ public sealed class OfferTests
         long coinsBefore = Player.Coin;
         int timesContinued = 0;
         for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(ScheduleNode.n_lvComplete); i++) Player.SetLevel(41 + i);
-        UIResultAdTipsView.OnShow(() => timesContinued++);
-        var view = View<UIResultAdTipsView>();
+        UIAdBreakView.OnShow(() => timesContinued++);
+        var view = View<UIAdBreakView>();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIFilmView>(), timeout: 5));
         Assert.True(game.Driver.RunUntil(() =>
         {
@@ -325,7 +325,7 @@ public sealed class OfferTests
         Assert.Equal(coinsBefore + 30, Player.Coin);
         Assert.Equal(1, timesContinued);
         // The next video isn't due yet.
-        UIResultAdTipsView.OnShow(() => timesContinued++);
+        UIAdBreakView.OnShow(() => timesContinued++);
         Assert.Equal(2, timesContinued);
         Assert.Empty(game.LoggedProblems);
     }

@@ -29,7 +29,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     /// <summary>Announces the ad that is due after a won level, together with an offer to remove ads.</summary>
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
     {
-        if (moment == LevelMoment.AdBreak) queue.Add(UIResultAdTipsView.OnShow);
+        if (moment == LevelMoment.AdBreak) queue.Add(UIAdBreakView.OnShow);
     }
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>

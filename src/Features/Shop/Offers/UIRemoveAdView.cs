@@ -70,7 +70,7 @@ public sealed partial class UIRemoveAdView : UIPopUp
         coinText.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.35f);
         if (!strikethrough.Active) return;
         SoundManager.Instance.PlaySound("RemoveAdViewOpen.mp3");
-        UIResultAdTipsView.PlayDiscount(strikethrough, BuyButton, badge, delay: 0.35f);
+        UIAdBreakView.PlayDiscount(strikethrough, BuyButton, badge, delay: 0.35f);
     }
 
     void OnBuyTapped() => Checkout.Buy(offer, () => NoAdsOffers.Grant(offer!, reason, Close));

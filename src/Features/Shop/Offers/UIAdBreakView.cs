@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Announces the ad that is due between two levels and pays coins for watching it. Also sells the removal of ads.</summary>
-public sealed partial class UIResultAdTipsView : UIPopUp
+public sealed partial class UIResultAdTipsView : UIPopUp // alias UIAdBreakView
 {
     /// <summary>How long the ad is announced before it starts.</summary>
     const int NoticeSeconds = 2;
@@ -52,7 +52,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp
         // Without an announcement, this plays the ad at once or, if none is due, only calls "next".
         if (!ADManager.Instance.HasInterstitial(ScheduleNode.n_lvComplete) || Occurrence is null)
             ADManager.Instance.ShowInterstitial(ScheduleNode.n_lvComplete, next);
-        else UIManager.Instance.Show<UIResultAdTipsView>(view => view.next = next);
+        else UIManager.Instance.Show<UIAdBreakView>(view => view.next = next);
     }
 
     public UIResultAdTipsView() => Children =

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIResultAdTipsView
+public sealed partial class UIResultAdTipsView // alias UIAdBreakView
 {
     [PictureScene("film-coins")]
     static void Picture(Host host)
@@ -10,8 +10,8 @@ public sealed partial class UIResultAdTipsView
         PlayerHistory.Instance.DaysPlayed = 2;
         UserModel.Instance.SetLevel(40);
         Schedule.Instance.RefreshSchedule();
-        UIManager.Instance.Show<UIResultAdTipsView>();
-        var view = UIManager.Instance.GetView<UIResultAdTipsView>()!;
+        UIManager.Instance.Show<UIAdBreakView>();
+        var view = UIManager.Instance.GetView<UIAdBreakView>()!;
         // Stops the countdown to the ad.
         view.StopRoutines();
         view.Show(isAdOver: true);
