@@ -19,7 +19,7 @@ public sealed partial class HallTeam : HallPage
     readonly RectNode lockedPage, connectingPage, ropes;
     readonly Spinner spinner;
     readonly WoodenSign offlineSign;
-    readonly UILaborGetLive ownTeamPage;
+    readonly UIOwnTeamView ownTeamPage;
     RectNode? currentPage;
     int secondsConnecting;
     bool isOpen;
@@ -40,14 +40,14 @@ public sealed partial class HallTeam : HallPage
                     offlineSign = new WoodenSign(new(880, 280), TextId.TeamsAreUnreachable) { Anchor = Anchor.Top, Offset = new(0, -400) },
                 ],
             },
-            Browser = new UILaborOpen { Active = false },
-            ownTeamPage = new UILaborGetLive(camp) { Active = false },
+            Browser = new UIFindTeamView { Active = false },
+            ownTeamPage = new UIOwnTeamView(camp) { Active = false },
         ];
         this.Listen(EventEnum.TeamProfileChange, ShowDuePage);
         this.EachSecond(ShowDuePage);
     }
 
-    internal UILaborOpen Browser { get; }
+    internal UIFindTeamView Browser { get; }
 
     /// <summary>The margins of the page's content. At the bottom they leave out what the tabs cover.</summary>
     internal static Inset Margins => new(24, 150, 24, TabHeight + 24);
@@ -95,7 +95,7 @@ public sealed partial class HallTeam : HallPage
     {
         if (page == ownTeamPage) return ChatCampBottom;
         // The tabs below the camp cover its lower edge.
-        if (page == Browser) return UILaborOpen.CampHeight + 60;
+        if (page == Browser) return UIFindTeamView.CampHeight + 60;
         return page == connectingPage ? OfflineCampBottom : LockedCampBottom;
     }
 

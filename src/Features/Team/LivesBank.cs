@@ -12,7 +12,7 @@ sealed class LivesBank : GameButton
 
     public LivesBank()
     {
-        Tapped = UILiveView.OnShow;
+        Tapped = UITeamLivesView.OnShow;
         Children =
         [
             progress = new ProgressBar { Anchor = Anchor.Stretch(left: 0, bottom: 0.5f, right: 1, top: 0.5f), Size = new(-60, 58), Offset = new(30, 0) },

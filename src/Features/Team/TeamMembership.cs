@@ -33,7 +33,7 @@ static class TeamMembership
     public static void Join(TeamData team, Action onJoined)
     {
         if (GetObstacle(team) is { } textId) UIToast.OnShow(I18N.GetText(textId));
-        else if (Guild.IsGuildMember()) UILevelTeamView.OnShow(team, onJoined);
+        else if (Guild.IsGuildMember()) UIChangeTeamView.OnShow(team, onJoined);
         else
         {
             UIWait.OnShow();

@@ -11,7 +11,7 @@ public sealed partial class UITeamInfoView : UIPopUp
     readonly TeamLogo teamLogo;
     readonly Label name, description, memberCount, helpCount, requiredLevel;
     readonly TextI18N league, joinMode;
-    readonly ListView<LaborStarItem> memberList;
+    readonly ListView<TeamMemberCard> memberList;
     readonly Spinner spinner;
     readonly OfflineHint offlineHint;
     readonly TextButton join, leave, edit;
@@ -50,9 +50,9 @@ public sealed partial class UITeamInfoView : UIPopUp
                         Anchor = Anchor.Top, Offset = new(0, -582), Gap = 60,
                         Children = [CreateFact("team", out memberCount), CreateFact("heart", out helpCount), CreateFact("flag_green", out requiredLevel)],
                     },
-                    memberList = new ListView<LaborStarItem>(_ => new(OpenProfile), ShowMember)
+                    memberList = new ListView<TeamMemberCard>(_ => new(OpenProfile), ShowMember)
                     {
-                        Inset = new(-16, 642, -16, 176), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.CardHeight, Gap = 12, Margin = 10,
+                        Inset = new(-16, 642, -16, 176), Columns = TeamMemberCard.Columns, RowHeight = TeamMemberCard.CardHeight, Gap = 12, Margin = 10,
                     },
                     spinner = new Spinner(),
                     offlineHint = new OfflineHint(Load) { Size = new(760, 260) },
@@ -159,7 +159,7 @@ public sealed partial class UITeamInfoView : UIPopUp
         };
     }
 
-    void ShowMember(LaborStarItem row, int i) => row.Init(i, members[i], isTeamLeader: members[i].UserId == shownTeam.CreateUserId);
+    void ShowMember(TeamMemberCard row, int i) => row.Init(i, members[i], isTeamLeader: members[i].UserId == shownTeam.CreateUserId);
 
     static void OpenProfile(Profile player) => ToRow(player).Open();
 

@@ -112,7 +112,7 @@ public class RankingTests
             var team = views.GetView<UITeamInfoView>()!;
             Assert.Same(team, FrontView());
             Assert.Equal(1, team.Alpha);
-            var topMember = team.Descendants<LaborStarItem>().Where(static member => member.IsLive).MaxBy(static member => Driver.CentreOf(member).Y)!;
+            var topMember = team.Descendants<TeamMemberCard>().Where(static member => member.IsLive).MaxBy(static member => Driver.CentreOf(member).Y)!;
             driver.Tap(topMember);
             driver.RunSeconds(2);
             Assert.Same(profile, FrontView());

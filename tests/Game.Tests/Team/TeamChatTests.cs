@@ -160,7 +160,7 @@ public class TeamChatTests
         HallTeam.ShowTeamPage(game.Driver.Host, HallTeam.SampleTeams[0]);
         Chat.FillWithSamples(extraCount: 20);
         foreach (var gift in Chat.GetVisibleMessages().FindAll(static info => info.IsClaimable)) Chat.Claim(gift);
-        var home = UIHallView.Instance!.Descendants<UILaborGetLive>().Single();
+        var home = UIHallView.Instance!.Descendants<UIOwnTeamView>().Single();
         var chat = home.Descendants<ListView<ChatMessage>>().Single();
         home.Open();
         game.Driver.RunSeconds(2);

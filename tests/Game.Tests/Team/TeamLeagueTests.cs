@@ -24,7 +24,7 @@ public class TeamLeagueTests
         UIHallView.OnShow();
         for (int view = 0; view < maxViews; view++)
         {
-            if (online.Driver.RunUntil(UIManager.Instance.IsOpen<UITeamLvResultView>, timeout: 4)) return true;
+            if (online.Driver.RunUntil(UIManager.Instance.IsOpen<UITeamLeagueResultView>, timeout: 4)) return true;
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }
         return false;
@@ -72,8 +72,8 @@ public class TeamLeagueTests
         online.WaitUntil(() => OwnScore == wins);
         online.Request(Guild.QuitGuild);
         Join(online, team);
-        UILaborTeam.OnShow();
-        var page = UIManager.Instance.GetView<UILaborTeam>()!;
+        UITeamDetailsView.OnShow();
+        var page = UIManager.Instance.GetView<UITeamDetailsView>()!;
         page.Descendants<PanelTabs>().Single().Choose(weekTab);
         online.Driver.FinishTransitions();
         var ownRow = page.Descendants<PlayerRow>().First(static row => row.IsLive);
@@ -163,16 +163,16 @@ public class TeamLeagueTests
         online.Driver.RunSeconds(4);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         online.PassTime(nextTuesday - Wednesday);
-        UILaborTeam.OnShow();
-        online.WaitUntil(UIManager.Instance.IsOpen<UITeamLvResultView>);
-        UIManager.Instance.GetView<UITeamLvResultView>()!.OnCloseClick();
+        UITeamDetailsView.OnShow();
+        online.WaitUntil(UIManager.Instance.IsOpen<UITeamLeagueResultView>);
+        UIManager.Instance.GetView<UITeamLeagueResultView>()!.OnCloseClick();
         UserModel.Instance.WinLevel();
         Assert.True(league.Data.Endtime > GameTime.Seconds);
         Assert.Equal(1, league.Data.CurScore);
         online.WaitUntil(() => OwnScore == 1);
-        UILaborTeam.OnShow();
+        UITeamDetailsView.OnShow();
         online.Driver.RunSeconds(3);
-        Assert.False(UIManager.Instance.IsOpen<UITeamLvResultView>());
+        Assert.False(UIManager.Instance.IsOpen<UITeamLeagueResultView>());
         Assert.Empty(online.Game.LoggedProblems);
     }
 
@@ -187,11 +187,11 @@ public class TeamLeagueTests
         EventScenes.JoinAllEvents();
         online.PassTime(nextTuesday - Wednesday);
         UIHallView.OnShow();
-        UILaborTeam.OnShow();
-        online.WaitUntil(UIManager.Instance.IsOpen<UITeamLvResultView>);
+        UITeamDetailsView.OnShow();
+        online.WaitUntil(UIManager.Instance.IsOpen<UITeamLeagueResultView>);
         // A tap that was meant for the page must not close the result.
-        online.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetView<UITeamLvResultView>()!.Descendants<TextButton>().Single()));
-        Assert.True(UIManager.Instance.IsOpen<UITeamLvResultView>());
+        online.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetView<UITeamLeagueResultView>()!.Descendants<TextButton>().Single()));
+        Assert.True(UIManager.Instance.IsOpen<UITeamLeagueResultView>());
         UIManager.Instance.CloseAll(UILayer.Dialog);
         bool isNextViewOpen = online.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 1);
         Assert.True(isNextViewOpen);

@@ -22,10 +22,10 @@ sealed class LifeShop : Singleton<LifeShop>, IModel, ICurrencyShop
     static void OnCounterTapped()
     {
         var player = UserModel.Instance;
-        bool areTeamLivesOpen = TopBar.Instance?.AncestorOrSelf<UILiveView>() is not null;
+        bool areTeamLivesOpen = TopBar.Instance?.AncestorOrSelf<UITeamLivesView>() is not null;
         bool areLivesWaiting = UserService.Instance.GetTeamLifeCount() > 0;
         bool areTeamsUnlocked = player.CurLevel >= TeamModel.unlockLevel;
-        if (!areTeamLivesOpen && (areLivesWaiting || player.HasFullLives() && areTeamsUnlocked)) UILiveView.OnShow();
+        if (!areTeamLivesOpen && (areLivesWaiting || player.HasFullLives() && areTeamsUnlocked)) UITeamLivesView.OnShow();
         else if (player.HasFullLives()) UIToast.OnShow(I18N.GetText(TextId.LivesAreFull));
         else UIBuyLivesView.OnShow(usesTeamLives: false);
     }

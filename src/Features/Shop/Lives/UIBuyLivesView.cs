@@ -163,7 +163,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
         if (!usesTeamLives || LivesFromTeam == 0)
         {
             Close();
-            UILiveView.OnShow();
+            UITeamLivesView.OnShow();
         }
         else if (Player.Lives >= Player.MaxLives) UIToast.OnShow(I18N.GetText(TextId.LivesAreFull));
         else UserService.Instance.LoadTeamLives(OnTeamLivesLoaded);

@@ -43,7 +43,7 @@ public sealed partial class TeamLvModel : IHallSteps, ITesterCommands // alias T
         bool isDemoted = LatestLeague < Data.CurTeamLv;
         if (IsResultReady && isDemoted && Data.CurScore == 0) StartNextWeek();
         if (IsResultReady && mayShow() && Guild.IsGuildMember())
-            openView(() => UITeamLvResultView.OnShow(LatestLeague, Data.CurTeamLv, next));
+            openView(() => UITeamLeagueResultView.OnShow(LatestLeague, Data.CurTeamLv, next));
         else next();
     }
 

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UITeamLvResultView
+public sealed partial class UITeamLvResultView // alias UITeamLeagueResultView
 {
     [PictureScene("team-league-result")]
     static void Picture(Host host)

@@ -125,7 +125,7 @@ sealed class UITeamLv : Image
 /// <summary>
 /// The result at the end of the league's week: the team has moved up, stayed or moved down. Opening this starts the next week.
 /// </summary>
-public sealed partial class UITeamLvResultView : UIPopUp
+public sealed partial class UITeamLvResultView : UIPopUp // alias UITeamLeagueResultView
 {
     // Text IDs
     const string MovingUp = "ID1232", HoldingOn = "ID1233", OneLeagueDown = "ID1234";
@@ -136,7 +136,7 @@ public sealed partial class UITeamLvResultView : UIPopUp
     (int New, int Last) leagues = (1, 1);
 
     public static void OnShow(int newLeague, int lastLeague, Action? onClosed = null) =>
-        UIManager.Instance.Show<UITeamLvResultView>(view => view.leagues = (newLeague, lastLeague), onClosed);
+        UIManager.Instance.Show<UITeamLeagueResultView>(view => view.leagues = (newLeague, lastLeague), onClosed);
 
     public UITeamLvResultView() => Children =
     [

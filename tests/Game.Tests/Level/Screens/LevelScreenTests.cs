@@ -172,7 +172,7 @@ public sealed class LevelScreenTests : IDisposable
         UIAgainView.OnShow();
         Press<UIAgainView>(view => view.RetryButton);
         Press<UIBuyLivesView>(view => view.FreeButton);
-        Press<UILiveView>(view => view.Descendants<TextButton>().First(button => button.IsLive));
+        Press<UITeamLivesView>(view => view.Descendants<TextButton>().First(button => button.IsLive));
         WaitForHall();
         Assert.Equal(HallTab.Team, UIHallView.Instance!.CurrentPage);
     }

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// The details of the player's own team: its league, its members and their points this week. The leader can also edit the team and manage
 /// its members here.
 /// </summary>
-public sealed partial class UILaborTeam : UIListPage
+public sealed partial class UILaborTeam : UIListPage // alias UITeamDetailsView
 {
     /// <summary>
     /// The distance from the top of the page to the camp's lower edge, and from the top of the header to the card with the league.
@@ -21,7 +21,7 @@ public sealed partial class UILaborTeam : UIListPage
     readonly TeamHeader nameBoard;
     readonly UITeamLv leagueCard;
     readonly PanelTabs tabs;
-    readonly ListView<LaborStarItem> memberList;
+    readonly ListView<TeamMemberCard> memberList;
     readonly ListView<PlayerRow> scores;
     readonly Spinner spinner;
     readonly OfflineHint offlineHint;
@@ -30,7 +30,7 @@ public sealed partial class UILaborTeam : UIListPage
 
     static GuildClient Guild => GuildClient.Instance;
 
-    public static void OnShow() => UIManager.Instance.Show<UILaborTeam>();
+    public static void OnShow() => UIManager.Instance.Show<UITeamDetailsView>();
 
     public UILaborTeam() : base("team", 0x3FA85A, TextId.MyTeam, headerHeight: 730, footerHeight: 170)
     {
@@ -46,9 +46,9 @@ public sealed partial class UILaborTeam : UIListPage
         List.Children =
         [
             tabs = new PanelTabs([TextId.Members, ThisWeek], _ => ShowChosenTab()) { Anchor = Anchor.TopStretch, Size = new(0, 104), Offset = new(0, -52) },
-            memberList = new ListView<LaborStarItem>(_ => new(OpenMember), ShowMember)
+            memberList = new ListView<TeamMemberCard>(_ => new(OpenMember), ShowMember)
             {
-                Inset = new(0, 120, 0, 0), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.CardHeight, Gap = 12, Margin = 8,
+                Inset = new(0, 120, 0, 0), Columns = TeamMemberCard.Columns, RowHeight = TeamMemberCard.CardHeight, Gap = 12, Margin = 8,
             },
             scores = new ListView<PlayerRow>(_ => new(scorePicture: "flag_green") { CupTapped = RankRows.OpenMasters }, ShowScore)
             {
@@ -130,7 +130,7 @@ public sealed partial class UILaborTeam : UIListPage
         scores.Active = tabs.Chosen == WeekTab;
     }
 
-    void ShowMember(LaborStarItem row, int i) => row.Init(i, members[i], isTeamLeader: members[i].UserId == Guild.GetMyGuild()?.OwnerId);
+    void ShowMember(TeamMemberCard row, int i) => row.Init(i, members[i], isTeamLeader: members[i].UserId == Guild.GetMyGuild()?.OwnerId);
 
     static void ShowScore(PlayerRow row, int i)
     {

@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
-/// <summary>Asks whether to leave one team for another. "Level" stands for "leave" in the name.</summary>
-public sealed partial class UILevelTeamView : UIPopUp
+/// <summary>Asks whether to leave one team for another.</summary>
+public sealed partial class UILevelTeamView : UIPopUp // alias UIChangeTeamView
 {
     readonly TeamCard oldTeam, newTeam;
     readonly TextI18N warning;
     readonly PopUpPanel panel;
     (TeamData Team, Action OnJoined) request = (new(), static () => { });
 
-    public static void OnShow(TeamData team, Action onJoined) => UIManager.Instance.Show<UILevelTeamView>(view => view.request = (team, onJoined));
+    public static void OnShow(TeamData team, Action onJoined) => UIManager.Instance.Show<UIChangeTeamView>(view => view.request = (team, onJoined));
 
     public UILevelTeamView() => Children =
     [

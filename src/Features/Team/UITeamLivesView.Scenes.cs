@@ -2,7 +2,7 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
-public sealed partial class UILiveView
+public sealed partial class UILiveView // alias UITeamLivesView
 {
     [PictureScene("lives")]
     static void Picture(Host host)
@@ -17,7 +17,7 @@ public sealed partial class UILiveView
         Picture(host);
         // Only members of a team see the lives that teammates have sent. This adds one life from each of six teammates.
         QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
-        var view = UIManager.Instance.GetView<UILiveView>()!;
+        var view = UIManager.Instance.GetView<UITeamLivesView>()!;
         for (int i = 1; i <= 6; i++)
         {
             var gift = new GiftsMsg { Id = $"{i}" };

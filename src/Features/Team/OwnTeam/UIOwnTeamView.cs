@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The main page of the player's own team: the chat, gifts to claim, and lives to ask for and to give.</summary>
-sealed class UILaborGetLive : RectNode
+sealed class UILaborGetLive : RectNode // alias UIOwnTeamView
 {
     const int MaxTextLength = 100;
 
@@ -56,8 +56,8 @@ sealed class UILaborGetLive : RectNode
         Children =
         [
             // A tap on the banner opens the team's details, too.
-            new Button { Anchor = Anchor.Top, Size = new(290, 360), Offset = new(368, -300), Tapped = UILaborTeam.OnShow },
-            header = new RectNode { Anchor = Anchor.Top, MirrorsForRtl = false, Children = [nameBoard = new TeamHeader(UILaborTeam.OnShow)] },
+            new Button { Anchor = Anchor.Top, Size = new(290, 360), Offset = new(368, -300), Tapped = UITeamDetailsView.OnShow },
+            header = new RectNode { Anchor = Anchor.Top, MirrorsForRtl = false, Children = [nameBoard = new TeamHeader(UITeamDetailsView.OnShow)] },
             chat = new ListView<ChatMessage>(ChatMessage.Create, (row, i) => row.InitMessage(messages[i]))
             {
                 HeightOf = i => ChatMessage.HeightOf(messages[i]), KindOf = i => ChatMessage.KindOf(messages[i]), Gap = 24, Margin = 24,
@@ -83,7 +83,7 @@ sealed class UILaborGetLive : RectNode
                 ],
             },
             // Shows when the player may ask again, and opens the lives that have arrived.
-            waitButton = new GameButton(Skins.GreyButton, UILiveView.OnShow)
+            waitButton = new GameButton(Skins.GreyButton, UITeamLivesView.OnShow)
             {
                 Anchor = Anchor.BottomLeft, Size = new(ButtonWidth, 130), Offset = new(ButtonWidth / 2, 65),
                 Children =

@@ -2,13 +2,13 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Game;
 
-public sealed partial class UILaborTeam
+public sealed partial class UILaborTeam // alias UITeamDetailsView
 {
     [PictureScene("team-members-week")]
     static void WeekPicture(Host host)
     {
         Picture(host);
-        UIManager.Instance.GetView<UILaborTeam>()!.tabs.Choose(WeekTab);
+        UIManager.Instance.GetView<UITeamDetailsView>()!.tabs.Choose(WeekTab);
     }
 
     [PictureScene("team-members")]
@@ -24,7 +24,7 @@ public sealed partial class UILaborTeam
                 new PlayerActivity { Uid = $"{i}", Name = EventScenes.PlayerName(i), Icon = $"{i}", Score = 90 - i * 8 }),
         ]);
         OnShow();
-        var view = UIManager.Instance.GetView<UILaborTeam>()!;
+        var view = UIManager.Instance.GetView<UITeamDetailsView>()!;
         view.Show(UITeamInfoView.SampleMembers);
         view.ShowLeague();
     }

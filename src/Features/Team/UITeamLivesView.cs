@@ -3,7 +3,7 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>The lives that teammates have sent. Players without a team are invited to find one.</summary>
-public sealed partial class UILiveView : UIPopUp
+public sealed partial class UILiveView : UIPopUp // alias UITeamLivesView
 {
     const string TeammatesSendLives = "ID804";
 
@@ -15,7 +15,7 @@ public sealed partial class UILiveView : UIPopUp
     readonly ListView<LivesBankItem> rows;
     IReadOnlyList<GiftsMsg> gifts = [];
 
-    public static void OnShow() => UIManager.Instance.Show<UILiveView>();
+    public static void OnShow() => UIManager.Instance.Show<UITeamLivesView>();
 
     public UILiveView()
     {

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// A card with a member of a team: the place among the members by level, the face, the name, the level and the number of lives given.
 /// </summary>
-sealed class LaborStarItem : RectNode
+sealed class LaborStarItem : RectNode // alias TeamMemberCard
 {
     public const int Columns = 3;
 

@@ -3,7 +3,7 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Game;
 
 /// <summary>The page for players without a team, where they find one or create their own.</summary>
-sealed class UILaborOpen : RectNode
+sealed class UILaborOpen : RectNode // alias UIFindTeamView
 {
     /// <summary>The number of coins that a new team costs.</summary>
     const long Price = 100;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UILevelTeamView
+public sealed partial class UILevelTeamView // alias UIChangeTeamView
 {
     [PictureScene("team-change")]
     static void Picture(Host host)
