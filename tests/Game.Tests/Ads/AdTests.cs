@@ -124,9 +124,9 @@ public class AdTests
         // Returns whether a gift was offered. Declining the gift simply starts the level.
         bool StartLevel()
         {
-            UILevelAdProView.OnShow(() => starts++);
-            bool isOffered = UIManager.Instance.IsOpen<UILevelAdProView>();
-            UIManager.Instance.Hide<UILevelAdProView>();
+            UIBoosterForVideoView.OnShow(() => starts++);
+            bool isOffered = UIManager.Instance.IsOpen<UIBoosterForVideoView>();
+            UIManager.Instance.Hide<UIBoosterForVideoView>();
             return isOffered;
         }
     }

@@ -83,9 +83,9 @@ public sealed class HelperTests : IDisposable
     {
         ScheduleTable.Instance.SetEntries([new() { Id = "start", Node = "pop_lvStart", ACTION = "video", Infos = new() { ["UI"] = "video_lvStartGift" } }]);
         int starts = 0;
-        UILevelAdProView.OnShow(() => starts++);
+        UIBoosterForVideoView.OnShow(() => starts++);
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetView<UILevelAdProView>()!.AdButton);
+        game.Driver.Tap(UIManager.Instance.GetView<UIBoosterForVideoView>()!.AdButton);
         // The player sees which booster it is before the level starts.
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardsView>, timeout: 60));
         game.Driver.RunSeconds(3);

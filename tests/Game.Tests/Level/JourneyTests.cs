@@ -64,7 +64,7 @@ public class JourneyTests
         static string OpenViews() => string.Join(", ", Host.Current.Screen.Descendants<UIPanel>().Where(view => view.IsOpen).Select(view => view.Name));
 
         // An offer may cover the next button: a booster before a level, or a video after a win.
-        static bool IsOffered() => UIManager.Instance.IsOpen<UILevelAdProView>() || UIManager.Instance.IsOpen<UIAdBreakView>();
+        static bool IsOffered() => UIManager.Instance.IsOpen<UIBoosterForVideoView>() || UIManager.Instance.IsOpen<UIAdBreakView>();
 
         static RectNode? NextButton() => Find<UILevelWonView>(view => view.ContinueButton)
             ?? Find<UIBeforeLevel>(view => view.StartButton)

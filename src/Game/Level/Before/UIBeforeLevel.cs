@@ -178,7 +178,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
         else UIWinStreakView.OnShow();
     }
 
-    internal void OnPlayTapped() => Play(UILevelAdProView.OnShow);
+    internal void OnPlayTapped() => Play(UIBoosterForVideoView.OnShow);
 
     /// <summary>
     /// Starts the level with an additional lightning booster, for a video. A player without a life is offered lives first.

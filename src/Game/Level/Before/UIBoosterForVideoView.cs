@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Offers lightning or a clock for a video before a level. Closing the view starts the level without it.</summary>
-public sealed partial class UILevelAdProView : UIPopUp
+public sealed partial class UILevelAdProView : UIPopUp // alias UIBoosterForVideoView
 {
     const float ChangeInterval = 2;
 
@@ -13,7 +13,7 @@ public sealed partial class UILevelAdProView : UIPopUp
     /// <param name="next">Starts the level, with or without the booster.</param>
     public static void OnShow(Action next)
     {
-        if (LevelVideos.TryOfferOnce(ScheduleNode.pop_lvStart)) UIManager.Instance.Show<UILevelAdProView>(onClosed: next);
+        if (LevelVideos.TryOfferOnce(ScheduleNode.pop_lvStart)) UIManager.Instance.Show<UIBoosterForVideoView>(onClosed: next);
         else next();
     }
 
