@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A number of sets of an object. A set is three.</summary>
-public class ModelData
+public class ModelData // alias ObjectSets
 {
     /// <summary>The game doesn't use it.</summary>
     public int ModelId;
@@ -18,19 +18,19 @@ public class LevelsData
     public bool isUsedAdBar { get; set; }
 
     /// <summary>Objects on the board that aren't targets, by name.</summary>
-    public Dictionary<string, ModelData> NomalList { get; set; } = [];
+    public Dictionary<string, ObjectSets> NomalList { get; set; } = [];
 
     /// <summary>The targets on the board, by name.</summary>
-    public Dictionary<string, ModelData> TagetList { get; set; } = [];
+    public Dictionary<string, ObjectSets> TagetList { get; set; } = [];
 
     /// <summary>Objects in boxes that aren't targets, by the box's id.</summary>
-    public Dictionary<string, List<ModelData>> BoxNorList { get; set; } = [];
+    public Dictionary<string, List<ObjectSets>> BoxNorList { get; set; } = [];
 
     /// <summary>The targets in boxes, by the box's id.</summary>
-    public Dictionary<string, List<ModelData>> BoxTagetList { get; set; } = [];
+    public Dictionary<string, List<ObjectSets>> BoxTagetList { get; set; } = [];
 
     /// <summary>The keys that open the boxes, by the box's id.</summary>
-    public Dictionary<string, ModelData> ContionModelData { get; set; } = [];
+    public Dictionary<string, ObjectSets> ContionModelData { get; set; } = [];
 
     // For random levels, which the game doesn't have
     public int LevelRandomDiffGrade { get; set; }

@@ -23,13 +23,13 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
     public int LevelCoefficient { get; set; } = DefaultCoefficient;
 
     /// <summary>The objects of the next attempt that aren't targets, by name.</summary>
-    public Dictionary<string, ModelData> NomalList => Data.NomalList;
+    public Dictionary<string, ObjectSets> NomalList => Data.NomalList;
 
     /// <summary>The targets of the next attempt, by name.</summary>
-    public Dictionary<string, ModelData> TagetList => Data.TagetList;
+    public Dictionary<string, ObjectSets> TagetList => Data.TagetList;
 
     /// <summary>The keys of the next attempt's boxes, by the box's id.</summary>
-    public Dictionary<string, ModelData> ContionModel => Data.ContionModelData;
+    public Dictionary<string, ObjectSets> ContionModel => Data.ContionModelData;
 
     public override void InitData()
     {

@@ -11,7 +11,7 @@ public sealed class BoardPlan
     readonly string[] targets, fillers;
 
     /// <param name="fillers">Objects that aren't targets.</param>
-    public BoardPlan(IEnumerable<ModelData> targets, IEnumerable<ModelData> fillers, IEnumerable<BoxPlan> boxes)
+    public BoardPlan(IEnumerable<ObjectSets> targets, IEnumerable<ObjectSets> fillers, IEnumerable<BoxPlan> boxes)
     {
         this.targets = [.. ExpandSets(targets)];
         this.fillers = [.. ExpandSets(fillers)];
@@ -44,7 +44,7 @@ public sealed class BoardPlan
     }
 
     /// <summary>Returns a name for each object in some sets. A set is three objects.</summary>
-    internal static IEnumerable<string> ExpandSets(IEnumerable<ModelData> kinds) =>
+    internal static IEnumerable<string> ExpandSets(IEnumerable<ObjectSets> kinds) =>
         kinds.SelectMany(static kind => Enumerable.Repeat(kind.ModelName, Tray<string>.SetSize * kind.ModelNum));
 
     // Random contents
@@ -76,20 +76,20 @@ public sealed class BoardPlan
         }
 
         // All sets contain the same object, even if it is chosen from a group of look-alikes.
-        ModelData ChooseSets(string name, int setCount)
+        ObjectSets ChooseSets(string name, int setCount)
         {
             string chosen = IsGroup(name) ? chooseName(name.Replace("!", "")) : name;
             return new() { ModelName = chosen.ToLowerInvariant(), ModelNum = setCount };
         }
 
         // Each set of a group of look-alikes is chosen separately.
-        IEnumerable<ModelData> ChooseEachSet(string name, int setCount) =>
+        IEnumerable<ObjectSets> ChooseEachSet(string name, int setCount) =>
             IsGroup(name) ? Enumerable.Range(0, setCount).Select(_ => ChooseSets(name, setCount: 1)) : [ChooseSets(name, setCount)];
 
         // The tables mark a group of look-alikes with an exclamation mark in its name.
         static bool IsGroup(string name) => name.Contains('!');
 
-        static void Add(Dictionary<string, ModelData> list, ModelData kind)
+        static void Add(Dictionary<string, ObjectSets> list, ObjectSets kind)
         {
             if (!list.TryAdd(kind.ModelName, kind)) list[kind.ModelName].ModelNum += kind.ModelNum;
         }
@@ -102,7 +102,7 @@ public sealed class BoxPlan
     /// <summary>The approximate maximum number of objects that a box spills, if its contents depend on the time left.</summary>
     const int MaxObjects = 90;
 
-    readonly ModelData[] fillers;
+    readonly ObjectSets[] fillers;
     readonly bool fitsTimeLeft;
 
     /// <param name="config">Null for a box that has been removed from the game since the attempt was planned.</param>
