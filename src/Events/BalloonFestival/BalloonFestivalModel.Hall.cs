@@ -78,13 +78,13 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
         if (!IsOpen && IsRacing) ShowEnd();
         else if (!IsOpen) EndRoundWithNotice();
         else if (IsRacing || HasAcceptedInvitation) UIBalloonFestivalView.OnShow();
-        else UIBFStartView.OnShow();
+        else UIBalloonRaceStartView.OnShow();
     }
 
     public override void QueueIntroduction(AsyncQueue queue) => queue.Add(next =>
     {
         BeginRound();
-        UIBFStartView.OnShow(next);
+        UIBalloonRaceStartView.OnShow(next);
     });
 
     public override void QueueStanding(AsyncQueue queue)

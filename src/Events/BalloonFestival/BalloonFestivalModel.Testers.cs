@@ -31,14 +31,14 @@ public sealed partial class BalloonFestivalModel : ITesterCommands
         new("Begin anew", () =>
         {
             BeginRound();
-            UIBFStartView.OnShow();
+            UIBalloonRaceStartView.OnShow();
         }),
         new("Go to stage", defaultNumber: 3, stage =>
         {
             BeginRound();
             Data.LevelStage = Math.Clamp(stage, 1, Stages);
             SaveData();
-            UIBFStartView.OnShow();
+            UIBalloonRaceStartView.OnShow();
         }),
     ];
 }

@@ -218,7 +218,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
 
         void OfferNextRace()
         {
-            if (Race.IsShownInHall() && Race.HasTimeToWin) UIBFStartView.OnShow(next);
+            if (Race.IsShownInHall() && Race.HasTimeToWin) UIBalloonRaceStartView.OnShow(next);
             else next();
         }
     }

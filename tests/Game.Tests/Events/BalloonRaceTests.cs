@@ -256,7 +256,7 @@ public class BalloonRaceTests
         now += TimeSpan.FromDays(14);
         game.Driver.WaitForCountdowns();
         TestGame.VisitHall(inHall);
-        game.Driver.WaitFor<UIBFStartView>();
+        game.Driver.WaitFor<UIBalloonRaceStartView>();
         Assert.Equal(ActivityStatus.ActivityLive, Schedule.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
         Assert.True(Race.Data.EndTime > GameTime.Seconds);
         Assert.Empty(game.LoggedProblems);

@@ -107,7 +107,8 @@ public class EventJourneyTests
     [
         .. Host.Current.Screen.Descendants<Button>().Where(static button =>
             button is { IsLive: true, Interactable: true } && (button is EventButton || button.AncestorOrSelf<UIPanel>()
-                is UIPage or UIBFStartView or UIEventEnd or UIRewardsView or UIRewardBoxView or UIPictureHelpView or UIQuestionView)),
+                is UIPage or UIBalloonRaceStartView or UIEventEnd or UIRewardsView or UIRewardBoxView
+                or UIPictureHelpView or UIQuestionView)),
     ];
 
     static void WinOrLose(bool isWon)

@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>The invitation to a balloon race. It shows the three stages, each one higher and with a larger prize.</summary>
-public sealed partial class UIBFStartView : UIEventStart
+public sealed partial class UIBFStartView : UIEventStart // alias UIBalloonRaceStartView
 {
     readonly RectNode stages;
 
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
 
     /// <param name="onClosed">Called when the player has left the event's views.</param>
-    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIBFStartView>(onClosed: onClosed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIBalloonRaceStartView>(onClosed: onClosed);
 
     public UIBFStartView() : base(BalloonFestivalModel.BalloonRace, new("clouds", groundDistance: 980, hasShadow: false)) =>
         stages = Body.Add(new RectNode("stages") { Anchor = Anchor.Top, Offset = new(0, -450) });

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIBFStartView
+public sealed partial class UIBFStartView // alias UIBalloonRaceStartView
 {
     [PictureScene("balloon-start")]
     static void Picture(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_balloonFestival, static () =>
