@@ -90,11 +90,11 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
 
     /// <summary>Sends a request that the service may refuse, and waits for its answer, which must come exactly once.</summary>
     public ServiceResult TryRequest(Action<QZCommonCallBack> send) =>
-        GetAnswer<ServiceResult>(done => send((isSucess, code, msg) => done(new(isSucess, code, msg))));
+        GetAnswer<ServiceResult>(done => send((isSuccess, code, msg) => done(new(isSuccess, code, msg))));
 
     /// <inheritdoc cref="TryRequest"/>
     public ServiceResult<T> TryRequest<T>(Action<QZCallBack<T>> send) =>
-        GetAnswer<ServiceResult<T>>(done => send((isSucess, code, msg, result) => done(new(isSucess, code, msg, result))));
+        GetAnswer<ServiceResult<T>>(done => send((isSuccess, code, msg, result) => done(new(isSuccess, code, msg, result))));
 
     /// <summary>Starts an operation on the game's thread and waits for its answer, which must come exactly once.</summary>
     public T GetAnswer<T>(Action<Action<T>> start)

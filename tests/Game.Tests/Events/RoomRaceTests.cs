@@ -13,7 +13,7 @@ public class RoomRaceTests
 
         public bool IsInRoom { get; set; }
 
-        public void JoinActivity(long end_time, Action<bool> listCall, int stage, int sorce) => Joins.Enqueue(listCall);
+        public void JoinActivity(long end_time, Action<bool> listCall, int stage, int score) => Joins.Enqueue(listCall);
 
         public void CommitActivity(int process, long end_time, int stage, Action? onSent) => SentScores.Add(process);
 
