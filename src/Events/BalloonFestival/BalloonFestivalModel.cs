@@ -263,13 +263,13 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     }
 
     /// <summary>Brings the player into a race or, if one is running, updates it.</summary>
-    /// <param name="onReply">Called with whether there are rivals to show.</param>
-    public void Join(Action<bool> onReply)
+    /// <param name="onAnswered">Called with whether there are rivals to show.</param>
+    public void Join(Action<bool> onAnswered)
     {
         bool canEnter = IsOpen && !IsRacing;
-        if (IsCompeting || canEnter) race.Join(_ => onReply(Data.BalloonFestivalList.Count > 1));
+        if (IsCompeting || canEnter) race.Join(_ => onAnswered(Data.BalloonFestivalList.Count > 1));
         // After the end, the rivals stay until the player has seen the result.
-        else onReply(IsRacing);
+        else onAnswered(IsRacing);
     }
 
     /// <summary>Saves that the player has seen the balloon fall or rise.</summary>

@@ -186,12 +186,12 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     }
 
     /// <summary>Brings the player into the stage. If the player is already in it, gets the latest scores.</summary>
-    /// <param name="onReply">Called with true if there are rivals to show.</param>
-    public void JionAcitity(Action<bool> onReply)
+    /// <param name="onAnswered">Called with true if there are rivals to show.</param>
+    public void JionAcitity(Action<bool> onAnswered)
     {
-        if (IsCompeting || CanStartRace) race.Join(_ => onReply(Data.RacingCarPlayers.Count > 1));
+        if (IsCompeting || CanStartRace) race.Join(_ => onAnswered(Data.RacingCarPlayers.Count > 1));
         // After the end, the rivals stay until the player has seen the result.
-        else onReply(IsRacing);
+        else onAnswered(IsRacing);
     }
 
     /// <summary>
@@ -203,7 +203,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
         return Data.StarSroces > 0 ? Won : FirstWithoutStars;
     }
 
-    internal void RequestResult(Action<RoomStatus> onReply) => race.Refresh(onReply, isUrgent: true);
+    internal void RequestResult(Action<RoomStatus> onAnswered) => race.Refresh(onAnswered, isUrgent: true);
 
     /// <summary>For the page: waits until the final stars of all racers are known.</summary>
     internal void AwaitResult(UIPanel page, Action onKnown) => stageEnd.Await(page, onKnown);
@@ -246,7 +246,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
 
         protected override ChangeReason Reason => ChangeReason.RaceCaring;
 
-        protected override void RequestScores(Action<RoomStatus> onReply) => Event.RequestResult(onReply);
+        protected override void RequestScores(Action<RoomStatus> onAnswered) => Event.RequestResult(onAnswered);
 
         protected override IReadOnlyList<ItemAmount> EndRound()
         {

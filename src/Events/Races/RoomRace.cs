@@ -117,21 +117,21 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     public void FollowChanges(Lifecycle owner, Action onChanged) => owner.WhileLive(() => Changed += onChanged, () => Changed -= onChanged);
 
     /// <summary>Brings the player into a room. If the player is already in one, gets the latest scores.</summary>
-    /// <param name="onReply">Called once. Only after <see cref="RoomStatus.Success"/> are the rivals up to date; after any other result, try
+    /// <param name="onAnswered">Called once. Only after <see cref="RoomStatus.Success"/> are the rivals up to date; after any other result, try
     /// again a little later.</param>
-    public void Join(Action<RoomStatus> onReply)
+    public void Join(Action<RoomStatus> onAnswered)
     {
-        if (IsInRoom) Refresh(onReply);
-        else AwaitReply(onReply, RequestRoom);
+        if (IsInRoom) Refresh(onAnswered);
+        else AwaitReply(onAnswered, RequestRoom);
     }
 
     /// <summary>Gets the latest scores from the room. If the last news is recent, it doesn't ask again.</summary>
     /// <param name="isUrgent">Whether to ask the room in any case, such as at the end of a race.</param>
-    public void Refresh(Action<RoomStatus> onReply, bool isUrgent = false)
+    public void Refresh(Action<RoomStatus> onAnswered, bool isUrgent = false)
     {
-        if (!IsInRoom) onReply(RoomStatus.NoAnswer);
-        else if (!isUrgent && GameTime.Seconds < nextRequest && Racers.Count > 1) onReply(RoomStatus.Success);
-        else AwaitReply(onReply, RequestMembers);
+        if (!IsInRoom) onAnswered(RoomStatus.NoAnswer);
+        else if (!isUrgent && GameTime.Seconds < nextRequest && Racers.Count > 1) onAnswered(RoomStatus.Success);
+        else AwaitReply(onAnswered, RequestMembers);
     }
 
     /// <summary>Records a win that counts. If the player isn't in a room yet, joins one.</summary>
@@ -226,9 +226,9 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     }
 
     /// <summary>Adds a callback for the next reply, and sends a request unless another one is pending.</summary>
-    void AwaitReply(Action<RoomStatus> onReply, Action sendRequest)
+    void AwaitReply(Action<RoomStatus> onAnswered, Action sendRequest)
     {
-        pendingCallbacks.Add(onReply);
+        pendingCallbacks.Add(onAnswered);
         if (pendingCallbacks.Count == 1) sendRequest();
     }
 

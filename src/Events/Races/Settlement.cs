@@ -30,7 +30,7 @@ public abstract class Settlement
     protected abstract ChangeReason Reason { get; }
 
     /// <summary>Asks for the final scores. The callback is called exactly once.</summary>
-    protected abstract void RequestScores(Action<RoomStatus> onReply);
+    protected abstract void RequestScores(Action<RoomStatus> onAnswered);
 
     /// <summary>
     /// Ends the round, so that <see cref="IsResultDue"/> becomes false, and records the player's place in the statistics.

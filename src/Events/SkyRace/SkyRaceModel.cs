@@ -154,13 +154,13 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     }
 
     /// <summary>Brings the player into a race. If the player is already in one, gets the latest scores.</summary>
-    /// <param name="onReply">Called with true if there are rivals to show.</param>
-    public void Join(Action<bool> onReply)
+    /// <param name="onAnswered">Called with true if there are rivals to show.</param>
+    public void Join(Action<bool> onAnswered)
     {
         bool canEnter = IsOpen && HasAcceptedInvitation;
-        if (IsCompeting || canEnter) race.Join(_ => onReply(Data.PlayerSkyRaces.Count > 1));
+        if (IsCompeting || canEnter) race.Join(_ => onAnswered(Data.PlayerSkyRaces.Count > 1));
         // After the end, the rivals stay until the player has seen the result.
-        else onReply(IsRacing);
+        else onAnswered(IsRacing);
     }
 
     /// <summary>Saves that the player has seen the current scores.</summary>

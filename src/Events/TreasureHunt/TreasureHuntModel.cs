@@ -112,7 +112,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     internal void FollowChanges(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
 
     /// <summary>Gets the latest scores from the room.</summary>
-    public void GetSeverRankData(Action<RoomStatus> onReply) => race.Refresh(onReply);
+    public void GetSeverRankData(Action<RoomStatus> onAnswered) => race.Refresh(onAnswered);
 
     sealed class Race() : RoomRace<RoomPlayer>(QZTreasureManager.Instance)
     {
@@ -189,11 +189,11 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     }
 
     /// <summary>Brings the player into a room, if there is enough time left.</summary>
-    public void JoinRoom(Action<bool> onReply)
+    public void JoinRoom(Action<bool> onAnswered)
     {
         if (!HasJoined && !IsCanJoinRoom())
         {
-            onReply(false);
+            onAnswered(false);
             return;
         }
         if (HuntEnd < 1)
@@ -201,7 +201,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
             HuntEnd = GameTime.Seconds + ScheduledSecondsLeft;
             SaveData();
         }
-        race.Join(_ => onReply(HasJoined));
+        race.Join(_ => onAnswered(HasJoined));
     }
 
     /// <summary>Saves that the player has joined. Grants the gift at once, so it doesn't depend on the view that shows it.</summary>
@@ -231,7 +231,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
 
         protected override ChangeReason Reason => ChangeReason.TreasureHunt;
 
-        protected override void RequestScores(Action<RoomStatus> onReply) => Hunt.race.Refresh(onReply, isUrgent: true);
+        protected override void RequestScores(Action<RoomStatus> onAnswered) => Hunt.race.Refresh(onAnswered, isUrgent: true);
 
         protected override IReadOnlyList<ItemAmount> EndRound()
         {

@@ -98,7 +98,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     internal void FollowChanges(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
 
     /// <summary>Gets the latest scores from the room.</summary>
-    public void GetActivityRankData(Action<RoomStatus> onReply) => race.Refresh(onReply);
+    public void GetActivityRankData(Action<RoomStatus> onAnswered) => race.Refresh(onAnswered);
 
     sealed class Race() : RoomRace<WeekRankInfo>(QZAcitityWeekRankMgr.Instance)
     {
@@ -173,7 +173,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
 
         protected override ChangeReason Reason => ChangeReason.WeekRank;
 
-        protected override void RequestScores(Action<RoomStatus> onReply) => WeekRank.race.Refresh(onReply, isUrgent: true);
+        protected override void RequestScores(Action<RoomStatus> onAnswered) => WeekRank.race.Refresh(onAnswered, isUrgent: true);
 
         protected override IReadOnlyList<ItemAmount> EndRound()
         {
