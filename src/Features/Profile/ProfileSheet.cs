@@ -20,7 +20,7 @@ public sealed class ProfileSheet : RectNode
     readonly Label teamName;
     readonly Record playerRecord, teamRecord, streakRecord, cupRecord;
     readonly ListView<Medal> medals;
-    readonly LivesBank? lives;
+    readonly LivesBankButton? lives;
     (long MonthEnd, int Value)[] wonMedals = [];
     ProfileFacts facts = new("", PlayerLook.Plain);
 
@@ -113,7 +113,7 @@ public sealed class ProfileSheet : RectNode
         // Shows the facts again when the sheet opens or the language changes.
         this.KeepUpdated(() => Show(facts));
         if (edit is null) return;
-        headCard.Add(lives = new LivesBank { Anchor = Anchor.TopStretch, Size = new(-480, LivesBank.ButtonHeight), Offset = new(200, -392) });
+        headCard.Add(lives = new LivesBankButton { Anchor = Anchor.TopStretch, Size = new(-480, LivesBankButton.ButtonHeight), Offset = new(200, -392) });
         face.Add(new GameButton(Skins.GreenButton, edit)
         {
             Anchor = Anchor.BottomLeft, Size = new(112, 114), Offset = new(16, 14),

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A button that shows how many lives from teammates wait for the player. It opens their list.</summary>
-sealed class LivesBank : GameButton
+sealed class LivesBankButton : GameButton
 {
     public const float ButtonHeight = 96;
 
@@ -10,7 +10,7 @@ sealed class LivesBank : GameButton
 
     readonly ProgressBar progress;
 
-    public LivesBank()
+    public LivesBankButton()
     {
         Tapped = UITeamLivesView.OnShow;
         Children =
