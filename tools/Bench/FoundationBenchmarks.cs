@@ -85,6 +85,7 @@ class HallArrivalBenchmark() : Benchmark("start-up: from the program's start to 
     {
         using var game = Process.Start(Environment.ProcessPath!, [ChildArgument]);
         game.WaitForExit();
+        if (game.ExitCode != 0) throw new InvalidOperationException("The game didn't reach the hall.");
     }
 
     public static void GoToHall()
