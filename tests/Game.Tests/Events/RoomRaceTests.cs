@@ -13,11 +13,11 @@ public class RoomRaceTests
 
         public bool IsInRoom { get; set; }
 
-        public void JoinActivity(long end_time, Action<bool> listCall, int stage, int score) => Joins.Enqueue(listCall);
+        public void JoinActivity(long endTime, Action<bool> onAnswered, int stage, int score) => Joins.Enqueue(onAnswered);
 
-        public void CommitActivity(int process, long end_time, int stage, Action? onSent) => SentScores.Add(process);
+        public void CommitActivity(int score, long endTime, int stage, Action? onSent) => SentScores.Add(score);
 
-        public void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<RoomPlayer>> listCall, int stage) => Queries.Enqueue(listCall);
+        public void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<RoomPlayer>> onAnswered, int stage) => Queries.Enqueue(onAnswered);
 
         public void Leave() => IsInRoom = false;
 

@@ -12,7 +12,7 @@ public class TeamTests
     static void LeaveUnnoticed(OnlineGame online)
     {
         var guild = Guild.GetMyGuild()!;
-        online.Request(answer => QZGuildAgent.quitGuild((isSucess, _, _) => answer(isSucess)));
+        online.Request(answer => QZGuildAgent.quitGuild((isSuccess, _, _) => answer(isSuccess)));
         QZGuildAgent.setMyGuild(guild);
         QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
     }
