@@ -20,7 +20,7 @@ public sealed partial class UIEarGameView : UIPage // alias UITreatmentView
     /// <summary>The id of the word "Level" without a number.</summary>
     const string LevelWord = "ID8";
 
-    const string PressAndRub = "ID35001";
+    internal const string PressAndRub = "ID35001";
 
     /// <summary>The maximum number of tasks that are shown at a time.</summary>
     const int MaxVisibleTasks = 5;

@@ -68,7 +68,7 @@ public class FeatureTests
 
         // Around a level
 
-        public EventSummary? Summary => !IsOpen ? null : new("leaf", "ID54", $"{Data.Fed.Count}/3")
+        public EventSummary? Summary => !IsOpen ? null : new("leaf", TextId.Continue, $"{Data.Fed.Count}/3")
         {
             CreatePanel = () => new SummaryCard("leaf") { Progress = (Data.Fed.Count, 3) },
         };
@@ -117,7 +117,7 @@ public class FeatureTests
 
     class PigeonStart : UIEventStart
     {
-        public PigeonStart() : base("ID54", new PopUpScene("garden", 500) { Figures = [PopUpScene.Figure("leaf", 300)] }) => Sentence.SetText("ID840", 3);
+        public PigeonStart() : base(TextId.Continue, new PopUpScene("garden", 500) { Figures = [PopUpScene.Figure("leaf", 300)] }) => Sentence.SetText(TextId.Wins, 3);
 
         public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<PigeonStart>(onClosed: onClosed);
 
@@ -135,7 +135,7 @@ public class FeatureTests
             Children =
             [
                 DarkBackground(),
-                PopUp = new PopUpPanel("ID54", OnCloseClick) { Size = new(800, 600), Content = [LastFed = new Label("", TextStyles.OnPanel)] },
+                PopUp = new PopUpPanel(TextId.Continue, OnCloseClick) { Size = new(800, 600), Content = [LastFed = new Label("", TextStyles.OnPanel)] },
             ];
             this.KeepUpdated(() => LastFed.Text = PigeonModel.Instance.Data.Fed.LastOrDefault("nobody"), EventEnum.UpdateTaskProcess);
         }

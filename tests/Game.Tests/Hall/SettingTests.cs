@@ -86,7 +86,12 @@ public sealed class SettingTests : IDisposable
         var view = Ui.GetView<UISettingName>()!;
         Escape();
         Assert.True(Ui.IsOpen<UISettingName>(), "The first time there is no way around a name.");
-        (string, string)[] invalidNames = [("Al", "ID855"), ("admin", "ID62"), ("OldBastard7", "ID62"), ("Zoé/", "ID899"), ("Ann a", "ID899"), ("", "ID855")];
+        const string wrongLength = "ID855";
+        (string, string)[] invalidNames =
+        [
+            ("Al", wrongLength), ("", wrongLength), ("admin", TextId.WordIsForbidden), ("OldBastard7", TextId.WordIsForbidden),
+            ("Zoé/", TextId.LettersAndDigitsOnly), ("Ann a", TextId.LettersAndDigitsOnly),
+        ];
         foreach (var (name, messageId) in invalidNames)
         {
             view.Input.Text = name;
@@ -160,7 +165,7 @@ public sealed class SettingTests : IDisposable
             game.Driver.RunSeconds(3);
             Assert.True(UserModel.Instance.HasFullLives());
         }
-        Assert.Equal([I18N.GetText("ID562")], notifications);
+        Assert.Equal([I18N.GetText(TextId.LivesAreFull)], notifications);
     }
 
     [Theory]

@@ -126,7 +126,7 @@ public sealed class HomeTests : IDisposable
         TutorialModel.Instance.SkipAll();
         UIBuildHomeView.OnShow();
         game.Driver.FinishTransitions();
-        string explanation = I18N.Format("ID849", Consts.FirstStarLevel);
+        string explanation = I18N.Format(TextId.UnlocksAtLevel, Consts.FirstStarLevel);
         var texts = UIManager.Instance.GetView<UIBuildHomeView>()!.Descendants<TextI18N>();
         Assert.Equal(isExplained, texts.Any(text => text.IsVisible && text.Text == explanation));
     }

@@ -112,7 +112,7 @@ public class ClinicTests
     }
 
     static TextI18N HintToRub() =>
-        UIManager.Instance.GetView<UITreatmentView>()!.Descendants<TextI18N>().Single(static text => text.Text == I18N.GetText("ID35001"));
+        UIManager.Instance.GetView<UITreatmentView>()!.Descendants<TextI18N>().Single(static text => text.Text == I18N.GetText(UITreatmentView.PressAndRub));
 
     [Fact]
     public void HintToRubReturnsWhenThePlayerStops()

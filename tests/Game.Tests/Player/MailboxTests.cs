@@ -48,7 +48,7 @@ public class MailboxTests
         now = new(2031, 5, 10, 23, 59, 0, TimeSpan.Zero);
         UIMailView.OnShow();
         game.Driver.FinishTransitions();
-        var tidyUp = UIManager.Instance.GetView<UIMailView>()!.Descendants<TextButton>().Single(static button => button.Text.Text == I18N.GetText("ID31400"));
+        var tidyUp = UIManager.Instance.GetView<UIMailView>()!.Descendants<TextButton>().Single(static button => button.Text.Text == I18N.GetText(UIMailView.TidyUp));
         Assert.False(tidyUp.Interactable);
         now = now.AddMinutes(2);
         game.Driver.RunSeconds(2);

@@ -206,7 +206,7 @@ public sealed class PassTests
         game.Driver.RunSeconds(0.5f);
         var tipLabels = Host.Current.Screen.Descendants<RewardTooltip>()
             .Where(static tip => tip.IsLive).SelectMany(static tip => tip.Descendants<Label>());
-        Assert.Contains(I18N.GetText("ID908"), tipLabels.Select(static label => label.Text));
+        Assert.Contains(I18N.GetText(UIGatePassItemReward.AlreadyClaimed), tipLabels.Select(static label => label.Text));
         Assert.Empty(game.LoggedProblems);
     }
 

@@ -12,8 +12,8 @@ public class LanguageTests
         I18N.Language = LanguageType.En;
         TextI18N play, hidden;
         var screen = Host.Current.Screen;
-        screen.Add(play = new("ID769", new()));
-        screen.Add(hidden = new("ID30007", new(), 12) { Active = false });
+        screen.Add(play = new(TextId.Play, new()));
+        screen.Add(hidden = new(TextId.Level, new(), 12) { Active = false });
         var hour = screen.Add(new RewardCell(new(ItemId.UnlimitedLives, 3600))).Descendants<Label>().Single();
         Assert.Equal("Play", play.Text);
         Assert.Equal("Level 12", hidden.Text);
@@ -32,7 +32,7 @@ public class LanguageTests
         Assert.Equal("1ч", hour.Text);
         hidden.Args = [13];
         Assert.Equal("Уровень 13", hidden.Text);
-        play.SetText("ID54");
+        play.SetText(TextId.Continue);
         Assert.Equal("Продолжить", play.Text);
     }
 

@@ -101,7 +101,7 @@ public sealed class LatePictureTests : IDisposable
     {
         var help = ShowHelpWithLateFigure();
         RunSeconds(1);
-        UINoteView.OnShow("ID54", "ID54", "heart");
+        UINoteView.OnShow(TextId.Continue, TextId.Continue, "heart");
         Assert.True(RunUntil(static () => UIManager.Instance.GetView<UINoteView>()!.Alpha == 1));
         RunSeconds(1);
         Assert.True(Host.Current.PendingViews.Contains(help));

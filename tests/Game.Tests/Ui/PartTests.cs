@@ -24,7 +24,7 @@ public sealed class PartTests : IDisposable
     {
         int bought = 0;
         PriceButton button = null!;
-        button = game.Driver.Host.Screen.Add(new PriceButton("ID54", () => bought += button.TryPay(ChangeReason.GM) ? 1 : 0) { Price = 600, Order = 1000 });
+        button = game.Driver.Host.Screen.Add(new PriceButton(TextId.Continue, () => bought += button.TryPay(ChangeReason.GM) ? 1 : 0) { Price = 600, Order = 1000 });
         game.Driver.RunSeconds(0.2f);
         game.Driver.Tap(button);
         Assert.Equal(0, bought);
@@ -55,7 +55,7 @@ public sealed class PartTests : IDisposable
     {
         var player = UserModel.Instance;
         player.AddCurrency(5, ItemType.Star, ChangeReason.GM);
-        var button = game.Driver.Host.Screen.Add(new PriceButton("ID54", () => { }) { Price = 3, PaidWith = ItemType.Star });
+        var button = game.Driver.Host.Screen.Add(new PriceButton(TextId.Continue, () => { }) { Price = 3, PaidWith = ItemType.Star });
         Assert.True(button.TryPay(ChangeReason.GM));
         Assert.False(button.TryPay(ChangeReason.GM));
         Assert.Equal((1000, 2), (player.Coin, player.Star));

@@ -121,7 +121,7 @@ public sealed class RewardTests : IDisposable
     public void RewardsThatNoViewShowsAreCountedInTheEnd()
     {
         HallHome.Instance!.ClearNews();
-        UINoteView.OnShow("ID54", "ID54", "heart");
+        UINoteView.OnShow(TextId.Continue, TextId.Continue, "heart");
         RewardFlight.Grant(Rewards[..1], ChangeReason.GM);
         RewardFlight.Grant(ItemType.Coin, 30, ChangeReason.GM);
         game.Driver.RunSeconds(40);

@@ -171,7 +171,7 @@ sealed class UIGatePassItemReward : PathReward
     static readonly string[] chestNames = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_red", "chest_gold"];
 
     /// <summary>The texts that a tap on a gift shows if it can't be claimed.</summary>
-    const string ReachLevelFirst = "ID907", AlreadyClaimed = "ID908", BuyPassFirst = "ID910", ReachLevelAndBuyPass = "ID911";
+    internal const string ReachLevelFirst = "ID907", AlreadyClaimed = "ID908", BuyPassFirst = "ID910", ReachLevelAndBuyPass = "ID911";
 
     readonly bool isFree;
     readonly PlayerPicture frame;

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The mailbox: rewards that wait for the player, to be claimed one by one or all at once.</summary>
 public sealed partial class UIMailView : UIListPage
 {
-    const string NoMailYet = "ID32940", TidyUp = "ID31400";
+    internal const string NoMailYet = "ID32940", TidyUp = "ID31400";
 
     readonly ListView<MailItem> rows;
     readonly RectNode empty;
