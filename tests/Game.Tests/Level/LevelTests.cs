@@ -34,7 +34,7 @@ public sealed class LevelTests : IDisposable
         Assert.True(lowestVisiblePoint.Y > ReachedLevel.Instance.GroundRise);
     }
 
-    /// <summary>Each letter stands for a kind of object. One object is tapped in each frame.</summary>
+    /// <summary>Each letter stands for a kind of object. Sets burst only after the last one has been added.</summary>
     [Theory]
     [InlineData("ABAC", "AABC")]
     [InlineData("ABCAA", "BC")]
@@ -44,8 +44,22 @@ public sealed class LevelTests : IDisposable
     [InlineData("AABBCCADB", "CCD")]
     [InlineData("ABCDEEEAB", "AABBCD")]
     [InlineData("AABBCCD", "AABBCCD", true)]
+    public void TrayPutsEqualObjectsTogetherAndClearsSets(string added, string expectedTray, bool isFull = false)
+    {
+        var tray = new Tray<(char Kind, int Number)>(static (first, second) => first.Kind == second.Kind);
+        for (int i = 0; i < added.Length; i++) tray.Add((added[i], i));
+        Assert.Equal(isFull, tray.IsFull);
+        foreach (var set in tray.Sets.ToArray()) tray.RemoveSet(set);
+        Assert.Equal(expectedTray, string.Concat(tray.Objects.Select(static one => one.Kind)));
+    }
+
+    /// <summary>Each letter stands for a kind of object. One object is tapped in each frame.</summary>
+    [Theory]
+    [InlineData("AABBCCADB", "CCD")]
+    [InlineData("ABCDEEEAB", "AABBCD")]
+    [InlineData("AABBCCD", "AABBCCD", true)]
     [InlineData("ABCDEFGAA", "ABCDEFG", true)]
-    public void TrayPutsEqualObjectsTogetherAndClearsSets(string taps, string expectedTray, bool isFail = false)
+    public void LevelIsLostWhenTheTrayIsFullOfSingleObjects(string taps, string expectedTray, bool isFail = false)
     {
         Start();
         Settle();
@@ -212,8 +226,7 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(13, UserModel.Instance.CurLevel);
         Assert.Equal(1, UserModel.Instance.Star);
         Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);
-        game.Driver.RunSeconds(4);
-        Assert.True(UIManager.Instance.IsOpen<UILevelWonView>());
+        game.Driver.WaitFor<UILevelWonView>(timeout: 4);
         Assert.Equal(13, UserModel.Instance.CurLevel);
     }
 
@@ -255,7 +268,7 @@ public sealed class LevelTests : IDisposable
         int objectCount = Level.Objects.Count;
         var targetsFirst = Level.Targets.Select(target => target.Name).Union(Level.Objects.Select(boardObject => boardObject.Name));
         foreach (string name in targetsFirst.Take(TrayDisplay.SlotCount).ToArray()) Level.OnObjectTapped(Level.Objects.First(boardObject => boardObject.Name == name));
-        game.Driver.RunSeconds(2);
+        game.Driver.WaitFor<UILevelContinue>(timeout: 2);
         Assert.True(Level.IsFail);
         Assert.All(Level.Targets, target => Assert.Equal(1, target.CurNum));
         Level.Resurgence(Revival.EmptyTray);
@@ -282,7 +295,7 @@ public sealed class LevelTests : IDisposable
             taken[i].Node.WorldPosition = Level.Board.Middle + aboveAWall;
             Level.OnObjectTapped(taken[i]);
         }
-        game.Driver.RunSeconds(2);
+        game.Driver.WaitFor<UILevelContinue>(timeout: 2);
         Assert.True(Level.IsFail);
         Level.Resurgence(Revival.EmptyTray);
         UIManager.Instance.Hide<UITrayFullView>();
