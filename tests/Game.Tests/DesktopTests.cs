@@ -15,9 +15,7 @@ public class DesktopTests
         {
             using var game = new TestGame(folders: UserFolders.UnderFolder(home));
             game.StartUp();
-            UserModel.Instance.SetLevel(12);
-            UIHallView.OnShow();
-            game.Driver.RunSeconds(2);
+            game.Driver.OpenQuietHall(12);
             var button = ((ProfileView)UIHallView.Instance!.Jump(HallTab.Profile)!).ShareButton;
             bool isButtonVisible = true;
             game.Driver.Host.TakeScreenshot = () =>

@@ -76,6 +76,30 @@ static class PlayerSteps
         return button!;
     }
 
+    /// <summary>Waits for a chest that the player has to open, taps it open and takes out the rewards.</summary>
+    /// <inheritdoc cref="WaitFor{T}"/>
+    public static void OpenChest(this Driver driver, float timeout = 5)
+    {
+        var chest = driver.WaitFor<UIRewardBoxView>(timeout);
+        bool isOpen = driver.RunUntil(() =>
+        {
+            // Until the chest has landed, taps have no effect.
+            if (!chest.ShowsRewards) driver.Tap(Vector2.Zero);
+            return chest.ShowsRewards;
+        }, timeout: 5);
+        Assert.True(isOpen, "The chest doesn't open.");
+        driver.Tap(Vector2.Zero);
+        driver.WaitUntilClosed<UIRewardBoxView>(timeout: 5);
+    }
+
+    /// <summary>Waits until the construction of a complete home is replayed, and skips the replay with a tap.</summary>
+    public static void SkipReplay(this Driver driver)
+    {
+        bool isPlaying = driver.RunUntil(static () => Host.Current.Screen.Descendants<HomeReplay>().Any(static replay => replay.IsPlaying), timeout: 5);
+        Assert.True(isPlaying, "No construction is replayed.");
+        driver.Tap(Vector2.Zero);
+    }
+
     /// <summary>Waits until rewards are visible, in a chest that opens by itself or without one, then takes them.</summary>
     public static void TakeRewards(this Driver driver)
     {

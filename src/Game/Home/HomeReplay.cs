@@ -23,6 +23,8 @@ sealed class HomeReplay : RectNode
         Children = [skip = new Button { Anchor = Anchor.Fill, Active = false, Tapped = () => isSkipped = true }];
     }
 
+    internal bool IsPlaying => skip.IsLive;
+
     /// <summary>Replays a permanent home.</summary>
     public IEnumerator<Wait> Play(Home home, int homeId) =>
         Play(home, (HomeTables.Instance.GetSteps(homeId) ?? []).Select(static (step, i) => new BuildTask(i, Variant: 1, step.Audio)));

@@ -139,8 +139,7 @@ public class AdTests
         game.Driver.RunSeconds(2);
         Assert.Equal(2160, dialogs.Height);
         game.Driver.Host.Screen.Size = new(1080, 2400);
-        game.Driver.RunSeconds(2);
-        Assert.Equal(2400 - 135, dialogs.Height);
+        Assert.True(game.Driver.RunUntil(() => dialogs.Height == 2400 - 135, timeout: 2));
         UserModel.Instance.AddFreeAdTime(60);
         Assert.Equal(2400, dialogs.Height);
     }

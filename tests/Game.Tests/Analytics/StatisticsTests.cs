@@ -18,8 +18,7 @@ public class StatisticsTests
     {
         using var game = Start();
         UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
-        game.Driver.RunSeconds(2);
-        Assert.Contains("lvStart lv=12 lv_topic=main lv_mode=1", Records);
+        Assert.True(game.Driver.RunUntil(static () => Records.Contains("lvStart lv=12 lv_topic=main lv_mode=1"), timeout: 2));
         UILevelExitView.OnShow();
         game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetView<UILevelExitView>()!.LeaveButton);
@@ -54,8 +53,7 @@ public class StatisticsTests
             var level = RunningLevel.Instance;
             Assert.True(game.Driver.RunUntil(() => level.CanPickObjects));
             foreach (var kind in level.Objects.GroupBy(static boardObject => boardObject.Name).Take(TrayDisplay.SlotCount).ToArray()) level.OnObjectTapped(kind.First());
-            game.Driver.RunSeconds(3);
-            game.Driver.Tap(continueButton(UIManager.Instance.GetView<UITrayFullView>()!));
+            game.Driver.Press(continueButton);
             Assert.True(game.Driver.RunUntil(() => level.CanPickObjects, timeout: 60));
         }
     }
@@ -117,7 +115,7 @@ public class StatisticsTests
         GameController.Instance.Models = [.. GameController.Instance.Models, () => Pigeons.Instance, () => Doves.Instance];
         game.StartUp();
         UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
-        game.Driver.RunSeconds(2);
+        Assert.True(game.Driver.RunUntil(static () => Calls.Count == 2, timeout: 2));
         RunningLevel.Instance.GiveUp();
         UserModel.Instance.WinLevel();
         Assert.Equal(["Pigeons began", "Doves began", "Pigeons lost", "Doves lost", "Pigeons won", "Doves won"], Calls);

@@ -89,8 +89,7 @@ public sealed class AreaTests : IDisposable
         RunCommand("Back to the player's home");
         Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => Scenery.Home is Art.MapleHouse));
-        game.Driver.RunSeconds(2);
-        Assert.False(UIManager.Instance.HasOpenView(UILayer.Dialog));
+        Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 2));
 
         HomeButton.Open();
         game.Driver.FinishTransitions();
@@ -131,10 +130,10 @@ public sealed class AreaTests : IDisposable
         Visit(stars: 9, area: 4, built: 7);
         long coins = Player.Coin;
         Buy();
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIRewardBoxView>(), timeout: 12));
+        game.Driver.WaitFor<UIRewardBoxView>(timeout: 12);
         Assert.Equal(coins + 800, Player.Coin);
-        TapUntilChestIsEmpty();
-        game.Driver.Tap(Vector2.Zero);
+        game.Driver.OpenChest();
+        game.Driver.SkipReplay();
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIAreaUnlockView>(), timeout: 5));
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIAreaUnlockView>()!.UnlockButton);
@@ -143,15 +142,6 @@ public sealed class AreaTests : IDisposable
         Assert.Equal(1, HomeModel.Instance.Data.CurHomeLv);
         Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => Scenery.Home is Art.MapleHouseByNight));
-    }
-
-    void TapUntilChestIsEmpty()
-    {
-        for (int taps = 0; taps < 10 && UIManager.Instance.IsOpen<UIRewardBoxView>(); taps++)
-        {
-            game.Driver.Tap(Vector2.Zero);
-            game.Driver.RunSeconds(1.5f);
-        }
     }
 
     [Fact]

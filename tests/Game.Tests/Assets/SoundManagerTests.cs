@@ -41,7 +41,7 @@ public sealed class SoundManagerTests : IDisposable
         Sounds.PlaySound("3stage/3stage_rise.mp3");
         Sounds.PlayLoop();
         Assert.Single(Audio.RequestedEffects);
-        game.Driver.RunSeconds(3);
+        Assert.True(game.Driver.RunUntil(static () => !Audio.IsPlayingEffects, timeout: 3));
         Sounds.PlayLoop();
         Assert.Equal(["3stage/3stage_rise.mp3", "3stage/3stage_rise.mp3"], Audio.RequestedEffects);
         Sounds.StopAllSound();
@@ -58,10 +58,8 @@ public sealed class SoundManagerTests : IDisposable
         game.Driver.FinishTransitions();
         Assert.Equal("place_wheel", Audio.Music);
         UIManager.Instance.Hide<UIWheelOfTwelveView>();
-        game.Driver.RunSeconds(2);
-        Assert.Equal("place_piggybank", Audio.Music);
+        Assert.True(game.Driver.RunUntil(static () => Audio.Music == "place_piggybank", timeout: 2));
         UIManager.Instance.Hide<UIPiggyBankView>();
-        game.Driver.RunSeconds(2);
-        Assert.Equal(home, Audio.Music);
+        Assert.True(game.Driver.RunUntil(() => Audio.Music == home, timeout: 2));
     }
 }

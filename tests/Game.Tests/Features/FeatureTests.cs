@@ -158,7 +158,7 @@ public class FeatureTests
     public void EventTakesPartInHallAndLevelsWithoutChangesToTheGame()
     {
         var store = new PreferenceStore();
-        DateTimeOffset now = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+        DateTimeOffset now = TestGame.Monday;
         using (var game = new TestGame(store, () => now))
         {
             Start(game);
@@ -169,8 +169,7 @@ public class FeatureTests
             UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
             Assert.True(game.Driver.RunUntil(() => ui.IsOpen<PigeonStart>()));
             ui.Hide<PigeonStart>();
-            game.Driver.RunSeconds(2);
-            Assert.True(UIHallView.Instance!.FlightTargetOf(HallPlace.Hidden) is { IsLive: true });
+            Assert.True(game.Driver.RunUntil(() => UIHallView.Instance!.FlightTargetOf(HallPlace.Hidden) is { IsLive: true }, timeout: 2));
 
             // A won level gives corn and shows it on the win screen.
             Assert.Empty(pigeons.CurrentStakes());
@@ -179,13 +178,12 @@ public class FeatureTests
             Assert.True(new LevelPlayer(game.Driver).Play());
             game.Driver.RunUntil(() => ui.IsOpen<UILevelWonView>());
             Assert.Equal(2, pigeons.Data.Corn);
-            game.Driver.RunSeconds(3);
-            Assert.Contains(ui.GetView<UILevelWonView>()!.Descendants<Label>(), label => label.Text == "+2");
-            game.Driver.Tap(ui.GetView<UILevelWonView>()!.ContinueButton);
+            Assert.True(game.Driver.RunUntil(() => ui.GetView<UILevelWonView>()!.Descendants<Label>().Any(label => label.Text == "+2"), timeout: 3));
+            game.Driver.Press<UILevelWonView>(view => view.ContinueButton);
             game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true });
-            game.Driver.RunSeconds(5);
+            game.Driver.WaitForNews();
             Assert.Null(((IHallFlight)pigeons).TakePendingFlight());
-            game.Driver.Tap(UIHallView.Instance.FlightTargetOf(HallPlace.Hidden)!);
+            game.Driver.Tap(UIHallView.Instance!.FlightTargetOf(HallPlace.Hidden)!);
             Assert.True(ui.IsOpen<PigeonView>());
             pigeons.Feed();
             Assert.Equal(PigeonController.Instance.NameOf(0), ui.GetView<PigeonView>()!.LastFed.Text);

@@ -4,9 +4,7 @@ namespace Tumbletray.Game.Tests;
 [Collection(nameof(Window))]
 public sealed class HallNewsTests : IDisposable
 {
-    static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
-
-    readonly TestGame game = new(clock: () => monday);
+    readonly TestGame game = new();
     readonly List<string> shown = [];
     string closedViews = "";
 
@@ -683,8 +681,7 @@ public sealed class HallNewsTests : IDisposable
         UIHallView.OnShow();
         game.Driver.RunSeconds(0.4f);
         Assert.True(IsShown("0/10"));
-        game.Driver.RunSeconds(4);
-        Assert.True(IsShown("3/20"));
+        Assert.True(game.Driver.RunUntil(() => IsShown("3/20"), timeout: 4));
 
         // The next stage has the same goal. The bar fills up first and then starts again from zero.
         sampleEvent.Progress = 0;

@@ -123,9 +123,9 @@ public sealed class HallTests : IDisposable
         game.Driver.RunSeconds(interruptedAfter);
         // The next building step hides the buttons in this way.
         Hall.HallHome.SlideOut();
-        game.Driver.RunSeconds(1.5f);
         var level = Hall.HallHome.GetLevelButton();
-        Assert.All(Hall.HallHome.Descendants<EventColumn>(), static column => Assert.True(MathF.Abs(column.Offset.X) > 900));
+        var columns = Hall.HallHome.Descendants<EventColumn>();
+        Assert.True(game.Driver.RunUntil(() => columns.All(static column => MathF.Abs(column.Offset.X) > 900), timeout: 1.5f));
         Hall.HallHome.SlideIn();
         game.Driver.RunSeconds(1);
         game.Driver.Tap(level);
@@ -172,17 +172,13 @@ public sealed class HallTests : IDisposable
         foreach (int reached in new[] { 10, 20 })
         {
             long coins = Player.Coin;
-            Assert.True(Shows("Claim!"));
+            Assert.True(game.Driver.RunUntil(() => Shows("Claim!"), timeout: 2));
             game.Driver.Tap(chest);
             var rewards = table.FindChest(reached)!.PropsClass;
             Assert.Equal(rewards.Sum(static reward => reward.ItemId == ItemId.Coin ? reward.Amount : 0), Player.Coin - coins);
-            for (int i = 0; i < 8; i++)
-            {
-                game.Driver.RunSeconds(1);
-                if (UIManager.Instance.IsOpen<UIRewardBoxView>()) game.Driver.Tap(Vector2.Zero);
-            }
+            game.Driver.OpenChest();
         }
-        Assert.True(Shows("5/10"));
+        Assert.True(game.Driver.RunUntil(() => Shows("5/10"), timeout: 2));
         long before = Player.Coin;
         game.Driver.Tap(chest);
         Assert.Equal(before, Player.Coin);
@@ -204,11 +200,12 @@ public sealed class HallTests : IDisposable
         for (int level = 3; level < 9; level++) Win(level);
         Assert.Equal(6, tasks.Data.curWinStreak);
         Visit();
-        Assert.True(Shows("6"));
+        Assert.True(game.Driver.RunUntil(() => Shows("6"), timeout: 4));
 
         tasks.LevelStarted();
         Assert.Equal(0, tasks.Data.curWinStreak);
         Visit();
+        game.Driver.RunSeconds(4);
         Assert.False(Shows("6"));
         // After a lost attempt, the streak starts again from one.
         Win(9);
@@ -227,7 +224,6 @@ public sealed class HallTests : IDisposable
         {
             UIHallView.OnClose();
             UIHallView.OnShow();
-            game.Driver.RunSeconds(4);
         }
     }
 }

@@ -70,8 +70,7 @@ public sealed class LoadingScreenTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => Tip() != "", timeout: 20));
         Assert.Equal(I18N.GetText("ID30391"), Tip());
         Assert.Empty(game.Driver.Host.Screen.Descendants<UILoadView>());
-        game.Driver.RunSeconds(10);
-        Assert.Equal("", Tip());
+        Assert.True(game.Driver.RunUntil(static () => Tip() == "", timeout: 10));
         UIManager.Instance.Hide<UILevel>();
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => Tip() == I18N.GetText("ID30391"), timeout: 3));

@@ -12,9 +12,7 @@ public sealed class SettingTests : IDisposable
     {
         game.StartUp();
         TutorialModel.Instance.SkipAll();
-        UserModel.Instance.SetLevel(3);
-        UIHallView.OnShow();
-        game.Driver.FinishTransitions();
+        game.Driver.OpenQuietHall(3);
     }
 
     /// <summary>Presses Escape twice, because the first press only leaves the text input.</summary>
@@ -98,7 +96,7 @@ public sealed class SettingTests : IDisposable
             game.Driver.Tap(view.SaveButton);
             Assert.True(IsShown(I18N.GetText(messageId)), name);
             Assert.True(view.Input.HasFocus, "A better name can be typed at once.");
-            game.Driver.RunSeconds(3);
+            game.Driver.WaitUntilClosed<UIToast>();
         }
         view.Input.Text = "Marmalade2031";
         game.Driver.Tap(view.SaveButton);
@@ -141,8 +139,7 @@ public sealed class SettingTests : IDisposable
         Assert.Equal(coins > 0, hasGift);
         Assert.Equal(1000 + coins, UserModel.Instance.Coin);
         Ui.Hide<UIUpdateNoticeRewardView>();
-        game.Driver.RunSeconds(4);
-        Assert.True(IsShown($"{1000 + coins:N0}"));
+        Assert.True(game.Driver.RunUntil(() => IsShown($"{1000 + coins:N0}"), timeout: 4));
         UIHallView.OnClose();
         UIHallView.OnShow();
         game.Driver.RunSeconds(3);

@@ -142,17 +142,9 @@ public sealed class HomeTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => scenery.Home is not null));
         TutorialModel.Instance.SkipAll();
         UIBuildHomeView.OnShow();
-        game.Driver.RunSeconds(2);
-        game.Driver.Tap(UIManager.Instance.GetView<UIBuildHomeView>()!.BuildButton);
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIRewardBoxView>(), timeout: 8));
-        for (int taps = 0; taps < 10 && UIManager.Instance.IsOpen<UIRewardBoxView>(); taps++)
-        {
-            game.Driver.Tap(Vector2.Zero);
-            game.Driver.RunSeconds(1.5f);
-        }
-
-        // A tap skips the replay of all building steps.
-        game.Driver.Tap(Vector2.Zero);
+        game.Driver.Press<UIBuildHomeView>(view => view.BuildButton);
+        game.Driver.OpenChest(timeout: 8);
+        game.Driver.SkipReplay();
         Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIBuildHomeView>(), timeout: 3));
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIAreaUnlockView>()));
         game.Driver.RunSeconds(1);

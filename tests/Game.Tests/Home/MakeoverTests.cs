@@ -242,12 +242,8 @@ public sealed class MakeoverTests : IDisposable
             Assert.True(game.Driver.RunUntil(() => !view.IsBusy && view.BuildButtons.Any(), timeout: 20), $"Nothing is offered after {built} parts.");
             game.Driver.RunSeconds(0.5f);
             game.Driver.Tap(view.BuildButtons.Last());
-            game.Driver.RunSeconds(3.5f);
-            for (int taps = 0; taps < 10 && UIManager.Instance.IsOpen<UIRewardBoxView>(); taps++)
-            {
-                game.Driver.Tap(Vector2.Zero);
-                game.Driver.RunSeconds(1.5f);
-            }
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIRewardBoxView>() || !view.IsBusy, timeout: 20));
+            if (UIManager.Instance.IsOpen<UIRewardBoxView>()) game.Driver.OpenChest();
         }
         Assert.True(game.Driver.RunUntil(() => Data.CurHomeId == 20002 && !view.IsBusy, timeout: 20));
     }

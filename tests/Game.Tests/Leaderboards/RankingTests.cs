@@ -71,8 +71,7 @@ public class RankingTests
         var user = UserModel.Instance;
         user.SetLevel(40);
         MonthlyRankingModel.Instance.SetWinsThisMonth(0);
-        UIHallView.OnShow();
-        online.Driver.RunSeconds(2);
+        online.Driver.OpenHall();
         online.StopServices();
         user.SetLevel(5000);
         online.Driver.RunSeconds(2);
@@ -94,28 +93,28 @@ public class RankingTests
         var rows = LoadBoard(online);
         UIHallView.OnShow();
         var page = UIHallView.Instance!.Jump(HallTab.Rank)!;
-        driver.RunSeconds(2);
+        driver.FinishTransitions();
         // The first three are on the podium, not in the list.
         int index = Enumerable.Range(3, 4).First(i => rows[i].TeamNew != "");
         driver.Tap(page.Descendants<PlayerRow>().Single(row => row.IsLive && row.Descendants<NameLabel>().Single().Text == rows[index].Name));
         online.WaitUntil(views.IsOpen<UIOtherProfileView>);
-        driver.RunSeconds(2);
         var profile = views.GetView<UIOtherProfileView>()!;
+        driver.FinishTransitions();
+        online.WaitUntil(() => !profile.Descendants<Spinner>().Any(spinner => spinner.IsLive));
         Assert.Contains(profile.Descendants<Label>(), label => label.IsLive && label.Text == $"{index + 1}");
-        Assert.DoesNotContain(profile.Descendants<Spinner>(), spinner => spinner.IsLive);
 
         // Opens the team, then a member, then the team again. The view opened last must be in front.
         for (int i = 0; i < 2; i++)
         {
             driver.Tap(profile.Descendants<TeamLogo>().Single(team => team.IsLive));
-            driver.RunSeconds(2);
-            var team = views.GetView<UITeamInfoView>()!;
+            var team = driver.WaitFor<UITeamInfoView>(timeout: 2);
+            driver.FinishTransitions();
             Assert.Same(team, FrontView());
             Assert.Equal(1, team.Alpha);
             var topMember = team.Descendants<TeamMemberCard>().Where(static member => member.IsLive).MaxBy(static member => Driver.CentreOf(member).Y)!;
             driver.Tap(topMember);
-            driver.RunSeconds(2);
-            Assert.Same(profile, FrontView());
+            Assert.True(driver.RunUntil(() => FrontView() == profile, timeout: 2));
+            driver.FinishTransitions();
         }
         Assert.Empty(online.Game.LoggedProblems);
 

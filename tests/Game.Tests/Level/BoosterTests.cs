@@ -106,10 +106,9 @@ public sealed class BoosterTests : IDisposable
         Take(others[1], setSize);
         game.Driver.RunSeconds(0.2f);
         Press(Booster.Undo);
-        game.Driver.RunSeconds(2);
         Assert.Equal(2, Stock.CountOf(Booster.Undo));
+        Assert.True(game.Driver.RunUntil(static () => Level.Tray.Objects.Count == 0, timeout: 2));
         Assert.Equal([1], heistProgress);
-        Assert.Empty(Level.Tray.Objects);
         Assert.Equal(countBefore - setSize, Level.Objects.Count);
         bool isWon = new LevelPlayer(game.Driver).Play();
         Assert.True(isWon);

@@ -152,7 +152,7 @@ public sealed class HelperTests : IDisposable
         Assert.DoesNotContain(Level.Objects, static boardObject => boardObject.Kind == ObjectKind.GiftParcel);
         Assert.True(game.Driver.RunUntil(
             () => Level.Objects.Any(static boardObject => boardObject.Kind == ObjectKind.GiftParcel), timeout: 15));
-        game.Driver.RunSeconds(2);
+        Assert.True(game.Driver.RunUntil(static () => Host.Current.Physics.AllAsleep, timeout: 10));
         Level.OnObjectTapped(Level.Objects.First(static boardObject => boardObject.Kind == ObjectKind.GiftParcel));
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGiftParcelView>()));
         game.Driver.RunSeconds(1);

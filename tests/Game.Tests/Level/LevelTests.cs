@@ -268,7 +268,7 @@ public sealed class LevelTests : IDisposable
         int objectCount = Level.Objects.Count;
         var targetsFirst = Level.Targets.Select(target => target.Name).Union(Level.Objects.Select(boardObject => boardObject.Name));
         foreach (string name in targetsFirst.Take(TrayDisplay.SlotCount).ToArray()) Level.OnObjectTapped(Level.Objects.First(boardObject => boardObject.Name == name));
-        game.Driver.WaitFor<UILevelContinue>(timeout: 2);
+        game.Driver.WaitFor<UITrayFullView>(timeout: 2);
         Assert.True(Level.IsFail);
         Assert.All(Level.Targets, target => Assert.Equal(1, target.CurNum));
         Level.Resurgence(Revival.EmptyTray);
@@ -295,7 +295,7 @@ public sealed class LevelTests : IDisposable
             taken[i].Node.WorldPosition = Level.Board.Middle + aboveAWall;
             Level.OnObjectTapped(taken[i]);
         }
-        game.Driver.WaitFor<UILevelContinue>(timeout: 2);
+        game.Driver.WaitFor<UITrayFullView>(timeout: 2);
         Assert.True(Level.IsFail);
         Level.Resurgence(Revival.EmptyTray);
         UIManager.Instance.Hide<UITrayFullView>();

@@ -19,9 +19,9 @@ public class ClinicTests
     static PatientCloseUp Open(TestGame game, int patient)
     {
         UITreatmentView.OnShow(Rows[patient - 1]);
-        // The patient greets for half a second and then takes three seconds to appear.
-        game.Driver.RunSeconds(3.6f);
-        return UIManager.Instance.GetView<UITreatmentView>()!.Descendants<PatientCloseUp>().Single();
+        var closeUp = UIManager.Instance.GetView<UITreatmentView>()!.Descendants<PatientCloseUp>().Single();
+        Assert.True(game.Driver.RunUntil(() => closeUp.IsReady, timeout: 4), "The patient doesn't sit down.");
+        return closeUp;
     }
 
     /// <summary>Carries out the next step of the treatment with the mouse and returns its name.</summary>
@@ -122,8 +122,7 @@ public class ClinicTests
         while (patient.NextStep is { Gesture: Gesture.Tap }) TreatStep(game, patient);
         Rub(game, patient, fingers: 1, isTouchScreen: false);
         Assert.False(HintToRub().IsLive);
-        game.Driver.RunSeconds(2);
-        Assert.True(HintToRub().IsLive);
+        Assert.True(game.Driver.RunUntil(() => HintToRub().IsLive, timeout: 2));
     }
 
     [Fact]

@@ -33,9 +33,8 @@ public class MailboxTests
             game.Driver.RunSeconds(2);
             Assert.True(HasDot());
             now = now.AddMinutes(2);
-            game.Driver.RunSeconds(2);
-            // After midnight, the mail has been deleted.
-            Assert.Empty(Mails.Data.Mails);
+            // After midnight, the mail is deleted.
+            Assert.True(game.Driver.RunUntil(static () => Mails.Data.Mails.Count == 0, timeout: 2));
             Assert.False(HasDot());
         }
     }
@@ -51,8 +50,7 @@ public class MailboxTests
         var tidyUp = UIManager.Instance.GetView<UIMailView>()!.Descendants<TextButton>().Single(static button => button.Text.Text == I18N.GetText(UIMailView.TidyUp));
         Assert.False(tidyUp.Interactable);
         now = now.AddMinutes(2);
-        game.Driver.RunSeconds(2);
-        Assert.True(tidyUp.Interactable);
+        Assert.True(game.Driver.RunUntil(() => tidyUp.Interactable, timeout: 2));
     }
 
     [Fact]

@@ -57,7 +57,7 @@ public sealed class PassTests
         Visit(game)!.OnCloseClick();
         PlayerHistory.Instance.DaysPlayed = 2;
         UITrayFullView.OnShow();
-        game.Driver.RunSeconds(2);
+        game.Driver.FinishTransitions();
         Assert.True(IsPassOffered());
         UIShopview.OnShow();
         game.Driver.RunSeconds(1);
@@ -194,12 +194,12 @@ public sealed class PassTests
         UIManager.Instance.GetView<UISeasonPassView>()!.BuyButton.Tapped();
         game.Driver.FinishTransitions();
         UIManager.Instance.GetView<UIGoldenPassView>()!.BuyButton.Tapped();
-        game.Driver.RunSeconds(4);
         Assert.True(Pass.Data.HasGoldenPass);
+        var thanks = game.Driver.WaitFor<UIGoldenPassBoughtView>(timeout: 4);
+        game.Driver.RunSeconds(4);
         Assert.True(Pass.Data.IsPlayUnLockAni);
-        UIManager.Instance.GetView<UIGoldenPassBoughtView>()!.OnCloseClick();
-        game.Driver.RunSeconds(3);
-        Assert.False(Pass.Data.IsPlayUnLockAni);
+        thanks.OnCloseClick();
+        Assert.True(game.Driver.RunUntil(static () => !Pass.Data.IsPlayUnLockAni, timeout: 3));
 
         // The frame comes with the golden pass, so it counts as claimed.
         game.Driver.Tap(UIManager.Instance.GetView<UISeasonPassView>()!.ScrollToRow(1)!.Paid);

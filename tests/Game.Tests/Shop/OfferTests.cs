@@ -113,7 +113,7 @@ public sealed class OfferTests
             Assert.True(UIManager.Instance.IsOpen<UIToast>(), $"{page.GetType()} doesn't say that its offer has expired.");
             Assert.Equal(coinsBefore, Player.Coin);
             page.OnCloseClick();
-            game.Driver.RunSeconds(5);
+            game.Driver.WaitUntilClosed<UIToast>(timeout: 5);
         }
         Assert.Empty(game.LoggedProblems);
     }

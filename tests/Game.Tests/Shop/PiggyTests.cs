@@ -43,13 +43,11 @@ public sealed class PiggyTests
         using var game = Start(new(), day);
         PiggyBank.AddCoinsForWin();
         UIPiggyBankView.OnShow();
-        game.Driver.RunSeconds(2);
         var view = UIManager.Instance.GetView<UIPiggyBankView>()!;
         var hint = view.Descendants<TextI18N>().Single(static text => text.Text.Contains("2,700", StringComparison.Ordinal));
-        game.Driver.Tap(view.BuyButton);
+        game.Driver.Press<UIPiggyBankView>(view => view.BuyButton);
         Assert.True(game.Driver.RunUntil(() => hint.Scale.X > 1.05f, timeout: 1));
-        game.Driver.RunSeconds(2);
-        Assert.Equal(1, hint.Scale.X);
+        Assert.True(game.Driver.RunUntil(() => hint.Scale.X == 1, timeout: 2));
         Assert.True(view.IsOpen);
         Assert.Equal(60, PiggyBank.Data.CollectGold);
     }
@@ -61,9 +59,8 @@ public sealed class PiggyTests
         PiggyBank.StartNew();
         PiggyBank.Data.CollectGold = 1200;
         UIHallView.OnShow();
-        game.Driver.RunSeconds(2);
         var labels = UIHallView.Instance!.Descendants<EventButton>().SelectMany(static button => button.Descendants<Label>());
-        Assert.Contains(labels, static label => label.Text == "1,200");
+        Assert.True(game.Driver.RunUntil(() => labels.Any(static label => label.Text == "1,200"), timeout: 2));
     }
 
     [Fact]
@@ -107,7 +104,7 @@ public sealed class PiggyTests
             Assert.Equal(0, next);
             game.Driver.RunSeconds(1);
             UIManager.Instance.GetView<UICoinReserveTipsView>()!.OnCloseClick();
-            game.Driver.RunSeconds(3);
+            Assert.True(game.Driver.RunUntil(() => next > 0, timeout: 3));
             Assert.Equal(1, next);
             Assert.False(PiggyBank.IsShownInHall());
         }

@@ -11,7 +11,7 @@ public sealed class ShopTests
     static HallShop Open(TestGame game)
     {
         UIShopview.OnShow();
-        game.Driver.RunSeconds(2);
+        game.Driver.FinishTransitions();
         return UIManager.Instance.GetView<UIShopview>()!.Shop;
     }
 
@@ -62,8 +62,7 @@ public sealed class ShopTests
         game.Driver.Tap(item.BuyButton);
         game.Driver.Tap(item.BuyButton);
         Assert.Equal(coinsBefore + 1000, Player.Coin);
-        game.Driver.RunSeconds(4);
-        Assert.Equal(0, TopBar.Instance!.GetCoinOffset());
+        Assert.True(game.Driver.RunUntil(static () => TopBar.Instance!.GetCoinOffset() == 0, timeout: 4));
         Assert.NotNull(FindShelf<ShopRemoveAd>(game, "freeAd"));
         Player.HasRemovedAds = true;
         Assert.Null(FindShelf<ShopRemoveAd>(game, "freeAd"));
@@ -188,8 +187,7 @@ public sealed class ShopTests
     {
         using var game = Start(new(), noon);
         TestGame.SetSchedule(ScheduleTable.Instance.FindEntry("lifeOnClose")!);
-        Player.SetLevel(level, () => UIHallView.OnShow());
-        game.Driver.RunSeconds(2);
+        game.Driver.OpenQuietHall(level);
         Player.TryPay(Player.Lives, ItemType.Life, ChangeReason.GM);
         game.Driver.Tap(HallHome.Instance!.GetLevelButton());
         game.Driver.FinishTransitions();
@@ -203,8 +201,9 @@ public sealed class ShopTests
         game.Driver.Tap(Play());
         game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetView<UIBuyLivesView>()!.BuyButton);
-        game.Driver.RunSeconds(2);
         Assert.Equal(Player.MaxLives, Player.Lives);
+        game.Driver.WaitUntilClosed<UIBuyLivesView>(timeout: 2);
+        game.Driver.FinishTransitions();
         game.Driver.Tap(Play());
         Assert.Equal(Player.MaxLives - 1, Player.Lives);
         Assert.Empty(game.LoggedProblems);

@@ -159,8 +159,7 @@ public class TeamLeagueTests
         CreateTeam(online);
         var league = TeamLeagueModel.Instance;
         UserModel.Instance.WinLevel();
-        UIHallView.OnShow();
-        online.Driver.RunSeconds(4);
+        online.Driver.OpenHall();
         UIManager.Instance.CloseAll(UILayer.Dialog);
         online.PassTime(nextTuesday - Wednesday);
         UITeamDetailsView.OnShow();

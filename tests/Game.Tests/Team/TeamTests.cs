@@ -254,8 +254,8 @@ public class TeamTests
         card.Show(0);
         long coins = UserModel.Instance.Coin;
         game.Driver.Tap(card.Descendants<TextButton>().Single());
-        game.Driver.RunSeconds(4);
         Assert.Equal(50, UserModel.Instance.Coin - coins);
+        Assert.True(game.Driver.RunUntil(static () => RewardFlight.AmountInFlight(ItemType.Coin) == 0, timeout: 4));
         Assert.False(TeamDailyReward.Instance.CanClaim(0));
         Assert.DoesNotContain(Chat.GetVisibleMessages(), static info => info.IsClaimable);
         Assert.Empty(game.LoggedProblems);

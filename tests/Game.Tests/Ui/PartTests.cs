@@ -71,7 +71,7 @@ public sealed class PartTests : IDisposable
         game.Driver.RunSeconds(3);
         Assert.Equal(0, stops);
         reel.CallEndRun();
-        game.Driver.RunSeconds(2);
+        Assert.True(game.Driver.RunUntil(() => stops > 0, timeout: 2));
         Assert.Equal(1, stops);
         Assert.Single(reel.Descendants<Image>(), picture => picture.IsLive && picture.Sprite == pictures[7] && picture.WorldPosition == reel.WorldPosition);
     }

@@ -45,8 +45,7 @@ public sealed class RewardTests : IDisposable
         game.Driver.RunSeconds(1);
         Tap();
         Assert.Empty(closedCallbacks);
-        game.Driver.RunSeconds(6);
-        Assert.Equal(1500, Shown);
+        Assert.True(game.Driver.RunUntil(() => Shown == 1500 && closedCallbacks.Count > 0, timeout: 6));
         Assert.Single(closedCallbacks);
         Assert.Single(game.LoggedProblems, fault => fault.Contains($"{UnknownItem}", StringComparison.Ordinal));
         game.LoggedProblems.Clear();
@@ -78,8 +77,7 @@ public sealed class RewardTests : IDisposable
         Assert.Equal(count, positions.Distinct().Count());
         Assert.All(positions, static position => Assert.True(MathF.Abs(position.X) < 500 && MathF.Abs(position.Y) < 620, $"{position}"));
         Tap();
-        game.Driver.RunSeconds(6);
-        Assert.Equal(1000 + 500 * count, Shown);
+        Assert.True(game.Driver.RunUntil(() => Shown == 1000 + 500 * count && closedCallbacks.Count > 0, timeout: 6));
         Assert.Single(closedCallbacks);
     }
 
@@ -92,12 +90,10 @@ public sealed class RewardTests : IDisposable
         game.Driver.RunSeconds(2);
         Tap();
         Assert.True(game.Driver.RunUntil(() => Player.Coin == 2000));
-        game.Driver.RunSeconds(3);
-        Assert.Equal(1500, Shown);
+        Assert.True(game.Driver.RunUntil(static () => Shown == 1500, timeout: 3));
         Assert.Empty(closedCallbacks);
         UIManager.Instance.Hide<UIRewardBoxView>();
-        game.Driver.RunSeconds(2);
-        Assert.Equal(2000, Shown);
+        Assert.True(game.Driver.RunUntil(static () => Shown == 2000, timeout: 2));
         Assert.Single(closedCallbacks);
         UIRewardsView.OnShow([], ChangeReason.GM, () => closedCallbacks.Add("nothing to show"));
         Assert.Equal(2, closedCallbacks.Count);
