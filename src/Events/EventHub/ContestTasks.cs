@@ -139,7 +139,6 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
         EventTask.EarnDailyPoints => "cork_note",
         EventTask.WinDuels or EventTask.ScoreInDuels => "glove",
         EventTask.ScoreInWeekRank => "cup_gold",
-        // Despite its name, this task counts crowns.
         EventTask.FindCrowns => "crown",
         EventTask.ClearBoards => "sweeper",
         EventTask.HelpTeam => "team",
