@@ -12,13 +12,13 @@ public enum ResultState
     /// <summary>The player has reached the finish.</summary>
     ResultState_WIN,
 
-    /// <summary>
-    /// The player was away for so long that the game moved rivals to the finish. The name is Chinese for "made-up data".
-    /// </summary>
-    ResultState_jiashuju,
+    /// <summary>The player was away for so long that the game moved rivals to the finish.</summary>
+    LostWhileAway,
 
     /// <summary>Three rivals were faster.</summary>
     ResultState_Other,
+
+    [Obsolete("Use LostWhileAway")] ResultState_jiashuju = LostWhileAway,
 }
 
 /// <summary>A racer in the sky race.</summary>
@@ -237,7 +237,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
             {
                 // The times differ, so that the order of these rivals is final.
                 for (int i = 0; i < Winners; i++) RaiseScore(rivals[i], WinsToFinish, now - i);
-                data.RecivedStates = ResultState.ResultState_jiashuju;
+                data.RecivedStates = ResultState.LostWhileAway;
             }
             // A decided race has to be saved and shown, even if no rival has moved.
             return Event.IsDecided;
