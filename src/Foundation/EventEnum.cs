@@ -102,8 +102,8 @@ public enum EventEnum
     /// <summary>A level has started, and all features know of it.</summary>
     LevelStarted = 100,
 
-    /// <summary>Despite its name, sent when the player has left a level for the hall. Nothing listens at present.</summary>
-    EnterLevel = 51,
+    /// <summary>The player has left a level for the hall. Nothing listens at present.</summary>
+    LevelLeft = 51,
 
     /// <summary>A level has been won, or the mini-game has been left. Nothing listens at present.</summary>
     UpdateEarGame = 56,
@@ -167,4 +167,5 @@ public enum EventEnum
     [Obsolete("Use LevelStarted")] GatePassFlyEnd = LevelStarted,
     [Obsolete("Use LivesChanged")] UpdatePowerNum = LivesChanged,
     [Obsolete("Use LevelChanged")] UIHomeEvent_LV = LevelChanged,
+    [Obsolete("Use LevelLeft")] EnterLevel = LevelLeft,
 }

@@ -95,8 +95,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         UIHallView.OnShow();
         LevelStage.Instance.ReplaceLevel();
         LevelStage.Instance.Active = false;
-        // Despite its name, this event says that the player is back in the hall.
-        EventGlobal.DispatchEvent(EventEnum.EnterLevel);
+        EventGlobal.DispatchEvent(EventEnum.LevelLeft);
     }
 
     [Obsolete("Use GiveUp")] public void FailLevel() => GiveUp();
