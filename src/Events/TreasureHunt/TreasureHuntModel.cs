@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
@@ -8,8 +9,9 @@ public class TreasureHuntData : IRoomRecord
     public string? RoomId { get; set; }
     /// <summary>Not used, but part of the saved format, like <see cref="BeforeRank"/> and <see cref="IsShowRank"/>.</summary>
     public long EndTime { get; set; }
-    /// <summary>The player's shells; 0 before joining.</summary>
     public int ScoreNum { get; set; }
+    /// <summary>The player's shells; 0 before joining.</summary>
+    [JsonIgnore] public int Shells { get => ScoreNum; set => ScoreNum = value; }
     public int BeforeRank { get; set; }
     /// <summary>Whether the player takes part in a hunt that hasn't been settled yet.</summary>
     public bool IsUnFirst { get; set; }
@@ -22,8 +24,9 @@ public class TreasureHuntData : IRoomRecord
     public bool IsShowRank { get; set; }
     /// <summary>The number of levels won in a row, up to 4. It decides how many shells the next win brings.</summary>
     public int AddSolt { get; set; }
-    /// <summary>When the hunt ends, despite the name. The first attempt to join sets it.</summary>
     public long startTime { get; set; }
+    /// <summary>When the hunt ends. The first attempt to join sets it.</summary>
+    [JsonIgnore] public long HuntEnd { get => startTime; set => startTime = value; }
     /// <summary>The player's last known place.</summary>
     public int rankNum { get; set; }
     /// <summary>Whether the player has opened the help.</summary>
@@ -67,7 +70,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     protected override TreasureHuntData NewRecord() => new() { RoomId = "", AiUserid = "", BeforeRank = LastPlace };
 
     /// <summary>Whether the player has joined, which brings the first shell.</summary>
-    bool HasJoined => Data.ScoreNum > 0;
+    bool HasJoined => Data.Shells > 0;
 
     /// <inheritdoc cref="HasJoined"/>
     public bool IsApplySuc() => HasJoined;
@@ -76,7 +79,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     internal bool HasReadHelp => Data.isShowGuide;
 
     /// <summary>When the hunt ends, in Unix seconds; 0 until the player first tries to join.</summary>
-    internal long HuntEnd { get => Data.startTime; set => Data.startTime = value; }
+    internal long HuntEnd { get => Data.HuntEnd; set => Data.HuntEnd = value; }
 
     /// <summary>The number of levels won in a row, up to 4.</summary>
     internal int WinsInARow { get => Data.AddSolt; set => Data.AddSolt = value; }
@@ -120,7 +123,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
 
         protected override Dictionary<string, RoomPlayer> Racers { get; } = [];
 
-        protected override int OwnScore { get => Hunt.Data.ScoreNum; set => Hunt.Data.ScoreNum = value; }
+        protected override int OwnScore { get => Hunt.Data.Shells; set => Hunt.Data.Shells = value; }
 
         protected override long EndTime => Hunt.HuntEnd;
 
@@ -258,7 +261,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
         if (!CountsWins) return [];
         int points = Streak.Points(streak.LengthBeforeLevel);
         streak.Win();
-        race.CountWin(Data.ScoreNum + points);
+        race.CountWin(Data.Shells + points);
         AddFlight(ShellPicture, points, HallPlace.treasure);
         return [new(ShellPicture, $"+{points}")];
     }

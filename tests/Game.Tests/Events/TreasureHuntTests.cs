@@ -11,9 +11,9 @@ public class TreasureHuntTests
     /// <summary>Wins a level and returns the points that it brings.</summary>
     static int Win()
     {
-        int scoreBefore = Hunt.Data.ScoreNum;
+        int scoreBefore = Hunt.Data.Shells;
         Hunt.WinLevel();
-        return Hunt.Data.ScoreNum - scoreBefore;
+        return Hunt.Data.Shells - scoreBefore;
     }
 
     /// <summary>Starts a hunt against the real service and wins the level after which the player enters a room.</summary>
@@ -32,7 +32,7 @@ public class TreasureHuntTests
     /// <summary>Enters a room with two rivals, of whom one has 90 points and the other none.</summary>
     static void JoinRoom()
     {
-        Hunt.Data.startTime = GameTime.Seconds + 3600;
+        Hunt.Data.HuntEnd = GameTime.Seconds + 3600;
         Hunt.Data.RoomId = "room";
         Hunt.StartWith([new() { UserId = "ann", Score = 90 }, new() { UserId = "ben" }]);
     }
@@ -41,7 +41,7 @@ public class TreasureHuntTests
     public void PlayerJoinsAfterAWonLevelWithAPointAndUnlimitedLives()
     {
         using var online = JoinOnline();
-        Assert.Equal(1, Hunt.Data.ScoreNum);
+        Assert.Equal(1, Hunt.Data.Shells);
         Assert.Equal(1, Hunt.Data.AddSolt);
         Assert.True(UserModel.Instance.HasUnlimitedLives);
         online.Driver.FinishTransitions();
@@ -99,7 +99,7 @@ public class TreasureHuntTests
 
         online.PassTime(TimeSpan.FromDays(11));
         Visit();
-        Assert.Equal(0, Hunt.Data.ScoreNum);
+        Assert.Equal(0, Hunt.Data.Shells);
         Assert.Empty(Hunt.Standing);
         Assert.True(Hunt.IsCanJoinRoom());
         Assert.Empty(online.Game.LoggedProblems);
@@ -169,9 +169,9 @@ public class TreasureHuntTests
         game.StartUp();
         OnlyThis();
         Visit();
-        Hunt.Data.startTime = GameTime.Seconds + 3600;
+        Hunt.Data.HuntEnd = GameTime.Seconds + 3600;
         Hunt.Data.RoomId = "room";
-        Hunt.Data.ScoreNum = 1;
+        Hunt.Data.Shells = 1;
         UITreasureRankView.OnShow();
         game.Driver.FinishTransitions();
         Hunt.StartWith([.. Enumerable.Range(1, 40).Select(static number => new RoomPlayer { UserId = $"{number}", Score = 1000 - number })]);
