@@ -11,7 +11,7 @@ namespace Tumbletray.Game;
 ///     static SkyRaceModel Event => Instance;
 ///
 ///     protected override Dictionary&lt;string, PlayerSkyRace&gt; Racers => Event.Data.PlayerSkyRaces;
-///     protected override int OwnScore { get => Event.Data.Process; set => Event.Data.Process = value; }
+///     protected override int OwnScore { get => Event.Data.Wins; set => Event.Data.Wins = value; }
 ///     protected override long EndTime => Event.Data.EndTime;
 ///     protected override bool IsCompeting => Event.IsOpen &amp;&amp; Event.IsRacing;
 ///     protected override void Save() => Event.SaveData();

@@ -35,10 +35,12 @@ public class SkyRaceData : IRoomRecord
 {
     /// <summary>The same as <see cref="IsUnFirst"/>. Saved games have two flags for it.</summary>
     public bool IsUnlock { get; set; }
-    /// <summary>The number of wins that the player saw last.</summary>
     public int LastProcess { get; set; }
-    /// <summary>The current number of wins.</summary>
+    /// <summary>The number of wins that the player saw last.</summary>
+    [JsonIgnore] public int SeenWins { get => LastProcess; set => LastProcess = value; }
     public int Process { get; set; }
+    /// <summary>The current number of wins.</summary>
+    [JsonIgnore] public int Wins { get => Process; set => Process = value; }
     public ResultState RecivedStates { get; set; }
     /// <summary>All racers by their ids, with the player first.</summary>
     public Dictionary<string, PlayerSkyRace> PlayerSkyRaces { get; set; } = [];
@@ -137,7 +139,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
         Data.IsClickStart = false;
         Data.RecivedStates = ResultState.ResultState_NONE;
         Data.CheckTime = 0;
-        Data.LastProcess = 0;
+        Data.SeenWins = 0;
         // RoundSecondsLeft would still depend on the end of the last round.
         Data.EndTime = GameTime.Seconds + ScheduledSecondsLeft;
         race.Clear();
@@ -166,7 +168,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     /// <summary>Saves that the player has seen the current scores.</summary>
     public void MarkScoresAsSeen()
     {
-        Data.LastProcess = Data.Process;
+        Data.SeenWins = Data.Wins;
         foreach (var racer in Data.PlayerSkyRaces.Values) racer.SeenScore = racer.Score;
         SaveData();
     }
@@ -190,7 +192,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
         Data.IsRaceing = false;
         Data.IsClickStart = false;
         SaveData();
-        Statistics.SkyActEnd(Data.Process, Rank);
+        Statistics.SkyActEnd(Data.Wins, Rank);
     }
 
     public override void EndRound()
@@ -207,7 +209,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
 
         protected override Dictionary<string, PlayerSkyRace> Racers => Event.Data.PlayerSkyRaces;
 
-        protected override int OwnScore { get => Event.Data.Process; set => Event.Data.Process = value; }
+        protected override int OwnScore { get => Event.Data.Wins; set => Event.Data.Wins = value; }
 
         protected override long EndTime => Event.Data.EndTime;
 
@@ -253,15 +255,15 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
         if (!IsCompeting) return [];
         CountWins(wins: 1);
         AddFlight(PlanePicture, count: 1, HallPlace.SkyRace);
-        return [new(PlanePicture, $"{Data.Process}/{WinsToFinish}")];
+        return [new(PlanePicture, $"{Data.Wins}/{WinsToFinish}")];
     }
 
     /// <summary>Counts won levels. The last one on the way to the finish decides the race and grants the prize.</summary>
     internal void CountWins(int wins)
     {
-        race.CountWin(total: Math.Min(Data.Process + wins, WinsToFinish));
-        Statistics.SkyActPro(Data.Process);
-        if (Data.Process < WinsToFinish) return;
+        race.CountWin(total: Math.Min(Data.Wins + wins, WinsToFinish));
+        Statistics.SkyActPro(Data.Wins);
+        if (Data.Wins < WinsToFinish) return;
         Data.RecivedStates = ResultState.ResultState_WIN;
         race.GrantPrize(Prize(Rank), ReasonOf(Rank));
         SaveData();

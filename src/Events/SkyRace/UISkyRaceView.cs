@@ -119,7 +119,7 @@ public sealed partial class UISkyRaceView : UIPage
         Race.MarkScoresAsSeen();
         isRaceDecided = Race.IsDecided;
         goalBubble.Active = playButton.Active = !isRaceDecided;
-        goalBubble.Label.SetText(TextId.WinsToFinishLine, SkyRaceModel.WinsToFinish - Race.Data.Process);
+        goalBubble.Label.SetText(TextId.WinsToFinishLine, SkyRaceModel.WinsToFinish - Race.Data.Wins);
         if (!isRaceDecided) return;
         // Only the places count now, so the number of wins disappears.
         foreach (var plane in planes) plane.HideWins(delay: 1.2f);

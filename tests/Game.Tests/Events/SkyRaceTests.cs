@@ -39,7 +39,7 @@ public class SkyRaceTests(ITestOutputHelper output)
             Begin(game, rivals);
             coins = UserModel.Instance.Coin + SkyRaceModel.Prize(place).Single(static prize => prize.ItemId == 1000).Amount;
             for (int i = 0; i < Goal + 2; i++) Win();
-            Assert.Equal(Goal, Race.Data.Process);
+            Assert.Equal(Goal, Race.Data.Wins);
             Assert.Equal(place, Race.Rank);
             game.Driver.RunMoment();
         }
@@ -57,7 +57,7 @@ public class SkyRaceTests(ITestOutputHelper output)
 
             bool hasStartedAgain = Race.AcceptInvitation();
             Assert.True(hasStartedAgain);
-            Assert.Equal(0, Race.Data.Process);
+            Assert.Equal(0, Race.Data.Wins);
             Assert.Empty(Race.Racers);
             Assert.False(Race.IsDecided);
             Assert.Empty(game.LoggedProblems);
@@ -132,7 +132,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         Win();
         string? firstRoom = Race.Data.RoomId;
         Assert.True(Race.Data.IsRaceing);
-        Assert.Equal(1, Race.Data.Process);
+        Assert.Equal(1, Race.Data.Wins);
         Assert.Equal(HallPlace.SkyRace, ((IHallFlight)Race).TakePendingFlight()?.Target);
         online.PassTime(TimeSpan.FromDays(1));
         UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -144,7 +144,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         online.PassTime(TimeSpan.FromDays(1));
         AcceptInvitation();
         Assert.NotEqual(firstRoom, Race.Data.RoomId);
-        Assert.Equal(0, Race.Data.Process);
+        Assert.Equal(0, Race.Data.Wins);
         Assert.Empty(online.Game.LoggedProblems);
 
         void AcceptInvitation()
@@ -183,7 +183,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         now += TimeSpan.FromDays(3);
         game.Driver.RunMoment();
         Win();    // too late
-        Assert.Equal(8, Race.Data.Process);
+        Assert.Equal(8, Race.Data.Wins);
         Schedule.Instance.RefreshSchedule();
         ((IHallEvent)Race).QueueResult(new() { IsEnabled = false });
         Assert.False(UIManager.Instance.IsOpen<UIEventEnd>());
