@@ -39,8 +39,8 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
 
     SummaryCard CreateInvitation()
     {
-        var chest = new Image { Sprite = Things.LargeSpriteOf(ChestModelOf(Data.Levelstage)), Size = new(160) };
-        return SummaryCard.CreateInvitation(CarPicture, chest, Start, StageText, Data.Levelstage).AddStartGift(Gift);
+        var chest = new Image { Sprite = Things.LargeSpriteOf(ChestModelOf(Data.Stage)), Size = new(160) };
+        return SummaryCard.CreateInvitation(CarPicture, chest, Start, StageText, Data.Stage).AddStartGift(Gift);
 
         void Start(Action onClosed)
         {

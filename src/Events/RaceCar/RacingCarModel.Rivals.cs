@@ -9,13 +9,13 @@ public sealed partial class RacingCarModel
 
         protected override Dictionary<string, RacingCarPlayerData> Racers => Event.Data.RacingCarPlayers;
 
-        protected override int OwnScore { get => Event.Data.StarSroces; set => Event.Data.StarSroces = value; }
+        protected override int OwnScore { get => Event.Data.Stars; set => Event.Data.Stars = value; }
 
         protected override long EndTime => Event.Data.EndTime;
 
         protected override bool IsCompeting => Event.IsCompeting;
 
-        protected override int Stage => Math.Clamp(Event.Data.Levelstage, 1, Stages) - 1;
+        protected override int Stage => Math.Clamp(Event.Data.Stage, 1, Stages) - 1;
 
         protected override int RetryDelay => 5;
 
@@ -67,7 +67,7 @@ public sealed partial class RacingCarModel
             bool hasMoved = false;
             foreach (var racer in Racers.Values)
             {
-                int shownStars = IsSelf(racer) ? racer.StarSroces : (int)(racer.StarSroces * minutes / warmUpMinutes);
+                int shownStars = IsSelf(racer) ? racer.Stars : (int)(racer.Stars * minutes / warmUpMinutes);
                 hasMoved |= shownStars != racer.CurStarSorce;
                 racer.CurStarSorce = shownStars;
             }

@@ -36,7 +36,7 @@ public sealed partial class RacingCarModel : ITesterCommands
         new("Go to stage", defaultNumber: 3, stage =>
         {
             BeginRound();
-            Data.Levelstage = Math.Clamp(stage, 1, Stages);
+            Data.Stage = Math.Clamp(stage, 1, Stages);
             SaveData();
             UIRaceCarStartView.OnShow();
         }),

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>The state of the player's round. It is saved, but nothing reads it.</summary>
@@ -11,8 +13,9 @@ public class RacingCarPlayerData : IRacer
     public string? TeamID { get; set; }
     public string? TeamName { get; set; }
     public string? Icon { get; set; }
-    /// <summary>The number of stars.</summary>
     public int StarSroces { get; set; }
+    /// <summary>The number of stars.</summary>
+    [JsonIgnore] public int Stars { get => StarSroces; set => StarSroces = value; }
     /// <summary>The number of stars that is shown. In the first minutes of a stage, rivals show only a part of their stars.</summary>
     public int CurStarSorce { get; set; }
     /// <summary>Whether this racer is simulated.</summary>
@@ -28,7 +31,7 @@ public class RacingCarPlayerData : IRacer
 
     string? IRacer.Id => UserID;
 
-    int IRacer.Score { get => StarSroces; set => StarSroces = value; }
+    int IRacer.Score { get => Stars; set => Stars = value; }
 
     /// <summary>Always 0: of racers with the same number of stars, the player comes first.</summary>
     long IRacer.ScoreTime { get => 0; set { } }
@@ -51,8 +54,9 @@ public class RacingCarData : IRoomRecord
 {
     /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsUnFirst { get; set; }
-    /// <summary>The current or next stage, from 1 to 3.</summary>
     public int Levelstage { get; set; }
+    /// <summary>The current or next stage, from 1 to 3.</summary>
+    [JsonIgnore] public int Stage { get => Levelstage; set => Levelstage = value; }
     /// <summary>All racers of the stage by their ids, including the player.</summary>
     public Dictionary<string, RacingCarPlayerData> RacingCarPlayers { get; set; } = [];
     /// <summary>The simulated racer of this stage; null until one has been chosen.</summary>
@@ -67,8 +71,9 @@ public class RacingCarData : IRoomRecord
     public long CurStageEndTime { get; set; }
     /// <summary>Whether the gift for the first start of the round is still available.</summary>
     public bool IsDaiyReward { get; set; }
-    /// <summary>The player's stars in this stage.</summary>
     public int StarSroces { get; set; }
+    /// <summary>The player's stars in this stage.</summary>
+    [JsonIgnore] public int Stars { get => StarSroces; set => StarSroces = value; }
     /// <summary>Not used, but part of the saved format, like <see cref="IsWinAdd"/>.</summary>
     public float FakeSroces { get; set; }
     public bool IsWinAdd { get; set; }
@@ -100,11 +105,11 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = Data.UnLock = value; }
 
-    protected override RacingCarData NewRecord() => new() { Levelstage = 1 };
+    protected override RacingCarData NewRecord() => new() { Stage = 1 };
 
     // State
 
-    public RacingCarConfigDB CurrentStage => StageAt(Data.Levelstage);
+    public RacingCarConfigDB CurrentStage => StageAt(Data.Stage);
 
     public static RacingCarConfigDB StageAt(int stage) => RacingCarContoller.Instance.GetRacingCarConfigDB(stage) ?? new() { ID = stage, Time = 1800 };
 
@@ -124,7 +129,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     bool IsCompeting => IsTakingPart && StageSecondsLeft > 0;
 
     /// <summary>The duration of the next stage, which has to fit into the time left. A new round begins with the first stage.</summary>
-    protected override long SecondsNeeded => StageAt(IsTakingPart ? Data.Levelstage : 1).Time;
+    protected override long SecondsNeeded => StageAt(IsTakingPart ? Data.Stage : 1).Time;
 
     public bool CanStartRace => IsOpen && !IsRacing && HasTimeToWin;
 
@@ -148,7 +153,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
         this.MarkAsIntroduced();
         // RoundSecondsLeft would still depend on the end of the last round.
         Data.EndTime = GameTime.Seconds + ScheduledSecondsLeft;
-        Data.Levelstage = 1;
+        Data.Stage = 1;
         Data.IsDaiyReward = true;
         Data.RaceState = RaceState.RaceState_Unlock;
         ClearRace();
@@ -200,7 +205,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     public int Result()
     {
         if (race.Place != 1) return Lost;
-        return Data.StarSroces > 0 ? Won : FirstWithoutStars;
+        return Data.Stars > 0 ? Won : FirstWithoutStars;
     }
 
     internal void RequestResult(Action<RoomStatus> onAnswered) => race.Refresh(onAnswered, isUrgent: true);
@@ -216,9 +221,9 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
 
     void WinStage()
     {
-        Statistics.StarRaceProcess(Data.Levelstage);
+        Statistics.StarRaceProcess(Data.Stage);
         Data.IsRacing = false;
-        Data.Levelstage = Math.Min(Data.Levelstage + 1, Stages);
+        Data.Stage = Math.Min(Data.Stage + 1, Stages);
         SaveData();
     }
 
@@ -230,7 +235,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
 
     public override void EndRound()
     {
-        Statistics.StarRaceEnd(Data.Levelstage);
+        Statistics.StarRaceEnd(Data.Stage);
         Data.IsRacing = false;
         Data.RaceState = RaceState.RaceState_End;
         base.EndRound();
@@ -250,7 +255,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
 
         protected override IReadOnlyList<ItemAmount> EndRound()
         {
-            var prize = Event.Result() == Won ? Prize(Event.Data.Levelstage) : [];
+            var prize = Event.Result() == Won ? Prize(Event.Data.Stage) : [];
             if (prize.Count > 0) Event.WinStage();
             else Event.LoseStage();
             if (Event.IsOver) Event.EndRound();

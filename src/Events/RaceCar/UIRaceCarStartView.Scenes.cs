@@ -6,7 +6,7 @@ public sealed partial class UIRaceCarStartView
     static void Picture(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_3stageTime, static () =>
     {
         Race.BeginRound();
-        Race.Data.Levelstage = 2;
+        Race.Data.Stage = 2;
         OnShow();
     });
 }

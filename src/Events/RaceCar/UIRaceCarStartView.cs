@@ -41,9 +41,9 @@ public sealed partial class UIRaceCarStartView : UIEventStart
     /// <summary>A stage with its chest and its duration. A tap shows the contents of the chest.</summary>
     sealed class UIRaceCarStartItem : GameButton
     {
-        public UIRaceCarStartItem(int stage) : base(stage == Race.Data.Levelstage ? Skins.GoldRow : Skins.Row, () => { })
+        public UIRaceCarStartItem(int stage) : base(stage == Race.Data.Stage ? Skins.GoldRow : Skins.Row, () => { })
         {
-            int currentStage = Race.Data.Levelstage;
+            int currentStage = Race.Data.Stage;
             // An amount of unlimited lives is a duration, so this gives the right format.
             string time = RewardCell.FormatAmount(new(ItemId.UnlimitedLives, RacingCarModel.StageAt(stage).Time));
             Size = new(240, 190);

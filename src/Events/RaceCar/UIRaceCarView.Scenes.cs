@@ -38,13 +38,13 @@ public sealed partial class UIRaceCarView
     {
         string[] names = ["Momo", "Aiko", "Jonas", "Valentina"];
         Race.BeginRound();
-        Race.Data.Levelstage = 2;
+        Race.Data.Stage = 2;
         if (rivals.Length > 0)
         {
             // The first start lets the player enter the stage, which resets the time and the stars. The second one adds the rivals.
             Race.StartWith([]);
             Race.Data.CurStageEndTime = GameTime.Seconds + 760;
-            Race.Data.StarSroces = stars;
+            Race.Data.Stars = stars;
             Race.StartWith([.. rivals.Select((score, i) => new RoomPlayer
             {
                 UserId = names[i], Name = names[i], Icon = $"{i * 3 + 4}", Score = score,

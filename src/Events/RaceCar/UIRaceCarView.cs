@@ -84,12 +84,12 @@ public sealed partial class UIRaceCarView : UIPage
     /// <summary>Returns the seconds left in the stage or, before its start, its duration.</summary>
     static long StageTime() => Race.IsRacing ? Race.StageSecondsLeft : Race.CurrentStage.Time;
 
-    void ShowPrize() => RewardTooltip.OnShow(chest, RacingCarModel.Prize(Race.Data.Levelstage));
+    void ShowPrize() => RewardTooltip.OnShow(chest, RacingCarModel.Prize(Race.Data.Stage));
 
     protected override void Refresh()
     {
         StopRoutines();
-        int stage = Race.Data.Levelstage;
+        int stage = Race.Data.Stage;
         isEnding = isResultKnown = false;
         cars = [];
         carLayer.DestroyChildren();
@@ -166,7 +166,7 @@ public sealed partial class UIRaceCarView : UIPage
     {
         if (!IsOpen) return;
         // Settling a won stage moves on to the next one, so this stage's number is read first.
-        int stage = Race.Data.Levelstage, result = Race.Result();
+        int stage = Race.Data.Stage, result = Race.Result();
         // Null if there is no stage to settle any more, and empty if the player hasn't won.
         var prize = Race.Settle();
         var next = CloseForNextView();

@@ -37,8 +37,8 @@ public class RaceCarTests(ITestOutputHelper output)
             Assert.Equal(stage == 1, UIManager.Instance.IsOpen<UIRewardsView>());
             UIManager.Instance.CloseAll(UILayer.Dialog);
             Assert.True(online.GetAnswer<bool>(Race.JionAcitity));
-            Assert.Equal(stage, Race.Data.Levelstage);
-            Assert.Equal(0, Race.Data.StarSroces);
+            Assert.Equal(stage, Race.Data.Stage);
+            Assert.Equal(0, Race.Data.Stars);
             Assert.Equal(6, Race.Data.RacingCarPlayers.Count);
             rooms.Add(Race.Data.RoomId);
             for (int i = 0; i < 60; i++) Win();
@@ -47,7 +47,7 @@ public class RaceCarTests(ITestOutputHelper output)
             Assert.Null(prizeBeforeTheEnd);
             online.PassTime(TimeSpan.FromSeconds(Race.CurrentStage.Time + 1));
             Win();    // too late
-            Assert.Equal(60, Race.Data.StarSroces);
+            Assert.Equal(60, Race.Data.Stars);
             coins += RacingCarModel.Prize(stage).Single(static prize => prize.ItemId == 1000).Amount;
             UIHallView.OnShow();
             Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIRewardBoxView>()));
@@ -56,7 +56,7 @@ public class RaceCarTests(ITestOutputHelper output)
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }
         Assert.Equal(RacingCarModel.Stages, rooms.Count);
-        Assert.Equal(RacingCarModel.Stages, Race.Data.Levelstage);
+        Assert.Equal(RacingCarModel.Stages, Race.Data.Stage);
         online.PassTime(TimeSpan.FromDays(3));
         PlayerHistory.Instance.HasSeenCoinCardToday = true;
         UIHallView.OnShow();
@@ -99,7 +99,7 @@ public class RaceCarTests(ITestOutputHelper output)
             var secondPrize = Race.Settle();
             Assert.Equal(isWon, prize!.Count > 0);
             Assert.Null(secondPrize);
-            Assert.Equal(isWon ? 2 : 1, Race.Data.Levelstage);
+            Assert.Equal(isWon ? 2 : 1, Race.Data.Stage);
         }
     }
 
@@ -137,7 +137,7 @@ public class RaceCarTests(ITestOutputHelper output)
         double[] odds = SimulatedRacer.WinRatesByQuarter(player =>
         {
             Race.BeginRound();
-            Race.Data.Levelstage = stage;
+            Race.Data.Stage = stage;
             Race.Data.IsDaiyReward = false;
             Race.TryStartStage(static () => { });
             Assert.True(online.GetAnswer<bool>(Race.JionAcitity));
