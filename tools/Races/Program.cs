@@ -46,7 +46,7 @@ static class Program
             model.BeginRound();
             for (int race = 0; race < maxRaces; race++)
             {
-                int stage = model.Data.LevelStage, tries = 0;
+                int stage = model.Data.Stage, tries = 0;
                 string activity = $"all_balloon{stage}";
                 var kind = Race.ForActivity(activity);
                 Room room = new(GameTime.Seconds, GameTime.Seconds + 3 * Day, kind.PaceOf(Math.Max(player.WinsADay, 4), 0));

@@ -50,7 +50,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     {
         var prize = SummaryCard.PictureWithAmount("coins", I18N.FormatNumber(Coins));
         const string nameWithStage = "ID944";
-        return SummaryCard.CreateInvitation(BalloonPicture, prize, AcceptInvitation, nameWithStage, Data.LevelStage).AddStartGift(Gift);
+        return SummaryCard.CreateInvitation(BalloonPicture, prize, AcceptInvitation, nameWithStage, Data.Stage).AddStartGift(Gift);
     }
 
     void AcceptInvitation(Action onClosed)

@@ -31,7 +31,7 @@ public sealed partial class BalloonFestivalModel
         protected override bool IsCompeting => Event.IsCompeting;
 
         /// <summary>From 0, while the event counts its stages from 1.</summary>
-        protected override int Stage => Event.Data.LevelStage - 1;
+        protected override int Stage => Event.Data.Stage - 1;
 
         protected override int MaxRacers => Event.Stage.PlayerCount;
 
@@ -71,7 +71,7 @@ public sealed partial class BalloonFestivalModel
     bool DecideWhetherPlayerWins()
     {
         var results = Data.WinList.Select(static result => result > 0);
-        var (win, lose) = Pace.Odds(results, weightsByStage[Math.Clamp(Data.LevelStage, 1, Stages) - 1]);
+        var (win, lose) = Pace.Odds(results, weightsByStage[Math.Clamp(Data.Stage, 1, Stages) - 1]);
         return Host.Current.Random.Next(win + lose) < win;
     }
 
@@ -106,7 +106,7 @@ public sealed partial class BalloonFestivalModel
     }
 
     /// <summary>Returns the seconds until the rival wins its next level.</summary>
-    int SecondsToNextWin(int standing) => Tables.GetAIConfigData(Data.LevelStage, IsPlayerMeantToWin, standing) is { } row
+    int SecondsToNextWin(int standing) => Tables.GetAIConfigData(Data.Stage, IsPlayerMeantToWin, standing) is { } row
         ? Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime)
         : DefaultInterval;
 

@@ -36,7 +36,7 @@ public sealed partial class BalloonFestivalModel : ITesterCommands
         new("Go to stage", defaultNumber: 3, stage =>
         {
             BeginRound();
-            Data.LevelStage = Math.Clamp(stage, 1, Stages);
+            Data.Stage = Math.Clamp(stage, 1, Stages);
             SaveData();
             UIBalloonRaceStartView.OnShow();
         }),

@@ -93,8 +93,9 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
     public bool IsStartRace { get; set; }
     /// <summary>Whether the last won level has lifted the balloon and the player hasn't seen it rise.</summary>
     public bool IsWinAdd { get; set; }
-    /// <summary>The stage, from 1 to 3.</summary>
     public int LevelStage { get; set; }
+    /// <summary>The stage, from 1 to 3.</summary>
+    [JsonIgnore] public int Stage { get => LevelStage; set => LevelStage = value; }
     public int PassLvCount { get; set; }
     /// <summary>The height of the player's balloon.</summary>
     [JsonIgnore] public int Height { get => PassLvCount; set => PassLvCount = value; }
@@ -154,14 +155,14 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     static BalloonFestivalController Tables => BalloonFestivalController.Instance;
 
-    public BalloonFestivalConfigDB Stage => StageAt(Data.LevelStage);
+    public BalloonFestivalConfigDB Stage => StageAt(Data.Stage);
 
     static BalloonFestivalConfigDB StageAt(int stage) => Tables.GetBalloonFestivalConfigDB(stage) ?? new() { PassLv = 3, PlayerCount = 5 };
 
     protected override long RoundEnd => Data.EndTime;
 
     /// <summary>A round that the player hasn't been introduced to starts with the first stage.</summary>
-    protected override long SecondsNeeded => StageAt(IsTakingPart ? Data.LevelStage : 1).PassLv * SecondsToWinLevel;
+    protected override long SecondsNeeded => StageAt(IsTakingPart ? Data.Stage : 1).PassLv * SecondsToWinLevel;
 
     /// <summary>Whether the player is in a race and hasn't seen its result.</summary>
     bool IsRacing => Data.IsStartRace;
@@ -199,7 +200,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>The key in saved games, which is older than the name of this class.</summary>
     public override string GetLocalDataKey() => "RaceThroughModel";
 
-    protected override BalloonFestivalData NewRecord() => new() { LevelStage = 1, BalloonRewardItemDatas = NewRewards() };
+    protected override BalloonFestivalData NewRecord() => new() { Stage = 1, BalloonRewardItemDatas = NewRewards() };
 
     static Dictionary<int, BalloonRewardItemData> NewRewards() => Tables.GetBalloonFestivalConfigDBs().ToDictionary(
         static row => row.ID,
@@ -213,7 +214,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         long now = GameTime.Seconds;
         this.MarkAsIntroduced();
         Data.IsDaiyReward = false;
-        Data.LevelStage = 1;
+        Data.Stage = 1;
         Data.StartTime = Schedule.Instance.GetOccurrence(Node)?.GetStartTime() ?? now;
         Data.EndTime = Data.MaxLocalTime = now + ScheduledSecondsLeft;
         Data.WinList = [];
@@ -226,7 +227,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>Ends the round. A race that was running can still be shown.</summary>
     public override void EndRound()
     {
-        Statistics.BalloonEnd(Data.LevelStage, rank: IsRacing ? GetRank() : -1);
+        Statistics.BalloonEnd(Data.Stage, rank: IsRacing ? GetRank() : -1);
         Data.MaxLocalTime = 0;
         base.EndRound();
     }
@@ -288,9 +289,9 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         bool isWin = HasWon;
         const int won = 1, lost = -1;
         Data.WinList = [isWin ? won : lost, .. Data.WinList.Take(Pace.MaxResults - 1)];
-        if (isWin && Data.LevelStage < Stages)
+        if (isWin && Data.Stage < Stages)
         {
-            Data.LevelStage++;
+            Data.Stage++;
             // The odds in a stage only depend on the races in that stage.
             Data.WinList = [];
         }
@@ -348,8 +349,8 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         Data.IsWin = true;
         Data.IsEndAddProcess = true;
         race.GrantPrize([new(ItemId.Coin, Coins)], ChangeReason.BallonFestive);
-        if (Data.BalloonRewardItemDatas.TryGetValue(Data.LevelStage, out var reward)) reward.BalloonRewardState = BalloonRewardState.BalloonReward_Recived;
-        Statistics.BalloonProcess(Data.LevelStage);
+        if (Data.BalloonRewardItemDatas.TryGetValue(Data.Stage, out var reward)) reward.BalloonRewardState = BalloonRewardState.BalloonReward_Recived;
+        Statistics.BalloonProcess(Data.Stage);
         SaveData();
         return true;
     }

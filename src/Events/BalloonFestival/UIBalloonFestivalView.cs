@@ -108,8 +108,8 @@ public sealed partial class UIBalloonFestivalView : UIPage
         searchingGroup.Active = true;
         ShowFinish();
         rewardText.Text = I18N.FormatNumber(Race.Coins);
-        stageText.Text = $"{Race.Data.LevelStage}";
-        chest.Sprite = Things.LargeSpriteOf(ChestOf(Race.Data.LevelStage));
+        stageText.Text = $"{Race.Data.Stage}";
+        chest.Sprite = Things.LargeSpriteOf(ChestOf(Race.Data.Stage));
         if (Race.Data.BalloonFestivalList.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
         this.AwaitRivals(join: Race.Join, secondsLeft: static () => Race.RoundSecondsLeft, onFound: OnRivalsFound);
@@ -192,7 +192,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
     {
         if (!IsOpen) return;
         // After a win, the model moves on to the next stage, which has another prize.
-        int coins = Race.Coins, stage = Race.Data.LevelStage;
+        int coins = Race.Coins, stage = Race.Data.Stage;
         bool? isWon = Race.TakeResult();
         if (isWon is null)
         {

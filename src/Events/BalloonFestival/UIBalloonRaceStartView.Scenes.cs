@@ -6,7 +6,7 @@ public sealed partial class UIBFStartView // alias UIBalloonRaceStartView
     static void Picture(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_balloonFestival, static () =>
     {
         Race.BeginRound();
-        Race.Data.LevelStage = 2;
+        Race.Data.Stage = 2;
         OnShow();
     });
 }

@@ -35,7 +35,7 @@ public sealed partial class UIBFStartView : UIEventStart // alias UIBalloonRaceS
 
         public UIBFStartItem(BalloonFestivalConfigDB stage, int index)
         {
-            int currentStage = Race.Data.LevelStage;
+            int currentStage = Race.Data.Stage;
             bool isCurrent = stage.ID == currentStage, isDone = stage.ID < currentStage;
             Offset = new((index - 1) * 288, (index - 1) * 130);
             Children =

@@ -74,7 +74,7 @@ public class BalloonRaceTests
     {
         using var game = new TestGame();
         Start(game, 0, 1, 0, 0);
-        Race.Data.LevelStage = stage;
+        Race.Data.Stage = stage;
         int prize = Race.Coins;
         long coins = UserModel.Instance.Coin + prize;
         for (int i = 0; i < Race.Stage.PassLv + 2; i++) Win();
@@ -82,7 +82,7 @@ public class BalloonRaceTests
 
         UIBalloonFestivalView.OnShow();
         game.Driver.WaitFor<UIRewardBoxView>(timeout: 8);
-        Assert.Equal(nextStage, Race.Data.LevelStage);
+        Assert.Equal(nextStage, Race.Data.Stage);
         Assert.False(Race.Data.IsStartRace);
         Assert.Empty(Race.Data.BalloonFestivalList);
         bool? laterResult = Race.TakeResult();
@@ -113,7 +113,7 @@ public class BalloonRaceTests
         Assert.Equal(0, Race.Data.Height);
         bool? isWon = Race.TakeResult();
         Assert.False(isWon);
-        Assert.Equal(1, Race.Data.LevelStage);
+        Assert.Equal(1, Race.Data.Stage);
         Assert.Equal(-1, Race.Data.WinList[0]);
     }
 
