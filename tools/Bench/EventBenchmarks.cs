@@ -155,7 +155,7 @@ class ContestSaveBenchmark : GameBenchmark
 
     public override void Run()
     {
-        FishModel.Instance.Data.BaitNum++;
+        FishModel.Instance.Data.Bait++;
         FishModel.Instance.SaveData();
         Host.RunFrame(0.016f);
     }

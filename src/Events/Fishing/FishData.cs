@@ -20,8 +20,9 @@ public class FishData : ContestData
     /// <summary>The points to spend in the exchange shop.</summary>
     public int PointScore { get; set; }
 
-    /// <summary>The bait that the player has. A cast costs one or more.</summary>
     public int BaitNum { get; set; }
+    /// <summary>The bait that the player has. A cast costs one or more.</summary>
+    [JsonIgnore] public int Bait { get => BaitNum; set => BaitNum = value; }
 
     public float TotalWidgh { get; set; }
     /// <summary>The total weight of the fish caught in the round, in kilograms.</summary>

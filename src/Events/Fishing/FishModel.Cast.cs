@@ -41,8 +41,8 @@ public sealed partial class FishModel
     /// <summary>Makes sure that the player has bait for the tutorial.</summary>
     public void GuideAddBit()
     {
-        if (Data.BaitNum > 0) return;
-        Data.BaitNum = 1;
+        if (Data.Bait > 0) return;
+        Data.Bait = 1;
         SaveData();
     }
 
@@ -74,13 +74,13 @@ public sealed partial class FishModel
         bool hasTime = isInTutorial || CheckIsCanFish();
         const string notNow = "ID1450", noBait = "ID1414", tooLittleBait = "ID1437";
         if (!hasTime || !HasFish(CurrentArea)) return notNow;
-        if (Data.BaitNum < bait) return Data.BaitNum < 1 ? noBait : tooLittleBait;
+        if (Data.Bait < bait) return Data.Bait < 1 ? noBait : tooLittleBait;
         if (!UserModel.Instance.TryPay(bait, ItemType.Bait, ChangeReason.FishAct)) return noBait;
         PlayerActions.Report(PlayerAction.UsedBait, bait);
         CurrentCast = new()
         {
             FishStatus = FishStatusType.WaitStart, RodType = Rod, PoolType = CurrentArea, UseLure = bait, Mood = Fierce,
-            FishDis = StartDisNum, TensionData = StartTension, MaxTension = SnapTension,
+            Distance = StartDisNum, TensionData = StartTension, MaxTension = SnapTension,
         };
         Data.TotalStartTime++;
         SaveData();
@@ -158,17 +158,17 @@ public sealed partial class FishModel
     {
         if (CurrentCast is not { IsFighting: true } cast || behaviour is null) return FightEnd.None;
         moodElapsed += seconds;
-        cast.PassTime += seconds;
+        cast.FightSeconds += seconds;
         float tensionRate = isReelingIn ? RateOf(behaviour.PullUp) : -RateOf(behaviour.PullDown);
         float distanceRate = isReelingIn ? -RateOf(behaviour.CloseDistance) : RateOf(behaviour.EscapeDistance);
         cast.TensionData = Math.Clamp(cast.TensionData + tensionRate * seconds, 0, cast.MaxTension);
-        cast.FishDis = Math.Clamp(cast.FishDis + distanceRate * seconds, 0, MaxDisNum);
-        if (cast.FishDis <= 0)
+        cast.Distance = Math.Clamp(cast.Distance + distanceRate * seconds, 0, MaxDisNum);
+        if (cast.Distance <= 0)
         {
             LandFish();
             return FightEnd.Landed;
         }
-        bool hasEscaped = cast.FishDis >= MaxDisNum, hasSnapped = cast.TensionData >= cast.MaxTension;
+        bool hasEscaped = cast.Distance >= MaxDisNum, hasSnapped = cast.TensionData >= cast.MaxTension;
         if (hasEscaped || hasSnapped)
         {
             cast.FishStatus = FishStatusType.DieWait;
@@ -183,7 +183,7 @@ public sealed partial class FishModel
     /// <summary>Chooses the fish's next mood at random. The longer the fight takes, the more tired the fish gets.</summary>
     void ChangeMood()
     {
-        int range = Array.FindIndex(behaviour!.FishingTime, end => CurrentCast.PassTime <= end);
+        int range = Array.FindIndex(behaviour!.FishingTime, end => CurrentCast.FightSeconds <= end);
         // The odds of the last range also apply after its end.
         int[] odds = range < 0 ? behaviour.StateChangeWeight[^1] : behaviour.StateChangeWeight[range];
         int index = Math.Max(Lookups.PickRandomIndex(odds), 0);
@@ -229,9 +229,9 @@ public sealed partial class FishModel
         if (cast.FishStatus != FishStatusType.DieWait) return false;
         if (!UserModel.Instance.TryPay(cast.ReliveGold, ItemType.Coin, ChangeReason.FishRelive)) return false;
         cast.FishStatus = FishStatusType.ReliveAni;
-        cast.PassTime = 0;
+        cast.FightSeconds = 0;
         cast.TensionData = 0;
-        cast.FishDis = StartDisNum;
+        cast.Distance = StartDisNum;
         cast.ReliveTime++;
         SetMood(Tired);
         return true;

@@ -39,7 +39,7 @@ public sealed partial class FishModel : IHallButton, ITesterCommands
         SceneryToPreload = "fishing",
         IsShown = IsShownInHall,
         SecondsLeft = () => RoundSecondsLeft,
-        Badge = () => Data.BaitNum > 0 ? $"{Data.BaitNum}" : null,
+        Badge = () => Data.Bait > 0 ? $"{Data.Bait}" : null,
         RedDot = RedDotType.Fishing,
     };
 

@@ -88,7 +88,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     protected override void ClearRound()
     {
         Data.PointScore = 0;
-        Data.BaitNum = 0;
+        Data.Bait = 0;
         Data.FishLure = 0;
         Data.TotalWeight = 0;
         Data.MaxAreaNum = 1;
@@ -102,7 +102,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     public long? AmountOf(RewardType type) => type switch
     {
         ItemType.FishPoint => Data.PointScore,
-        ItemType.Bait => Data.BaitNum,
+        ItemType.Bait => Data.Bait,
         ItemType.EpicRod => Data.RodType == BestRod ? 1 : 0,
         ItemType.PictureFrame => Data.IsGetFrame ? 1 : 0,
         _ => null,
@@ -116,7 +116,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
                 Data.PointScore += (int)change;
                 break;
             case ItemType.Bait:
-                Data.BaitNum += (int)change;
+                Data.Bait += (int)change;
                 break;
             // Only the best rod can be won or bought.
             case ItemType.EpicRod:
@@ -213,9 +213,9 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     /// </summary>
     public void ChooseAffordableLure()
     {
-        if (Data.BaitNum < 1) return;
+        if (Data.Bait < 1) return;
         int affordable = Lure;
-        while (affordable > 0 && LureUsed[affordable] > Data.BaitNum) affordable--;
+        while (affordable > 0 && LureUsed[affordable] > Data.Bait) affordable--;
         ChangeLureUsed(affordable);
     }
 }

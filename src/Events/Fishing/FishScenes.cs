@@ -11,7 +11,7 @@ static class FishScenes
         Fishing.BeginRound();
         var data = Fishing.Data;
         data.IsShowGuide = true;
-        data.BaitNum = 23;
+        data.Bait = 23;
         data.PointScore = 640;
         data.TotalWeight = 31.46f;
         data.MaxAreaNum = 2;

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>The state of a cast.</summary>
@@ -48,8 +50,9 @@ public class RodData // alias FishingCast
     /// <summary>The rod, from 1 to 3.</summary>
     public int RodType { get; set; }
 
-    /// <summary>The distance of the fish in metres. It is landed at 0 and escapes at <see cref="FishModel.MaxDisNum"/>.</summary>
     public float FishDis { get; set; }
+    /// <summary>The distance of the fish in metres. It is landed at 0 and escapes at <see cref="FishModel.MaxDisNum"/>.</summary>
+    [JsonIgnore] public float Distance { get => FishDis; set => FishDis = value; }
 
     /// <summary>The tension of the line, which snaps at <see cref="MaxTension"/>.</summary>
     public float TensionData { get; set; }
@@ -68,8 +71,9 @@ public class RodData // alias FishingCast
     /// <summary>How often the player has paid to go on with this fish.</summary>
     public int ReliveTime { get; set; }
 
-    /// <summary>The seconds since the fight started.</summary>
     public float PassTime { get; set; }
+    /// <summary>The seconds since the fight started.</summary>
+    [JsonIgnore] public float FightSeconds { get => PassTime; set => PassTime = value; }
 
     /// <summary>The duration of the current mood in seconds.</summary>
     public float ChangeStatusTime { get; set; }

@@ -482,7 +482,7 @@ sealed class FishingScene : RectNode
     void AnimateFight(FishingCast cast, float seconds)
     {
         int moodIndex = cast.MoodIndex;
-        float closeness = 1 - cast.FishDis / FishModel.MaxDisNum, tension = cast.TensionPart, blend = 1 - MathF.Exp(-5 * seconds);
+        float closeness = 1 - cast.Distance / FishModel.MaxDisNum, tension = cast.TensionPart, blend = 1 - MathF.Exp(-5 * seconds);
         var (swimWidth, swimSpeed, leapHeight) = moodIndex switch { 0 => (70f, 0.9f, 6f), 1 => (190f, 1.9f, 44f), _ => (250f, 2.9f, 110f) };
         float x = swimWidth * MathF.Sin(time * swimSpeed) + 60 * MathF.Sin(time * swimSpeed * 0.37f);
         // The fish looks in the direction in which it swims.

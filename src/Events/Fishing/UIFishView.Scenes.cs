@@ -56,7 +56,7 @@ public sealed partial class UIFishView
             view.StopRoutines();
             view.StartFight();
             Cast.Mood = mood;
-            Cast.FishDis = distance;
+            Cast.Distance = distance;
             Cast.TensionData = tension;
             // Freezes the fight for the picture.
             view.isInTutorial = true;

@@ -193,7 +193,7 @@ public sealed partial class UIFishView : UIPage
     {
         var hub = Fishing.Hub;
         bool isOver = Fishing.IsOver;
-        bait.Text = $"{Fishing.Data.BaitNum}";
+        bait.Text = $"{Fishing.Data.Bait}";
         lure.Show(hasDot: false, $"x{Fishing.BaitPerCast}");
         packs.Show(hub.Packs.HasFreeOrVideoPack);
         album.Show(hub.Album.SetsWithClaimableBox.Count > 0);
@@ -437,7 +437,7 @@ public sealed partial class UIFishView : UIPage
     void ShowFight()
     {
         scene.UpdateFight(Cast, isReelingIn);
-        distanceBar.Show(FishingScene.IconOf(Cast), Cast.FishDis);
+        distanceBar.Show(FishingScene.IconOf(Cast), Cast.Distance);
         bool hasEarlyHint = Fishing.CastsInRound <= CastsWithEarlyHint && Cast is { Mood: FishModel.Fierce, TensionPart: > 0.4f };
         bool isWarned = Cast.TensionPart > 0.7f || hasEarlyHint;
         castPad.Show(isWarned ? LetGo : Hold, isWarned);

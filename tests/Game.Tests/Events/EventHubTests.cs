@@ -50,7 +50,7 @@ public sealed class EventHubTests : IDisposable
         foreach (bool isWon in (bool[])[true, true, true, false, true]) PlayLevel(isWon);
         Assert.Equal(4, ProgressOf(EventTask.WinLevels));
         Assert.Equal(1, ProgressOf(EventTask.WinInARow));
-        int bait = Fishing.Data.BaitNum;
+        int bait = Fishing.Data.Bait;
         var task = Hub.Tasks.Entries.First(static entry => entry.Goal.TaskType == (int)EventTask.WinLevels);
         Assert.Equal(AwardStatus.InReceive, task.Status);
         Assert.Equal(3, task.Goal.TaskNum);
@@ -59,7 +59,7 @@ public sealed class EventHubTests : IDisposable
         var rewardOfUnreachedGoal = Hub.Tasks.Claim(task.Goal.TaskType);    // The next goal is 15.
         Assert.NotNull(reward);
         Assert.Null(rewardOfUnreachedGoal);
-        Assert.Equal(bait + task.Goal.RewardCount[0], Fishing.Data.BaitNum);
+        Assert.Equal(bait + task.Goal.RewardCount[0], Fishing.Data.Bait);
         var levelTasks = Hub.Tasks.Entries.Where(static entry => entry.Goal.TaskType == (int)EventTask.WinLevels);
         Assert.Equal([(AwardStatus.UnderWay, 4), (AwardStatus.ReceiveOver, 3)], levelTasks.Select(static entry => (entry.Status, entry.Progress)));
 
@@ -128,7 +128,7 @@ public sealed class EventHubTests : IDisposable
         Assert.NotNull(firstBait);
         Assert.Null(tooMuchBait);
         Assert.NotNull(lastBait);
-        Assert.Equal(bait.LimitCount * bait.ItemCount, Fishing.Data.BaitNum);
+        Assert.Equal(bait.LimitCount * bait.ItemCount, Fishing.Data.Bait);
         Assert.Equal(SoldOut, shop.RefusalTextId(bait));
         Assert.Equal(100_000 - bait.LimitCount * bait.ExchangePoint, Fishing.Data.PointScore);
 
@@ -269,7 +269,7 @@ public sealed class EventHubTests : IDisposable
         var mails = MailModel.Instance.Data.Mails;
         Assert.Equal(mailTitle is null ? [] : [mailTitle], mails.Select(static mail => mail.TitleId));
         if (mailTitle is not null) Assert.Equal(Hub.RoundSettlement.PrizeOf(place)!.Rewards[0].Amount, mails[0].Rewards![0].Amount);
-        Assert.Equal(0, Fishing.Data.BaitNum);
+        Assert.Equal(0, Fishing.Data.Bait);
         Assert.False(Fishing.IsShownInHall());
 
         void Visit()

@@ -27,7 +27,7 @@ public class FishingJourneyTests
         Assert.Null(refusalTextId);
         Fishing.EndThrow(3);
         Fishing.StartFight();
-        Fishing.CurrentCast.FishDis = 0.01f;
+        Fishing.CurrentCast.Distance = 0.01f;
         var fightEnd = Fishing.StepFight(isReelingIn: true, Clock.Step);
         Assert.Equal(FightEnd.Landed, fightEnd);
         Assert.True(online.GetAnswer<bool>(answered => Fishing.Hub.Leaderboard.Refresh(isFinal: false, answered)));

@@ -25,7 +25,7 @@ public sealed class FishingTests : IDisposable
         game.StartUp();
         TestGame.ScheduleEvent("fishing");
         Fishing.BeginRound();
-        Fishing.Data.BaitNum = bait;
+        Fishing.Data.Bait = bait;
         Fishing.Data.IsShowGuide = hasSeenTutorial;
     }
 
@@ -94,7 +94,7 @@ public sealed class FishingTests : IDisposable
         Fishing.ChangeLureUsed(0);    // too late: the bait is on the hook
         Fishing.EndThrow(3);
         Assert.Equal(5, Cast.ListResultFishData.Count);
-        Assert.Equal(5, Fishing.Data.BaitNum);
+        Assert.Equal(5, Fishing.Data.Bait);
         Assert.Equal(5, Fishing.Data.TaskInCollect[(int)EventTask.UseBait]);
         var caughtFish = Cast.ListResultFishData.ToArray();
 
@@ -109,12 +109,12 @@ public sealed class FishingTests : IDisposable
         Assert.False(hasPaidTwice);
         Assert.Equal(coins - Cast.ReliveGold, UserModel.Instance.Coin);
         Assert.Equal(0f, Cast.TensionData);
-        Assert.Equal(FishModel.StartDisNum, Cast.FishDis);
+        Assert.Equal(FishModel.StartDisNum, Cast.Distance);
         Assert.Equal(Tired, Cast.Mood);
         Assert.Equal(caughtFish, Cast.ListResultFishData);
 
         Fishing.StartFight();
-        Cast.FishDis = 0.1f;
+        Cast.Distance = 0.1f;
         var secondEnd = Fishing.StepFight(isReelingIn: true, Clock.Step);
         var endAfterwards = Fishing.StepFight(isReelingIn: true, Clock.Step);
         Assert.Equal(FightEnd.Landed, secondEnd);
@@ -178,12 +178,12 @@ public sealed class FishingTests : IDisposable
         Assert.Null(refusalWithEnoughBait);
         Assert.Equal(NoBait, refusalWithoutBait);
 
-        Fishing.Data.BaitNum = 5;
+        Fishing.Data.Bait = 5;
         Fishing.Data.IsShowGuide = false;    // the tutorial then waits for the next round
         GameTime.Move(TimeSpan.FromSeconds(Fishing.RoundSecondsLeft - 600));
         string? refusalAtTheEnd = Fishing.StartCast();
         Assert.Equal(Closed, refusalAtTheEnd);
-        Assert.Equal(5, Fishing.Data.BaitNum);
+        Assert.Equal(5, Fishing.Data.Bait);
     }
 
     [Fact]
@@ -237,10 +237,10 @@ public sealed class FishingTests : IDisposable
         // The fish swims away for five seconds without changing its mood.
         float DistanceAfterFight(float frameSeconds)
         {
-            Cast.FishDis = FishModel.StartDisNum;
+            Cast.Distance = FishModel.StartDisNum;
             Fishing.StartFight();
             for (float time = 0; time < 4.999f; time += frameSeconds) game.Driver.Host.RunFrame(frameSeconds);
-            return Cast.FishDis;
+            return Cast.Distance;
         }
     }
 
@@ -285,13 +285,13 @@ public sealed class FishingTests : IDisposable
         Assert.True(game.Driver.RunUntil(static () => Cast.FishStatus == FishStatusType.Fighting));
         input.SetWindowFocus(false);
         game.Driver.RunSeconds(0.1f);
-        float distance = Cast.FishDis;
+        float distance = Cast.Distance;
         game.Driver.RunSeconds(60);
         Assert.Equal(FishStatusType.Fighting, Cast.FishStatus);
-        Assert.Equal(distance, Cast.FishDis);
+        Assert.Equal(distance, Cast.Distance);
         input.SetWindowFocus(true);
         game.Driver.RunSeconds(1);
-        Assert.NotEqual(distance, Cast.FishDis);
+        Assert.NotEqual(distance, Cast.Distance);
     }
 
     /// <summary>The first visit of a player who follows the tutorial.</summary>
@@ -303,7 +303,7 @@ public sealed class FishingTests : IDisposable
         var view = UIManager.Instance.GetView<UIFishView>()!;
         var pad = view.Descendants<CastPad>().Single();
         game.Driver.RunSeconds(1);
-        Assert.Equal(1, Fishing.Data.BaitNum);
+        Assert.Equal(1, Fishing.Data.Bait);
         game.Driver.Tap(pad);
         Assert.Equal(FishStatusType.WaitStart, Cast.FishStatus);
         for (int i = 0; i < 40 && Fishing.NeedsTutorial; i++)

@@ -119,7 +119,7 @@ public class UserTests
             (ItemId.Magnet, 2, () => BoosterModel.Instance.CountOf(Booster.Magnet), 5),
             (1018, 1, () => BoosterModel.Instance.CountOf(BoosterType.LevelItemType_FlashSmler), 1),
             (ItemId.SilverTicket, 4, () => DiveModel.Instance.Data.SilverTickets, 4),
-            (ItemId.Bait, 12, () => FishModel.Instance.Data.BaitNum, 12),
+            (ItemId.Bait, 12, () => FishModel.Instance.Data.Bait, 12),
             (1027, 1, () => UserModel.Instance.Frame, 2),
             (ItemId.UnlimitedLightning, 1200, () => BoosterModel.Instance.UnlimitedSecondsLeft(Booster.Lightning), 1200),
         ];
