@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>A day of the sign-in calendar.</summary>
@@ -17,8 +19,9 @@ public class SignListData
     public bool IsTodaySigned { get; set; }
     /// <summary>Midnight of the first day, in seconds since 1970.</summary>
     public long StartSinedTime { get; set; }
-    /// <summary>The number of days signed in a row.</summary>
     public int CurToday { get; set; }
+    /// <summary>The number of days signed in a row.</summary>
+    [JsonIgnore] public int SignedDays { get => CurToday; set => CurToday = value; }
     /// <summary>Midnight of the last signed day, in seconds since 1970.</summary>
     public long LastSignTime { get; set; }
 }
@@ -82,9 +85,9 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
     {
         if (updatedDay == LastMidnight) return false;
         updatedDay = LastMidnight;
-        bool isComplete = Data.CurToday >= SignController.Instance.MaxIndex();
+        bool isComplete = Data.SignedDays >= SignController.Instance.MaxIndex();
         // A calendar without a signed day restarts too, so that its first day is today.
-        if (Data.CurToday == 0 || HasMissedDay || isComplete) RestData();
+        if (Data.SignedDays == 0 || HasMissedDay || isComplete) RestData();
         else if (Data.IsTodaySigned && DaysSinceLastSigned > 0)
         {
             Data.IsTodaySigned = false;
@@ -99,30 +102,30 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         Data.SignDatas = NewRecord().SignDatas;
         Data.IsTodaySigned = DaysSinceLastSigned <= 0;
         Data.StartSinedTime = LastMidnight;
-        Data.CurToday = 0;
+        Data.SignedDays = 0;
         SaveData();
     }
 
     public bool IsCansign()
     {
         TryBeginDay();
-        return !Data.IsTodaySigned && Days.GetValueOrDefault(Data.CurToday + 1) is { IsSigned: false };
+        return !Data.IsTodaySigned && Days.GetValueOrDefault(Data.SignedDays + 1) is { IsSigned: false };
     }
 
     public SignState GetSignState(int day)
     {
         if (Days.GetValueOrDefault(day) is { IsSigned: true }) return SignState.SignState_Signed;
-        return day == Data.CurToday + 1 ? SignState.SignState_NoCurSign : SignState.SignState_UnSign;
+        return day == Data.SignedDays + 1 ? SignState.SignState_NoCurSign : SignState.SignState_UnSign;
     }
 
     /// <summary>Signs today and grants the gift. Returns an empty list if today was signed before.</summary>
     /// <param name="factor">The factor by which the gift is multiplied.</param>
     public IReadOnlyList<RewardFlight> TrySigned(int factor)
     {
-        if (!IsCansign() || SignController.Instance.GetSignConfigDB(Data.CurToday + 1) is not { } row) return [];
-        Data.CurToday++;
-        Days[Data.CurToday].IsSigned = true;
-        Days[Data.CurToday].SignTime = GameTime.Seconds;
+        if (!IsCansign() || SignController.Instance.GetSignConfigDB(Data.SignedDays + 1) is not { } row) return [];
+        Data.SignedDays++;
+        Days[Data.SignedDays].IsSigned = true;
+        Days[Data.SignedDays].SignTime = GameTime.Seconds;
         Data.IsTodaySigned = true;
         Data.LastSignTime = LastMidnight;
         SaveData();

@@ -96,7 +96,7 @@ public sealed partial class UISignView : UIPopUp
         var flights = Model.TrySigned(factor);
         if (flights.Count == 0) return;
         isStamping = true;
-        int day = Model.Data.CurToday;
+        int day = Model.Data.SignedDays;
         days[day].PlayStamp();
         After(StampSeconds, () =>
         {

@@ -27,14 +27,14 @@ public sealed class SignTests
             view.SignButton.Tapped();
             view.SignButton.Tapped();
             int coins = day switch { 0 => 100, 4 => 300, 6 => 500, _ => 0 };
-            Assert.Equal(day + 1, Calendar.Data.CurToday);
+            Assert.Equal(day + 1, Calendar.Data.SignedDays);
             Assert.Equal(coinsBefore + coins, UserModel.Instance.Coin);
             Assert.False(Calendar.IsCansign());
         }
         // The seventh day was signed today, so the new calendar starts tomorrow.
         using (Start(store, monday.AddDays(6).AddHours(2)))
         {
-            Assert.Equal(0, Calendar.Data.CurToday);
+            Assert.Equal(0, Calendar.Data.SignedDays);
             Assert.False(Calendar.IsCansign());
         }
         using (Start(store, monday.AddDays(7)))
@@ -46,12 +46,12 @@ public sealed class SignTests
         }
         using (Start(store, monday.AddDays(8)))
         {
-            Assert.Equal(1, Calendar.Data.CurToday);
+            Assert.Equal(1, Calendar.Data.SignedDays);
             Assert.True(Calendar.IsCansign());
         }
         using (Start(store, monday.AddDays(9)))
         {
-            Assert.Equal(0, Calendar.Data.CurToday);
+            Assert.Equal(0, Calendar.Data.SignedDays);
             Assert.True(Calendar.IsCansign());
         }
     }
@@ -69,7 +69,7 @@ public sealed class SignTests
             using var game = Start(store, saturday.AddDays(day), TimeZoneInfo.FindSystemTimeZoneById(day == 0 ? zoneOnSaturday : zoneAfterwards));
             var rewards = Calendar.TrySigned(1);
             Assert.NotEmpty(rewards);
-            Assert.Equal(day + 1, Calendar.Data.CurToday);
+            Assert.Equal(day + 1, Calendar.Data.SignedDays);
         }
     }
 }

@@ -39,7 +39,7 @@ public sealed class DayTests
                 else if (hour == 23 && DailyEventModel.Instance.IsShownInHall()) Assert.Equal(7, DailyEventModel.Instance.Data.CollectNum);
             }
             Assert.Equal(1, signs);
-            Assert.Equal(day, SignModel.Instance.Data.CurToday);
+            Assert.Equal(day, SignModel.Instance.Data.SignedDays);
             Assert.Equal(day, PlayerHistory.Instance.DaysPlayed);
         }
         Assert.Equal(3, tasks.Count);
@@ -64,7 +64,7 @@ public sealed class DayTests
         game.Driver.Tap(new Vector2(0, 300));
         signs = SignCalendar(game);
         Assert.Equal(1, signs);
-        Assert.Equal(2, SignModel.Instance.Data.CurToday);
+        Assert.Equal(2, SignModel.Instance.Data.SignedDays);
         Assert.Empty(game.LoggedProblems);
     }
 
