@@ -9,8 +9,9 @@ public enum HomeRewardState { HomRewardState_NONE, HomRewardState_FINSHED, HomRe
 public class HomeData
 {
     public int CurHomeId { get; set; }
-    /// <summary>The home's number, from 1 to <see cref="HomeModel.LastHome"/>.</summary>
     public int CurHomeLv { get; set; }
+    /// <summary>The home's number, from 1 to <see cref="HomeModel.LastHome"/>.</summary>
+    [JsonIgnore] public int HomeNumber { get => CurHomeLv; set => CurHomeLv = value; }
     public int CurHomeProcess { get; set; }
     /// <summary>The number of steps built in the home.</summary>
     [JsonIgnore] public int BuiltSteps { get => CurHomeProcess; set => CurHomeProcess = value; }
@@ -27,7 +28,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     static readonly string[] pictures = ["home_parlour", "home_kitchen", "home_attic", "home_garden", "home_bakery", "home_lighthouse"];
 
-    protected override HomeData NewRecord() => new() { CurHomeId = HomeTables.FirstHomeId, CurHomeLv = 1 };
+    protected override HomeData NewRecord() => new() { CurHomeId = HomeTables.FirstHomeId, HomeNumber = 1 };
 
     public override void InitData()
     {
@@ -50,7 +51,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     public string GetPath() => HomeConfig?.FileName ?? "";
 
     /// <summary>Whether this is the last home, finished or not.</summary>
-    public bool IsLastHome => Data.CurHomeLv == LastHome;
+    public bool IsLastHome => Data.HomeNumber == LastHome;
 
     /// <summary>Whether all steps are built. Also true while the home's table is loading.</summary>
     public bool IsHomeBuilt() => HomeConfig is not { } home || Data.BuiltSteps >= home.StepCount;
@@ -65,7 +66,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     public HomeRewardState GetAreaRewardState() => Data.RewardState;
 
-    int IHomes.CurrentNumber => Data.CurHomeLv;
+    int IHomes.CurrentNumber => Data.HomeNumber;
 
     int IHomes.BuiltSteps => Data.BuiltSteps;
 
@@ -114,14 +115,14 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     {
         if (IsLastHome || HomeConfig is null || !IsHomeBuilt()) return false;
         if (HasUnopenedChest) return false;
-        MoveTo(Data.CurHomeLv + 1);
+        MoveTo(Data.HomeNumber + 1);
         return true;
     }
 
     void MoveTo(int number)
     {
-        Data.CurHomeLv = Math.Clamp(number, 1, LastHome);
-        Data.CurHomeId = HomeTables.IdOf(Data.CurHomeLv);
+        Data.HomeNumber = Math.Clamp(number, 1, LastHome);
+        Data.CurHomeId = HomeTables.IdOf(Data.HomeNumber);
         Data.BuiltSteps = 0;
         SaveAndNotify();
     }
@@ -146,8 +147,8 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     public IEnumerable<TesterCommand> TesterCommands =>
     [
-        new("Next home", () => MoveTo(Data.CurHomeLv + 1)),
-        new("Previous home", () => MoveTo(Data.CurHomeLv - 1)),
+        new("Next home", () => MoveTo(Data.HomeNumber + 1)),
+        new("Previous home", () => MoveTo(Data.HomeNumber - 1)),
         new("Build all but one step", () =>
         {
             Data.BuiltSteps = Math.Max(Steps.Count - 1, 0);

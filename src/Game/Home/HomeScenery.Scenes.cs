@@ -7,7 +7,7 @@ public sealed partial class HomeScenery
     {
         GameStart.StartWithoutLoadingScreen(host);
         var home = HomeModel.Instance.Data;
-        home.CurHomeLv = 3;
+        home.HomeNumber = 3;
         home.CurHomeId = HomeTables.IdOf(3);
         home.BuiltSteps = 7;
         MakeoverModel.Instance.StartWithoutIntroduction();
@@ -23,7 +23,7 @@ public sealed partial class HomeScenery
         // A file without contents counts as a failed download, so both homes keep loading.
         host.Assets.Register("Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", static () => null);
         host.Assets.Register("Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab", static () => null);
-        HomeModel.Instance.Data.CurHomeLv = 2;
+        HomeModel.Instance.Data.HomeNumber = 2;
         HomeModel.Instance.Data.CurHomeId = HomeTables.IdOf(2);
         MakeoverModel.Instance.StartWithoutIntroduction();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());

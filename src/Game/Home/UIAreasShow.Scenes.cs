@@ -6,7 +6,7 @@ public sealed partial class UIAreasShow
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        HomeModel.Instance.Data.CurHomeLv = 3;
+        HomeModel.Instance.Data.HomeNumber = 3;
         HomeModel.Instance.Data.BuiltSteps = 5;
         OnShow();
     }

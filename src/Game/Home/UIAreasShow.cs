@@ -38,7 +38,7 @@ public sealed partial class UIAreasShow : UIPage
     protected override void Refresh()
     {
         var data = HomeModel.Instance.Data;
-        int current = data.CurHomeLv;
+        int current = data.HomeNumber;
         // The islands' shares of the height. The home that is being built gets the most; locked ones are small, as if they were far away.
         float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(home => Choose(home, complete: 0.98f, current: 1.5f, locked: 0.86f))];
         // The home that is being built has a large sign, which needs more room below the first island.
@@ -72,7 +72,7 @@ public sealed partial class UIAreasShow : UIPage
     }
 
     /// <summary>Returns one of three values, depending on how far the player has come with a home.</summary>
-    static float Choose(int home, float complete, float current, float locked) => home.CompareTo(HomeModel.Instance.Data.CurHomeLv) switch
+    static float Choose(int home, float complete, float current, float locked) => home.CompareTo(HomeModel.Instance.Data.HomeNumber) switch
     {
         < 0 => complete,
         0 => current,
@@ -82,7 +82,7 @@ public sealed partial class UIAreasShow : UIPage
     /// <summary>Creates what is below a home: a button to replay its construction, its progress, or clouds with a lock.</summary>
     static RectNode CreateSign(HomeIsland island)
     {
-        int current = HomeModel.Instance.Data.CurHomeLv, builtSteps = HomeModel.Instance.Data.BuiltSteps;
+        int current = HomeModel.Instance.Data.HomeNumber, builtSteps = HomeModel.Instance.Data.BuiltSteps;
         var home = HomeTables.Instance.FindHomeByNumber(island.Number)!;
         int stepCount = home.StepCount;
         bool isDone = home.Level < current || home.Level == current && builtSteps >= stepCount;

@@ -139,7 +139,7 @@ public sealed class AreaTests : IDisposable
         game.Driver.Tap(UIManager.Instance.GetView<UIAreaUnlockView>()!.UnlockButton);
         Assert.Equal(5, Areas.Data.curArea);
         Assert.Equal(0, Areas.Data.curProcess);
-        Assert.Equal(1, HomeModel.Instance.Data.CurHomeLv);
+        Assert.Equal(1, HomeModel.Instance.Data.HomeNumber);
         Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => Scenery.Home is Art.MapleHouseByNight));
     }

@@ -72,7 +72,7 @@ public sealed class HomeTests : IDisposable
         bool hasMovedOn = Home.TryMoveToNextHome();
         Assert.True(hasMovedOn);
         Assert.Equal(10002, Home.Data.CurHomeId);
-        Assert.Equal(2, Home.Data.CurHomeLv);
+        Assert.Equal(2, Home.Data.HomeNumber);
         Assert.Equal(0, Home.Data.BuiltSteps);
 
         bool skipsHome = Home.TryMoveToNextHome();
@@ -83,7 +83,7 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void ChestOfALaterHomeAlsoOpensAfterARestart()
     {
-        Home.Data.CurHomeLv = 3;
+        Home.Data.HomeNumber = 3;
         Home.Data.CurHomeId = 10003;
         HomeLoader.Instance.LoadTables(static () => { });
         Assert.True(game.Driver.RunUntil(static () => Home.HomeConfig is not null));
@@ -149,7 +149,7 @@ public sealed class HomeTests : IDisposable
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIAreaUnlockView>()));
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIAreaUnlockView>()!.UnlockButton);
-        Assert.Equal(2, Home.Data.CurHomeLv);
+        Assert.Equal(2, Home.Data.HomeNumber);
         scenery.Preload();
         Assert.True(game.Driver.RunUntil(() => scenery.Home is Art.GrandmasKitchen));
         Assert.Empty(game.LoggedProblems);
@@ -158,7 +158,7 @@ public sealed class HomeTests : IDisposable
     [Theory, InlineData(3, false), InlineData(12, true)]
     public void BuildingTaskCountsAsDoneWhenNothingIsLeftToBuild(int built, bool isDone)
     {
-        Home.Data.CurHomeLv = 6;
+        Home.Data.HomeNumber = 6;
         Home.Data.CurHomeId = 10006;
         Home.Data.BuiltSteps = built;
         TaskDailyModel.Instance.RefreshTask();

@@ -169,7 +169,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps //
         // The step leads into the home, so the home must have been loaded.
         bool isHomeLoaded = UIHallView.Instance is { Scenery.IsLoading: false };
         var home = HomeModel.Instance;
-        bool isUntouched = home.Data is { CurHomeLv: 1, BuiltSteps: 0 };
+        bool isUntouched = home.Data is { HomeNumber: 1, BuiltSteps: 0 };
         bool canBuild = home.CanBuild();
         if (isHomeLoaded && isUntouched && canBuild) ShowStep(FirstStarStep, next);
         else next();

@@ -45,7 +45,7 @@ public sealed class UILevel : UIPanel
     internal RectNode Clock => clock;
 
     /// <summary>The table for the level that the player has reached.</summary>
-    internal static Tabletop CurrentTabletop => Tabletop.Of(HomeModel.Instance.Data.CurHomeLv, ReachedLevel.Instance.DifficultyGrade);
+    internal static Tabletop CurrentTabletop => Tabletop.Of(HomeModel.Instance.Data.HomeNumber, ReachedLevel.Instance.DifficultyGrade);
 
     /// <summary>The tray's slots, from left to right.</summary>
     public IReadOnlyList<GirdItem> GirdItems { get; }
