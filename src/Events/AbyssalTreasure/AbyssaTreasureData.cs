@@ -57,10 +57,11 @@ public class AbyssaTreasureData
     public int CurSorce { get; set; }
     /// <summary>The value of the bag's content. It makes the octopus more likely.</summary>
     [JsonIgnore] public int BagValue { get => CurSorce; set => CurSorce = value; }
+    public Dictionary<int, ItemAmount> Props { get; set; } = [];
     /// <summary>
     /// The content of the bag by item id. <see cref="PropsLevel"/> has the same items in the order in which they were won.
     /// </summary>
-    public Dictionary<int, ItemAmount> Props { get; set; } = [];
+    [JsonIgnore] public Dictionary<int, ItemAmount> Bag { get => Props; set => Props = value; }
     public List<ItemAmount> PropsLevel { get; set; } = [];
     /// <summary>The content of the boxes on the level that was played last, by the box's index. Null is the octopus.</summary>
     public Dictionary<int, PropInfo?> PropsCurinfos { get; set; } = [];

@@ -94,7 +94,7 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
         Data.FailTime = 0;
         Data.BagValue = 0;
         Data.RountScore = 0;
-        Data.Props = [];
+        Data.Bag = [];
         Data.PropsLevel = [];
         Data.PropsCurinfos = [];
         Data.BoxStates = [];
@@ -189,8 +189,8 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
     {
         if (Data.PropsCurinfos.GetValueOrDefault(index) is { } content)
         {
-            if (Data.Props.TryGetValue(content.ItemId, out var stack)) stack.Amount += content.Amount;
-            else Data.Props[content.ItemId] = new(content.ItemId, content.Amount);
+            if (Data.Bag.TryGetValue(content.ItemId, out var stack)) stack.Amount += content.Amount;
+            else Data.Bag[content.ItemId] = new(content.ItemId, content.Amount);
             Data.PropsLevel.Add(new(content.ItemId, content.Amount));
             Data.CurSorceAll += content.Sorce;
             Data.BagValue += content.Sorce;
@@ -246,8 +246,8 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
     public IReadOnlyList<RewardFlight> GoHome()
     {
         if (!Data.IsGameing) return [];
-        ItemAmount[] treasures = [.. Data.Props.Values.Where(static content => IsTreasure(content.ItemId))];
-        List<ItemAmount> rewards = [.. Data.Props.Values.Where(static content => !IsTreasure(content.ItemId))];
+        ItemAmount[] treasures = [.. Data.Bag.Values.Where(static content => IsTreasure(content.ItemId))];
+        List<ItemAmount> rewards = [.. Data.Bag.Values.Where(static content => !IsTreasure(content.ItemId))];
         int points = treasures.Sum(PointsOf);
         // A pearl is a point to spend in the exchange shop.
         if (points > 0) rewards.Add(new(ItemId.Pearl, points));

@@ -84,7 +84,7 @@ public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
                     {
                         Inset = new(110, 16, 36, 16), SmallestSize = 28,
                     },
-                    bag = new ListView<DiveReward>(static _ => new(size: 112), static (reward, i) => reward.Show(Dive.Data.Props.Values.ElementAt(i)))
+                    bag = new ListView<DiveReward>(static _ => new(size: 112), static (reward, i) => reward.Show(Dive.Data.Bag.Values.ElementAt(i)))
                     {
                         IsSideways = true, FadeLength = 24, Inset = new(96, 16, 20, 16), RowHeight = 120, Gap = 4,
                     },
@@ -159,11 +159,11 @@ public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
 
     void ShowBag()
     {
-        bag.Count = Dive.Data.Props.Count;
+        bag.Count = Dive.Data.Bag.Count;
         emptyBagText.Active = bag.Count == 0;
         bagPicture.Sprite = Things.LargeSpriteOf(emptyBagText.Active ? "abyss_bag_empty" : "abyss_bag");
         // Scroll to the latest reward. When the page opens, the list already stands there.
-        if (Dive.Data.PropsLevel is [.., var last]) bag.ScrollTo(Dive.Data.Props.Keys.ToList().IndexOf(last.ItemId), isOpening ? 0.2f : 0);
+        if (Dive.Data.PropsLevel is [.., var last]) bag.ScrollTo(Dive.Data.Bag.Keys.ToList().IndexOf(last.ItemId), isOpening ? 0.2f : 0);
     }
 
     // Opening a box
@@ -280,7 +280,7 @@ public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
 
     void SwimHome()
     {
-        ItemAmount[] bagContent = [.. Dive.Data.Props.Values];
+        ItemAmount[] bagContent = [.. Dive.Data.Bag.Values];
         var rewards = Dive.GoHome();
         UIResultAbyssalView.OnShow(bagContent, rewards, Close);
     }

@@ -82,7 +82,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIPopUp // alias UIOctop
             Anchor = Anchor.Bottom, Offset = new(40, 344), Size = new(880, 150),
             Children =
             [
-                bag = new ListView<DiveReward>(static _ => new(size: 92), static (reward, i) => reward.Show(Dive.Data.Props.Values.ElementAt(i)))
+                bag = new ListView<DiveReward>(static _ => new(size: 92), static (reward, i) => reward.Show(Dive.Data.Bag.Values.ElementAt(i)))
                 {
                     IsSideways = true, FadeLength = 24, Inset = new(120, 10, 24, 10), RowHeight = 99, Gap = 4,
                 },
@@ -103,7 +103,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIPopUp // alias UIOctop
         giveUpEnabledAt = Host.Current.Clock.RealNow + GiveUpDelay;
         payButton.Price = Dive.Price;
         demandText.SetText(BribeForSilence, I18N.FormatNumber(Dive.Price));
-        bag.Count = dive.Props.Count;
+        bag.Count = dive.Bag.Count;
         bag.ScrollTo(0);
         string material = UIDiveView.MaterialOf(dive.CurLevel);
         var closedBoxes = ornaments.Where((_, box) => !dive.BoxStates.GetValueOrDefault(box));

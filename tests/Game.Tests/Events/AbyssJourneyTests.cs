@@ -34,7 +34,7 @@ public class AbyssJourneyTests
 
         // Treasures that are brought home count on the leaderboard.
         Dive.Data.CurLevel = 5;
-        Dive.Data.Props = new() { [2008] = new(2008, 2) };
+        Dive.Data.Bag = new() { [2008] = new(2008, 2) };
         Dive.GoHome();
         UIManager.Instance.CloseAll(UILayer.Dialog);
         Assert.True(online.GetAnswer<bool>(answered => Activity.Hub.Leaderboard.Refresh(isFinal: false, answered)));
@@ -46,7 +46,7 @@ public class AbyssJourneyTests
         bool hasStarted = Dive.StartDive(DiveModel.Gold);
         Assert.True(hasStarted);
         Dive.Data.CurLevel = 5;
-        Dive.Data.Props = new() { [1000] = new(1000, 500), [2001] = new(2001, 1) };
+        Dive.Data.Bag = new() { [1000] = new(1000, 500), [2001] = new(2001, 1) };
         online.PassTime(TimeSpan.FromDays(7));
         Assert.True(online.Driver.VisitUntilOpen<UIDiveView>());
         Assert.True(Activity.IsOver);

@@ -158,7 +158,7 @@ public sealed class AbyssTests : IDisposable
             }
             int[] risingPrices = [300, 600, 1000, 1800, 3000, 3000, 3000, 3000, 3000, 3000, 3000, 3000];
             Assert.Equal(risingPrices.Take(paidPrices.Count), paidPrices);
-            Assert.Equal(Dive.Data.PropsLevel.Sum(static item => item.Amount), Dive.Data.Props.Values.Sum(static item => item.Amount));
+            Assert.Equal(Dive.Data.PropsLevel.Sum(static item => item.Amount), Dive.Data.Bag.Values.Sum(static item => item.Amount));
             Dive.GoHome();
         }
         Assert.InRange((float)octopuses / openedBoxes, 0.2f, 0.6f);
@@ -170,7 +170,7 @@ public sealed class AbyssTests : IDisposable
         StartDive(DiveModel.Silver);
         Dive.Data.CurLevel = 4;
         const int pearl = 2008, otherTreasure = 2001;
-        Dive.Data.Props = new() { [ItemId.Coin] = new(ItemId.Coin, 130), [pearl] = new(pearl, 2), [otherTreasure] = new(otherTreasure, 3) };
+        Dive.Data.Bag = new() { [ItemId.Coin] = new(ItemId.Coin, 130), [pearl] = new(pearl, 2), [otherTreasure] = new(otherTreasure, 3) };
         long coins = UserModel.Instance.Coin;
         var rewards = Dive.GoHome();
         var secondRewards = Dive.GoHome();
@@ -210,7 +210,7 @@ public sealed class AbyssTests : IDisposable
         Dive.SecordOpenBox(0);
         RestartGame();
         long coins = UserModel.Instance.Coin;
-        int coinsInBag = Dive.Data.Props.GetValueOrDefault(ItemId.Coin)?.Amount ?? 0;
+        int coinsInBag = Dive.Data.Bag.GetValueOrDefault(ItemId.Coin)?.Amount ?? 0;
         for (int visit = 0; visit < 2; visit++)
         {
             UIAbyssView.OnShow();
