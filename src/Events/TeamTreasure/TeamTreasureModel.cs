@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>The saved state of the team treasure.</summary>
@@ -11,12 +13,13 @@ public class TeamTreasureData : TeamRecord
     public int AwardId { get; set; }
     /// <summary>Whether the round has been settled for the player.</summary>
     public bool isSelfAward { get; set; }
-    /// <summary>The team's total score.</summary>
     public int totalNum { get; set; }
+    /// <summary>The team's total score.</summary>
+    [JsonIgnore] public int TeamTotal { get => totalNum; set => totalNum = value; }
     /// <summary>The team's total that the player saw last.</summary>
     public int BeforeScore { get; set; }
 
-    protected override int TeamScore { get => totalNum; set => totalNum = value; }
+    protected override int TeamScore { get => TeamTotal; set => TeamTotal = value; }
 }
 
 /// <summary>

@@ -82,14 +82,14 @@ public sealed partial class UITeamTreasureView : TeamPage
     protected override void Show()
     {
         var data = Treasure.Data;
-        int seenScore = Math.Min(data.BeforeScore, data.totalNum);
+        int seenScore = Math.Min(data.BeforeScore, data.TeamTotal);
         totalScore.Active = Boxes.IsTeamLevelKnown;
         totalBar.Show(Math.Min(seenScore, Boxes.MaxScore), Boxes.MaxScore);
-        if (data.totalNum > seenScore && Boxes.IsTeamLevelKnown)
+        if (data.TeamTotal > seenScore && Boxes.IsTeamLevelKnown)
         {
             // The bar grows from the total that the player saw last.
-            totalBar.Show(Math.Min(data.totalNum, Boxes.MaxScore), Boxes.MaxScore, CountUpSeconds);
-            data.BeforeScore = data.totalNum;
+            totalBar.Show(Math.Min(data.TeamTotal, Boxes.MaxScore), Boxes.MaxScore, CountUpSeconds);
+            data.BeforeScore = data.TeamTotal;
             Treasure.SaveData();
         }
         // The first closed chest or, if all are open, the last one.

@@ -211,8 +211,8 @@ public sealed partial class UIVaultHeistView : UIPage
         int room = CurrentRoom;
         int minKeys = room == 0 ? 0 : Boxes.RequiredScores[room - 1];
         int maxKeys = Boxes.RequiredScores[room];
-        int seenKeys = Math.Clamp(Math.Min(data.BeforeScore, data.totalNum), minKeys, maxKeys);
-        int keys = Math.Clamp(data.totalNum, minKeys, maxKeys);
+        int seenKeys = Math.Clamp(Math.Min(data.BeforeScore, data.TeamTotal), minKeys, maxKeys);
+        int keys = Math.Clamp(data.TeamTotal, minKeys, maxKeys);
         // The first box is near the left wall, so its bar is further to the right.
         float barX = room == 0 ? 150 : 0;
         barHolder.Offset = boxButtons[room].Offset + new Vector2(barX, -Museum.BoxOf(room).Size * 0.5f - 14);
@@ -224,9 +224,9 @@ public sealed partial class UIVaultHeistView : UIPage
             bar.Show(keys, maxKeys, CountUpSeconds);
             burglar.Lower(ProgressWith(keys), CountUpSeconds);
         }
-        if (data.totalNum > data.BeforeScore && Boxes.IsTeamLevelKnown)
+        if (data.TeamTotal > data.BeforeScore && Boxes.IsTeamLevelKnown)
         {
-            data.BeforeScore = data.totalNum;
+            data.BeforeScore = data.TeamTotal;
             Heist.SaveData();
         }
         foreach (var button in boxButtons) button.Show(room);
@@ -273,7 +273,7 @@ public sealed partial class UIVaultHeistView : UIPage
             UIToast.OnShow(I18N.Format(EarnKeysYourself, Boxes.MinOwnScore));
         else if (Boxes.IsTeamLevelKnown)
         {
-            int missing = Math.Max(Boxes.RequiredScores[box] - Heist.Data.totalNum, 0);
+            int missing = Math.Max(Boxes.RequiredScores[box] - Heist.Data.TeamTotal, 0);
             RewardTooltip.OnShow(boxButtons[box], Boxes.RewardsOf(box), I18N.Format(KeysToOpenChest, missing));
         }
         Show();

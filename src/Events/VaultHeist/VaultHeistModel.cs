@@ -29,6 +29,7 @@ public class VaultHeistData : ITeamRecord
     public string? RoomId { get; set; }
     public string? TeamId { get; set; }
     public int totalNum { get; set; }
+    [JsonIgnore] public int TeamTotal { get => totalNum; set => totalNum = value; }
     public bool IsLeave { get; set; }
     public int SelfRank { get; set; }
     /// <summary>The team's total that the player saw last.</summary>
@@ -53,7 +54,7 @@ public class VaultHeistData : ITeamRecord
     string? ITeamRecord.TeamId { get => TeamId; set => TeamId = value; }
     bool ITeamRecord.HasLeft { get => IsLeave; set => IsLeave = value; }
     int ITeamRecord.Place { get => SelfRank; set => SelfRank = value; }
-    int ITeamRecord.TeamScore { get => totalNum; set => totalNum = value; }
+    int ITeamRecord.TeamScore { get => TeamTotal; set => TeamTotal = value; }
 }
 
 /// <summary>

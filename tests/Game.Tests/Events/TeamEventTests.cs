@@ -254,7 +254,7 @@ public class TeamEventTests
         Assert.True(online.GetAnswer<bool>(treasure.Boxes.LoadTeamLevel));
         Assert.True(online.GetAnswer<bool>(treasure.TeamRoom.LoadMembers));
         // The team's total alone opens no chest for a member who hasn't won a level.
-        treasure.Data.totalNum = treasure.Boxes.RequiredScores[0];
+        treasure.Data.TeamTotal = treasure.Boxes.RequiredScores[0];
         var rewardsWithoutOwnScore = treasure.Boxes.Open(0);
         Assert.Null(rewardsWithoutOwnScore);
 
@@ -388,13 +388,13 @@ public class TeamEventTests
 
         // A finished task pays once, and never for another task that has replaced it.
         var finishedTask = Heist.TaskList[0];
-        int teamScore = Heist.Data.totalNum;
+        int teamScore = Heist.Data.TeamTotal;
         bool isPaid = Heist.Claim(finishedTask);
         bool isPaidTwice = Heist.Claim(finishedTask);
         Assert.True(isPaid);
         Assert.False(isPaidTwice);
         Assert.Equal(finishedTask.Row.Rewards, Heist.Data.SelfScore);
-        Assert.Equal(teamScore + finishedTask.Row.Rewards, Heist.Data.totalNum);
+        Assert.Equal(teamScore + finishedTask.Row.Rewards, Heist.Data.TeamTotal);
 
         var replacedTask = Heist.TaskList[1];
         Heist.Data.TaskListId[1] = eightWins;
@@ -502,7 +502,7 @@ public class TeamEventTests
         Assert.Equal(3, Heist.Data.SelfScore);
         level.ExitLevelGame();
         // The team's keys alone open no box for a member who has only three.
-        Heist.Data.totalNum = Heist.Boxes.MaxScore;
+        Heist.Data.TeamTotal = Heist.Boxes.MaxScore;
         Assert.Equal(0, Heist.Boxes.OpenableCount);
         Heist.TeamRoom.AddPoints(Heist.Boxes.MaxScore);
         online.Driver.RunSeconds(1);
