@@ -54,7 +54,7 @@ public sealed partial class CollectModel : // alias CrownLadderModel
         IsShown = IsShownInHall,
         SecondsLeft = () => RoundSecondsLeft,
         Progress = () => Current is var (step, row) ? (step.Process, row.ModelNum) : (0, 1),
-        Stage = () => Data.CurCollectid,
+        Stage = () => Data.CurrentStep,
         Reward = () => Current is var (_, row) ? new(row.PropID, row.RewardNum) : null,
         FlightTargets = [HallPlace.CollectObj, HallPlace.doubleColl],
     };

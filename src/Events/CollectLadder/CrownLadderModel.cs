@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>The state of a step. LOCK: still ahead, GOING: current, FINSHED: reached but not paid yet, REWARDED: paid.</summary>
@@ -22,8 +24,9 @@ public class CollectDatas
     public Dictionary<string, int> CollectPros { get; set; } = [];
     /// <summary>All steps by number, from 1.</summary>
     public Dictionary<int, CollectData> CollectDataDic { get; set; } = [];
-    /// <summary>The number of the current step, from 1.</summary>
     public int CurCollectid { get; set; }
+    /// <summary>The number of the current step, from 1.</summary>
+    [JsonIgnore] public int CurrentStep { get => CurCollectid; set => CurCollectid = value; }
     /// <summary>The start of the round, in seconds since 1970; 0 before the first one.</summary>
     public long StartTimes { get; set; }
     /// <summary>Not used, but part of the saved format.</summary>
@@ -58,7 +61,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     public (CollectData Step, CollectConfigDB Row)? Current =>
         GetCurrentStep() is { } step && Tables.GetCollectConfigDB(step.CollectId) is { ModelNum: > 0 } row ? (step, row) : null;
 
-    public CollectData? GetCurrentStep() => GetCollectData(Data.CurCollectid);
+    public CollectData? GetCurrentStep() => GetCollectData(Data.CurrentStep);
 
     public CollectData? GetCollectData(int step) => Data.CollectDataDic.GetValueOrDefault(step);
 
@@ -99,7 +102,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     {
         record.CollectPros = [];
         record.CollectDataDic = [];
-        record.CurCollectid = 1;
+        record.CurrentStep = 1;
         foreach (var row in Tables.CollectConfigDBs())
         {
             string name = row.ModelName.ToLowerInvariant();
@@ -108,7 +111,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
             {
                 CollectId = row.rank,
                 ModelName = name,
-                State = row.rank == record.CurCollectid ? CollectState.CollectState_GOING : CollectState.CollectState_LOCK,
+                State = row.rank == record.CurrentStep ? CollectState.CollectState_GOING : CollectState.CollectState_LOCK,
             });
         }
     }
@@ -134,7 +137,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
         else
         {
             // Only rounds of players who know the ladder are reported.
-            if (Data.IsOpenCollectHlep && Data.StartTimes > 0) Statistics.CollectEventEnd(Data.CurCollectid);
+            if (Data.IsOpenCollectHlep && Data.StartTimes > 0) Statistics.CollectEventEnd(Data.CurrentStep);
             Data.StartTimes = occurrence.GetStartTime();
             RefreshCollect();
         }
@@ -177,7 +180,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
                 rewards.AddRange(RewardFlight.Grant([new(row.PropID, row.RewardNum)], ChangeReason.CollectionActivities));
             step.State = CollectState.CollectState_REWARDED;
             if (!isAtStartUp) PlayerActions.Report(PlayerAction.ClaimedCrownReward);
-            if (++Data.CurCollectid > Data.CollectDataDic.Count)
+            if (++Data.CurrentStep > Data.CollectDataDic.Count)
             {
                 Statistics.CollectEventEnd(Data.CollectDataDic.Count);
                 CreateSteps(Data);

@@ -39,7 +39,7 @@ public partial class UICollectReward : UIPage // alias UICrownLadderView
             rows = PathStep.CreateList<UICollectRewardItem>(
                 create: () => new(theme, Claim),
                 fill: static (row, i) => row.ScrollCellIndex(stepNumber: Count - i),
-                heightOf: static i => PathStep.HeightOf(Count - i, Ladder.Data.CurCollectid)),
+                heightOf: static i => PathStep.HeightOf(Count - i, Ladder.Data.CurrentStep)),
             new TextButton(TextId.Play, OpenNextLevelPopUp) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180) },
         ];
         this.Listen(EventGlobal.EverySecond, () =>
@@ -81,7 +81,7 @@ public partial class UICollectReward : UIPage // alias UICrownLadderView
         Schedule.Instance.CountAsSeen(ScheduleNode.ps_mainTop);
         ShowSteps();
         int step = tickets > 0 ? Ladder.GetTicketsRewardIndex(tickets) : -1;
-        if (step < 1) step = Ladder.Data.CurCollectid;
+        if (step < 1) step = Ladder.Data.CurrentStep;
         rows.ScrollTo(Math.Clamp(Count - step, 0, Math.Max(Count - 1, 0)), alignment: PathStep.CurrentStepPosition);
         if (Ladder.Data.IsOpenCollectHlep) return;
         Ladder.OnOpenCollectHelpView();
@@ -121,7 +121,7 @@ sealed class UICollectRewardItem : PathStep
         Reward.Amount = RewardCell.FormatAmount(reward);
         Reward.IsClaimed = step.State == CollectState.CollectState_REWARDED;
         Reward.IsClaimable = step.State == CollectState.CollectState_FINSHED;
-        Show(stepNumber, ladder.Data.CurCollectid, step.Process, row.ModelNum);
+        Show(stepNumber, ladder.Data.CurrentStep, step.Process, row.ModelNum);
         ClaimButton.Active = Reward.IsClaimable;
         ClaimButton.Offset = Reward.Offset;
     }

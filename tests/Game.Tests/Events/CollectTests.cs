@@ -35,7 +35,7 @@ public class CollectTests
         using (var game = new TestGame(store))
         {
             Start(game);
-            Assert.Equal(3, Ladder.Data.CurCollectid);
+            Assert.Equal(3, Ladder.Data.CurrentStep);
             Assert.Equal(3, Ladder.GetCurrentStep()!.Process);
             Assert.Equal(coinsBefore + CoinsOf(1), UserModel.Instance.Coin);
             var unpaidRewards = Ladder.PayReachedSteps();
@@ -57,7 +57,7 @@ public class CollectTests
         var claim = UIManager.Instance.GetView<UICrownLadderView>()!.Descendants<UICollectRewardItem>().Single(static row => row.ClaimButton.IsLive).ClaimButton;
         game.Driver.Tap(claim);
         game.Driver.Tap(claim);
-        Assert.Equal(2, Ladder.Data.CurCollectid);
+        Assert.Equal(2, Ladder.Data.CurrentStep);
         Assert.Equal(1, Ladder.GetCurrentStep()!.Process);
         Assert.Equal(coinsBefore + CoinsOf(1), UserModel.Instance.Coin);
         Assert.Empty(game.LoggedProblems);
@@ -138,7 +138,7 @@ public class CollectTests
         Ladder.CountCollected("crown", crownsForAllGoals + 1);
         var paid = Ladder.PayReachedSteps();
         Assert.Equal(CollectController.Instance.CollectConfigDBCount(), paid.Count);
-        Assert.Equal(1, Ladder.Data.CurCollectid);
+        Assert.Equal(1, Ladder.Data.CurrentStep);
         Assert.Equal(1, Ladder.GetCurrentStep()!.Process);
         Assert.Equal(CollectState.CollectState_GOING, Ladder.GetCurrentStep()!.State);
     }
@@ -161,7 +161,7 @@ public class CollectTests
         game.Driver.RunSeconds(1);
         Schedule.Instance.RefreshSchedule();
         Ladder.UpdateRound();
-        Assert.Equal(1, Ladder.Data.CurCollectid);
+        Assert.Equal(1, Ladder.Data.CurrentStep);
         Assert.Equal(0, Ladder.Data.Collectnum);
         Assert.Equal(coinsBefore + CoinsOf(1), UserModel.Instance.Coin);
     }
