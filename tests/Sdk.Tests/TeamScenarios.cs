@@ -7,9 +7,8 @@ namespace Tumbletray.Sdk.Tests;
 public class TeamScenarios
 {
     [Fact]
-    public void TeamMembersCanTalkHelpAndBeRemoved()
+    public void TeamCanBeFoundAndItsMembersCanTalk()
     {
-        const string card = "{\"userName\":\"BEN\"}";
         using var backend = new TestBackend();
         var ann = backend.SignIn("ann");
         var ben = backend.SignIn("ben");
@@ -23,6 +22,16 @@ public class TeamScenarios
 
         ann.Send("Hello!");
         ben.WaitUntil(() => ben.Messages.Exists(message => message.content == "Hello!" && message.fid == "ann"));
+        ann.WaitUntil(() => ann.Events.Contains("sent Hello!"));
+    }
+
+    [Fact]
+    public void LivesFromATeamMateArriveAsAGift()
+    {
+        const string card = "{\"userName\":\"BEN\"}";
+        using var backend = new TestBackend();
+        var (ann, ben) = backend.SignInTeammates();
+        ann.Send("Hello!");
         ann.WaitUntil(() => ann.Events.Contains("sent Hello!"));
 
         // Ben asks for five lives and gets two from Ann.
@@ -41,8 +50,14 @@ public class TeamScenarios
         Assert.Empty(remainingGifts ?? []);
         Assert.Equal(["Hello!", "2 of 5"], ann.LoadChatLines());
         Assert.Equal(["Hello!", "2 of 5"], ben.LoadChatLines());
+    }
 
-        // Ann hands the team over to Ben, who removes her.
+    [Fact]
+    public void NewLeaderCanRemoveTheFormerOne()
+    {
+        using var backend = new TestBackend();
+        var (ann, ben) = backend.SignInTeammates();
+        string team = ann.Get(QZGuildAgent.getMyGuild)!.Id;
         var members = ann.Request<List<Player>>(done => QZGuildAgent.getAllMembersWithGuild(team, done));
         ann.Request(done => QZGuildAgent.transferGuild(members.Single(member => member.UserId == "ben"), done));
         Assert.False(ann.Get(QZGuildAgent.isManager));

@@ -268,10 +268,17 @@ public sealed class HallNewsTests : IDisposable
         ComeBack();
         CloseViews();
         Assert.Equal("last", closedViews);
-
-        // If a round has ended unseen, its end is shown first and the next round is introduced on the following visit.
         GameTime.Move(TimeSpan.FromDays(5));
         ComeBack();
+        CloseViews();
+        Assert.Equal("opened sale last", closedViews);
+        Assert.Empty(game.LoggedProblems);
+    }
+
+    [Fact]
+    public void EndOfAMissedRoundIsShownOneVisitBeforeTheNextRound()
+    {
+        OpenHall();
         CloseViews();
         Assert.Equal("opened sale last", closedViews);
         GameTime.Move(TimeSpan.FromDays(7));

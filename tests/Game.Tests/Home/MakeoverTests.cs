@@ -178,7 +178,7 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
-    public void PartsCanBeChosenFreelyAndChestsAreNeverLost()
+    public void PartsCanBeBuiltInAnyOrderForTheirStars()
     {
         Visit(12);
         Assert.Equal([1, 2], Makeover.Choices);
@@ -201,7 +201,14 @@ public sealed class MakeoverTests : IDisposable
         Assert.Equal(45, Data.CurStars);
         Build(1);
         Assert.Equal([3, 4, 5], Makeover.Choices);
+    }
 
+    [Fact]
+    public void ChestsOfPartsArePaidOnceDespiteARestart()
+    {
+        Visit(12);
+        Build(2);
+        Build(1);
         long coins = Player.Coin;
         Build(4);
         Assert.Equal(coins + 200, Player.Coin);
@@ -212,7 +219,13 @@ public sealed class MakeoverTests : IDisposable
         Assert.Equal(coins + 600, Player.Coin);
         Assert.True(Makeover.IsHomeBuilt());
         Assert.False(Makeover.IsComplete);
+    }
 
+    [Fact]
+    public void MakeoverIsCompleteAfterItsSecondHome()
+    {
+        Visit(12);
+        BuildAll();
         bool hasMovedOn = Makeover.TryMoveToNextHome();
         bool skipsHome = Makeover.TryMoveToNextHome();
         Assert.True(hasMovedOn);
