@@ -2,8 +2,6 @@ namespace Tumbletray.Game.Tests;
 
 public sealed class SignTests
 {
-    static readonly DateTimeOffset monday = new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero);
-
     static SignModel Calendar => SignModel.Instance;
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at, TimeZoneInfo? zone = null)
@@ -19,7 +17,7 @@ public sealed class SignTests
         var store = new PreferenceStore();
         for (int day = 0; day < 7; day++)
         {
-            using var game = Start(store, monday.AddDays(day).AddHours(day % 2 * 11));
+            using var game = Start(store, TestGame.Monday.AddDays(day).AddHours(day % 2 * 11));
             long coinsBefore = UserModel.Instance.Coin;
             UISignView.OnShow(() => { });
             game.Driver.FinishTransitions();
@@ -32,24 +30,24 @@ public sealed class SignTests
             Assert.False(Calendar.IsCansign());
         }
         // The seventh day was signed today, so the new calendar starts tomorrow.
-        using (Start(store, monday.AddDays(6).AddHours(2)))
+        using (Start(store, TestGame.Monday.AddDays(6).AddHours(2)))
         {
             Assert.Equal(0, Calendar.Data.SignedDays);
             Assert.False(Calendar.IsCansign());
         }
-        using (Start(store, monday.AddDays(7)))
+        using (Start(store, TestGame.Monday.AddDays(7)))
         {
             var rewards = Calendar.TrySigned(2);
             var secondRewards = Calendar.TrySigned(2);
             Assert.NotEmpty(rewards);
             Assert.Empty(secondRewards);
         }
-        using (Start(store, monday.AddDays(8)))
+        using (Start(store, TestGame.Monday.AddDays(8)))
         {
             Assert.Equal(1, Calendar.Data.SignedDays);
             Assert.True(Calendar.IsCansign());
         }
-        using (Start(store, monday.AddDays(9)))
+        using (Start(store, TestGame.Monday.AddDays(9)))
         {
             Assert.Equal(0, Calendar.Data.SignedDays);
             Assert.True(Calendar.IsCansign());

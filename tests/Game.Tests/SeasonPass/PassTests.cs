@@ -2,8 +2,6 @@ namespace Tumbletray.Game.Tests;
 
 public sealed class PassTests
 {
-    static readonly DateTimeOffset spring = new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero);
-
     static UserModel Player => UserModel.Instance;
 
     static PassModel Pass => PassModel.Instance;
@@ -28,7 +26,7 @@ public sealed class PassTests
     [Fact]
     public void PassButtonStaysUntilTheSeasonIsSettled()
     {
-        using var game = Start(new(), spring);
+        using var game = Start(new(), TestGame.Monday);
         Visit(game)!.OnCloseClick();
         GameTime.Move(TimeSpan.FromDays(31));
         Assert.Equal("Ended", TimeOnButton());
@@ -53,7 +51,7 @@ public sealed class PassTests
     [Fact]
     public void PassBoughtInTheShopIsNoLongerOfferedAfterALoss()
     {
-        using var game = Start(new(), spring);
+        using var game = Start(new(), TestGame.Monday);
         Visit(game)!.OnCloseClick();
         PlayerHistory.Instance.DaysPlayed = 2;
         UITrayFullView.OnShow();
@@ -74,7 +72,7 @@ public sealed class PassTests
     {
         var store = new PreferenceStore();
         long coinsBefore;
-        using (var game = Start(store, spring))
+        using (var game = Start(store, TestGame.Monday))
         {
             Assert.NotNull(Visit(game));
             Assert.True(Pass.IsSeasonRunning());
@@ -92,13 +90,13 @@ public sealed class PassTests
             coinsBefore = Player.Coin;
         }
         // In another time zone it is still the same season.
-        using (Start(store, spring.AddDays(1), TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(9), "far", "far")))
+        using (Start(store, TestGame.Monday.AddDays(1), TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(9), "far", "far")))
         {
             Pass.StartPass();
             Assert.Equal(6, Pass.Data.Level);
             Assert.True(Pass.Data.HasGoldenPass);
         }
-        using (var game = Start(store, spring.AddDays(31)))
+        using (var game = Start(store, TestGame.Monday.AddDays(31)))
         {
             Player.AddCurrency(20, ItemType.Star, ChangeReason.PassLevel);
             Assert.Equal(6, Pass.Data.Level);
@@ -106,7 +104,7 @@ public sealed class PassTests
             Assert.NotNull(Visit(game));
             Assert.Equal(coinsBefore + 100 + 150 + 500 + 500, Player.Coin);
         }
-        using (var game = Start(store, spring.AddDays(31)))
+        using (var game = Start(store, TestGame.Monday.AddDays(31)))
         {
             Assert.NotNull(Visit(game));
             Assert.Equal(coinsBefore + 1250, Player.Coin);
@@ -123,7 +121,7 @@ public sealed class PassTests
     {
         var store = new PreferenceStore();
         long coinsBefore;
-        using (var game = Start(store, spring))
+        using (var game = Start(store, TestGame.Monday))
         {
             UIHallView.OnShow();
             game.Driver.RunFrames(1);
@@ -131,7 +129,7 @@ public sealed class PassTests
             Assert.Equal(3, Pass.Data.Level);
             coinsBefore = Player.Coin;
         }
-        using (var game = Start(store, spring.AddDays(31)))
+        using (var game = Start(store, TestGame.Monday.AddDays(31)))
         {
             Assert.NotNull(Visit(game));
             Assert.Equal(coinsBefore + 100, Player.Coin);
@@ -139,13 +137,13 @@ public sealed class PassTests
             Player.AddCurrency(10, ItemType.Star, ChangeReason.PassLevel);
             Assert.Equal(3, Pass.Data.Level);
         }
-        using (var game = Start(store, spring.AddDays(32))) Assert.True(Visit(game)!.IntroducesSeason);
+        using (var game = Start(store, TestGame.Monday.AddDays(32))) Assert.True(Visit(game)!.IntroducesSeason);
     }
 
     [Fact]
     public void NewSeasonIsAnnouncedDirectlyWhenAllRewardsWereClaimed()
     {
-        using var game = Start(new(), spring);
+        using var game = Start(new(), TestGame.Monday);
         Visit(game)!.OnCloseClick();
         var claimed = Pass.ClaimAll();
         Assert.NotEmpty(claimed);
@@ -160,7 +158,7 @@ public sealed class PassTests
     [Fact]
     public void PassRewardsArePaidOnceOnADoubleTap()
     {
-        using var game = Start(new(), spring);
+        using var game = Start(new(), TestGame.Monday);
         Pass.StartPass();
         Pass.AddKey(25);
         UISeasonPassView.OnShow();
@@ -187,7 +185,7 @@ public sealed class PassTests
     [Fact]
     public void UnlockAnimationWaitsUntilThePurchasePopUpIsClosed()
     {
-        using var game = Start(new(), spring);
+        using var game = Start(new(), TestGame.Monday);
         Pass.StartPass();
         UISeasonPassView.OnShow();
         game.Driver.FinishTransitions();
@@ -213,7 +211,7 @@ public sealed class PassTests
     [Fact]
     public void KeysBeyondTheLastLevelFillTheBoxUpToItsLimit()
     {
-        using var game = Start(new(), spring);
+        using var game = Start(new(), TestGame.Monday);
         Pass.StartPass();
         while (Pass.Data.Level < PassModel.MaxLevel) Pass.AddKey(1);
         Pass.AddKey(19);

@@ -4,8 +4,6 @@ namespace Tumbletray.Game.Tests;
 
 public sealed class OfferTests
 {
-    static readonly DateTimeOffset monday = new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero);
-
     static UserModel Player => UserModel.Instance;
 
     static OfferModel Gifts => OfferModel.Instance;
@@ -28,7 +26,7 @@ public sealed class OfferTests
     public void WeeklyGiftsAreTakenOnceAndInOrder()
     {
         var store = new PreferenceStore();
-        using (var game = Start(store, monday))
+        using (var game = Start(store, TestGame.Monday))
         {
             UIWeeklyGift.OnShow();
             game.Driver.FinishTransitions();
@@ -43,7 +41,7 @@ public sealed class OfferTests
             game.Driver.RunSeconds(4);
             Assert.Equal(1, WeeklyGiftModel.Instance.NextIndex);
         }
-        using (var game = Start(store, monday.AddDays(1)))
+        using (var game = Start(store, TestGame.Monday.AddDays(1)))
         {
             ScheduleActions.PurchasesSucceed = false;
             for (int step = 1; step < 7; step++)
@@ -60,7 +58,7 @@ public sealed class OfferTests
     [Fact]
     public void OnlyOnePackOfASaleCanBeBought()
     {
-        using var game = Start(new(), monday);
+        using var game = Start(new(), TestGame.Monday);
         SkipDaysUntil(static () => BigSale.Offer is not null);
         UIBigSaleView.OnShow();
         game.Driver.FinishTransitions();
@@ -82,7 +80,7 @@ public sealed class OfferTests
     [Fact]
     public void ExpiredOfferCannotBeBoughtAndSaysSo()
     {
-        using var game = Start(new(), monday);
+        using var game = Start(new(), TestGame.Monday);
         Gifts.UnlockOffers();
         (Action Open, Func<bool> IsAvailable)[] offers =
         [
@@ -122,7 +120,7 @@ public sealed class OfferTests
     public void IslandChestNeedsAllPacksAndIsNeverLost()
     {
         var store = new PreferenceStore();
-        var island = monday;
+        var island = TestGame.Monday;
         while (!IsIslandOpen(island)) island = island.AddDays(1);
         long coinsBefore;
         using (var game = Start(store, island))
@@ -162,7 +160,7 @@ public sealed class OfferTests
     [Fact]
     public void TeamGiftIsSoldOnceAndIncludesUnlimitedLives()
     {
-        using var game = Start(new(), monday);
+        using var game = Start(new(), TestGame.Monday);
         Player.SetLevel(50);
         SkipDaysUntil(static () => TeamOfferModel.SlotCount > 0);
         var gifts = TeamOfferModel.Instance;
@@ -188,13 +186,13 @@ public sealed class OfferTests
     public void ReturningPlayerEarnsTheWelcomeGiftOnce()
     {
         var store = new PreferenceStore();
-        using (Start(store, monday)) WelcomeBackModel.Instance.UpdateLastVisit();
-        using (Start(store, monday.AddDays(3)))
+        using (Start(store, TestGame.Monday)) WelcomeBackModel.Instance.UpdateLastVisit();
+        using (Start(store, TestGame.Monday.AddDays(3)))
         {
             WelcomeBackModel.Instance.UpdateLastVisit();
             Assert.False(WelcomeBackModel.Instance.CanEarnGift());
         }
-        using (Start(store, monday.AddDays(7)))
+        using (Start(store, TestGame.Monday.AddDays(7)))
         {
             var welcome = WelcomeBackModel.Instance;
             welcome.UpdateLastVisit();
@@ -214,7 +212,7 @@ public sealed class OfferTests
     {
         var store = new PreferenceStore();
         long coinsBefore;
-        using (Start(store, monday))
+        using (Start(store, TestGame.Monday))
         {
             coinsBefore = Player.Coin;
             var rewards = GoldMonthlyCardModel.Instance.Buy();
@@ -224,13 +222,13 @@ public sealed class OfferTests
             ComeHomeAndLeave();
             Assert.Equal(coinsBefore + 2200, Player.Coin);
         }
-        using (Start(store, monday.AddDays(1)))
+        using (Start(store, TestGame.Monday.AddDays(1)))
         {
             ComeHomeAndLeave();
             ComeHomeAndLeave();
             Assert.Equal(coinsBefore + 2400, Player.Coin);
         }
-        using (Start(store, monday.AddDays(31)))
+        using (Start(store, TestGame.Monday.AddDays(31)))
         {
             ComeHomeAndLeave();
             Assert.Equal(coinsBefore + 2400, Player.Coin);
@@ -241,11 +239,11 @@ public sealed class OfferTests
     /// <summary>The card pays before the hall shows anything.</summary>
     static void ComeHomeAndLeave() => ((IHallSteps)GoldMonthlyCardModel.Instance).AddSteps(HallPhase.Rewards, new());
 
-    /// <summary>The card is bought at noon, so it still runs on the morning of its 31st date.</summary>
+    /// <summary>The card is bought at ten o'clock, so it still runs on the morning of its 31st date.</summary>
     [Fact]
     public void CoinCardPaysExactlyWhatTheShopPromises()
     {
-        using var game = Start(new(), monday);
+        using var game = Start(new(), TestGame.Monday);
         var card = GoldMonthlyCardModel.Instance;
         long coinsBefore = Player.Coin;
         card.Buy();
@@ -263,7 +261,7 @@ public sealed class OfferTests
     [Fact]
     public void CoinCardStaysOpenUntilItIsTapped()
     {
-        using var game = Start(new(), monday);
+        using var game = Start(new(), TestGame.Monday);
         GoldMonthlyCardModel.Instance.Buy();
         for (int day = 0; day < 2; day++)
         {
@@ -282,7 +280,7 @@ public sealed class OfferTests
     [Fact]
     public void BuyingOutOfVideosBeforeOneStartsSkipsIt()
     {
-        using var game = Start(new(), monday);
+        using var game = Start(new(), TestGame.Monday);
         PlayerHistory.Instance.DaysPlayed = 2;
         // Without a discount, the offer is available as soon as the view opens.
         ScheduleTable.Instance.FindEntry("winTipsDiscount")!.Infos.Clear();
@@ -308,7 +306,7 @@ public sealed class OfferTests
     [Fact]
     public void VideoBetweenLevelsPaysItsCoinsOnceAndTheGameContinues()
     {
-        using var game = Start(new(), monday);
+        using var game = Start(new(), TestGame.Monday);
         long coinsBefore = Player.Coin;
         int timesContinued = 0;
         for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(ScheduleNode.n_lvComplete); i++) Player.SetLevel(41 + i);

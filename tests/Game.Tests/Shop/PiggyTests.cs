@@ -2,8 +2,6 @@ namespace Tumbletray.Game.Tests;
 
 public sealed class PiggyTests
 {
-    static readonly DateTimeOffset day = new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero);
-
     static PiggyBankModel PiggyBank => PiggyBankModel.Instance;
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(30, store, at);
@@ -11,7 +9,7 @@ public sealed class PiggyTests
     [Fact]
     public void WinsFillThePiggyBankWhichPaysOnce()
     {
-        using var game = Start(new(), day);
+        using var game = Start(new(), TestGame.Monday);
         // The piggy bank has its button before any pop-up introduces it.
         Assert.True(PiggyBank.IsShownInHall());
         long coinsBefore = UserModel.Instance.Coin;
@@ -40,7 +38,7 @@ public sealed class PiggyTests
     [Fact]
     public void OpeningThePiggyBankTooEarlyHighlightsItsCondition()
     {
-        using var game = Start(new(), day);
+        using var game = Start(new(), TestGame.Monday);
         PiggyBank.AddCoinsForWin();
         UIPiggyBankView.OnShow();
         var view = UIManager.Instance.GetView<UIPiggyBankView>()!;
@@ -55,7 +53,7 @@ public sealed class PiggyTests
     [Fact]
     public void PiggyBankButtonShowsItsCoins()
     {
-        using var game = Start(new(), day);
+        using var game = Start(new(), TestGame.Monday);
         PiggyBank.StartNew();
         PiggyBank.Data.CollectGold = 1200;
         UIHallView.OnShow();
@@ -67,12 +65,12 @@ public sealed class PiggyTests
     public void FullPiggyBankGetsAnotherDayInTheNextWeek()
     {
         var store = new PreferenceStore();
-        using (Start(store, day))
+        using (Start(store, TestGame.Monday))
         {
             PiggyBank.StartNew();
             while (!PiggyBank.IsFull()) PiggyBank.AddCoinsForWin();
         }
-        using (Start(store, day.AddDays(10)))
+        using (Start(store, TestGame.Monday.AddDays(10)))
         {
             Assert.True(PiggyBank.IsFull());
             Assert.InRange(PiggyBank.SecondsLeft, 86000, 86400);
@@ -87,13 +85,13 @@ public sealed class PiggyTests
     public void FullPiggyBankWaitsADayAndWarnsBeforeItDisappears()
     {
         var store = new PreferenceStore();
-        using (Start(store, day))
+        using (Start(store, TestGame.Monday))
         {
             PiggyBank.StartNew();
             while (!PiggyBank.IsFull()) PiggyBank.AddCoinsForWin();
             Assert.InRange(PiggyBank.SecondsLeft, 86000, 86400);
         }
-        using (var game = Start(store, day.AddHours(25)))
+        using (var game = Start(store, TestGame.Monday.AddHours(25)))
         {
             Assert.True(PiggyBank.IsCountdownOver());
             int next = 0;

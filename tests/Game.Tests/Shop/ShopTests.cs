@@ -2,8 +2,6 @@ namespace Tumbletray.Game.Tests;
 
 public sealed class ShopTests
 {
-    static readonly DateTimeOffset noon = new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero);
-
     static UserModel Player => UserModel.Instance;
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(20, store, at);
@@ -26,7 +24,7 @@ public sealed class ShopTests
     public void PackIsSoldOnceAndUnlocksOthers()
     {
         var store = new PreferenceStore();
-        using (var game = Start(store, noon))
+        using (var game = Start(store, TestGame.Monday))
         {
             Assert.Null(FindShelf<ShopItemAB>(game, "S000"));
             Assert.Null(FindShelf<ShopItemAB>(game, "SW01"));
@@ -39,13 +37,13 @@ public sealed class ShopTests
             Assert.Equal(1, ShopModel.Instance.GetShopBuyNum("S001"));
             Assert.True(Player.IsPurchased);
         }
-        using (var game = Start(store, noon.AddHours(23)))
+        using (var game = Start(store, TestGame.Monday.AddHours(23)))
         {
             Assert.Null(FindShelf<ShopItemAB>(game, "S001"));
             Assert.NotNull(FindShelf<ShopItemAB>(game, "S000"));
             Assert.Null(FindShelf<ShopItemAB>(game, "SW01"));
         }
-        using (var game = Start(store, noon.AddHours(25)))
+        using (var game = Start(store, TestGame.Monday.AddHours(25)))
         {
             Assert.NotNull(FindShelf<ShopItemAB>(game, "SW01"));
             Assert.Empty(game.LoggedProblems);
@@ -55,7 +53,7 @@ public sealed class ShopTests
     [Fact]
     public void BoughtCoinsReachTheCounterAndAdRemovalIsSoldOnce()
     {
-        using var game = Start(new(), noon);
+        using var game = Start(new(), TestGame.Monday);
         Player.Purchased(1);
         long coinsBefore = Player.Coin;
         var item = FindShelf<ShopCoinShelf>(game, "S007")!.FindItem("S007")!;
@@ -71,7 +69,7 @@ public sealed class ShopTests
     [Fact]
     public void FreeCoinsReturnAtMidnightWithoutAVisitToTheHall()
     {
-        using var game = Start(new(), noon);
+        using var game = Start(new(), TestGame.Monday);
         Assert.NotNull(FindShelf<ShopItemFree>(game, ShopItemFree.Id));
         GameTime.Move(TimeSpan.FromDays(1));
         Assert.NotNull(FindShelf<ShopItemFree>(game, ShopItemFree.Id));
@@ -82,7 +80,7 @@ public sealed class ShopTests
     {
         var store = new PreferenceStore();
         long coinsBefore;
-        using (var game = Start(store, noon))
+        using (var game = Start(store, TestGame.Monday))
         {
             coinsBefore = Player.Coin;
             var shelf = FindShelf<ShopCoinShelf>(game, "S007")!;
@@ -108,7 +106,7 @@ public sealed class ShopTests
             Assert.False(IsAsked());
             Assert.Equal(coinsBefore + 1000, Player.Coin);
         }
-        using (var game = Start(store, noon))
+        using (var game = Start(store, TestGame.Monday))
         {
             Assert.Equal(coinsBefore + 1000, Player.Coin);
             game.Driver.Tap(FindShelf<ShopCoinShelf>(game, "S007")!.FindItem("S007")!.BuyButton);
@@ -123,7 +121,7 @@ public sealed class ShopTests
     [Fact]
     public void MissingCoinsLeadToTheShopAndBack()
     {
-        using var game = Start(new(), noon);
+        using var game = Start(new(), TestGame.Monday);
         Player.TryPay(Player.Lives, ItemType.Life, ChangeReason.GM);
         Player.TryPay(Player.Coin - 900, ItemType.Coin, ChangeReason.GM);
         UIBuyLivesView.OnShow();
@@ -147,7 +145,7 @@ public sealed class ShopTests
     [Fact]
     public void PriceBehindTheAwningIgnoresTaps()
     {
-        using var game = Start(new(), noon);
+        using var game = Start(new(), TestGame.Monday);
         var pack = FindShelf<ShopItemAB>(game, "S001")!;
         var list = pack.AncestorOrSelf<ListView<ShopShelf>>()!;
         const float fromPackToPrice = 700;
@@ -164,7 +162,7 @@ public sealed class ShopTests
     [Fact]
     public void ShopAndLivesPopUpCanOpenEachOther()
     {
-        using var game = Start(new(), noon);
+        using var game = Start(new(), TestGame.Monday);
         Player.TryPay(Player.Lives, ItemType.Life, ChangeReason.GM);
         Player.TryPay(Player.Coin - 900, ItemType.Coin, ChangeReason.GM);
         UIBuyLivesView.OnShow();
@@ -185,7 +183,7 @@ public sealed class ShopTests
     [InlineData(20)]
     public void BuyingALifeReturnsToTheStartOfTheLevel(int level)
     {
-        using var game = Start(new(), noon);
+        using var game = Start(new(), TestGame.Monday);
         TestGame.SetSchedule(ScheduleTable.Instance.FindEntry("lifeOnClose")!);
         game.Driver.OpenQuietHall(level);
         Player.TryPay(Player.Lives, ItemType.Life, ChangeReason.GM);
@@ -215,7 +213,7 @@ public sealed class ShopTests
     [Fact]
     public void OpenLivesPopUpUpdatesWhenALifeArrives()
     {
-        using var game = Start(new(), noon);
+        using var game = Start(new(), TestGame.Monday);
         Player.SetLevel(TeamModel.unlockLevel);
         Player.TryPay(Player.Lives, ItemType.Life, ChangeReason.GM);
         UIBuyLivesView.OnShow();
@@ -233,7 +231,7 @@ public sealed class ShopTests
     [Fact]
     public void LivesOfferIsSoldOnceOnADoubleTap()
     {
-        using var game = Start(new(), noon);
+        using var game = Start(new(), TestGame.Monday);
         Player.TryPay(3, ItemType.Life, ChangeReason.GM);
         UIBuyLivesView.OnShow();
         game.Driver.FinishTransitions();

@@ -2,8 +2,6 @@ namespace Tumbletray.Game.Tests;
 
 public class VideoLadderTests
 {
-    static readonly DateTimeOffset noon = new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero);
-
     static CoinLadderModel Ladder => CoinLadderModel.Instance;
 
     static UICoinLadderView Open(TestGame game)
@@ -25,7 +23,7 @@ public class VideoLadderTests
     {
         var store = new PreferenceStore();
         int[] coins;
-        using (var game = Start(store, noon))
+        using (var game = Start(store, TestGame.Monday))
         {
             UserModel.Instance.SetLevel(20);
             Schedule.Instance.RefreshSchedule();
@@ -52,7 +50,7 @@ public class VideoLadderTests
             Assert.Equal(coinsBefore + coins[0] + coins[1], UserModel.Instance.Coin);
             Assert.Empty(game.LoggedProblems);
         }
-        using (var game = Start(store, noon.AddHours(6)))
+        using (var game = Start(store, TestGame.Monday.AddHours(6)))
         {
             Assert.Equal(2, Ladder.Step);
             for (int i = 0; i < 5; i++) Ladder.Collect()?.ShowAllInCounter();
@@ -60,7 +58,7 @@ public class VideoLadderTests
             Assert.False(Ladder.HasStepsLeft());
             Assert.False(Open(game).AdButton.IsLive);
         }
-        using (Start(store, noon.AddDays(1)))
+        using (Start(store, TestGame.Monday.AddDays(1)))
         {
             Assert.Equal(0, Ladder.Step);
             Assert.True(Ladder.HasStepsLeft());
