@@ -30,7 +30,7 @@ public class ControllerTests
         string[] filledLater =
         [
             "AreasController.areas", "AreasDetailController.stepsOfAreas", "HomeContoller.homes", "HomeContoller.stepsByHome",
-            "KXOPSMgr.items", "TeamLvContoller.knownLeagues",
+            "KXOPSMgr.occurrences", "TeamLvContoller.knownLeagues",
         ];
         Assert.Equal(filledLater, empty.Order());
     }
