@@ -6,11 +6,11 @@ namespace Tumbletray.Tools;
 
 class LevelGeneratorBenchmark() : Benchmark("levels: make all 24,000", 3)
 {
-    readonly Models models = new("content/Assets");
+    readonly ObjectCatalogue catalogue = new("content/Assets");
 
     public override void Run()
     {
-        var generator = new LevelGenerator(models);
+        var generator = new LevelGenerator(catalogue);
         Parallel.For(1, LevelFiles.LastLevel + 1, level => generator.Make(level));
     }
 }

@@ -16,7 +16,7 @@ static class BoxMaker
         ("boxbomb", "bombbox"), ("gemred", "giftbox"), ("gemblue", "giftbox"), ("gemgreen", "giftbox"),
     ];
 
-    public static List<LevelBoxConfig> Make(Models models, Progress progress)
+    public static List<LevelBoxConfig> Make(ObjectCatalogue catalogue, Progress progress)
     {
         var boxes = new List<LevelBoxConfig>();
         for (int number = 0; number < Boxes; number++)
@@ -32,9 +32,9 @@ static class BoxMaker
                 Cm = key,
                 Cn = (uint)(1 + size % 2),
             };
-            box.Fcarray.Add(new FB { T = models.Names[target], N = (uint)(1 + size / 2 % 2) });
+            box.Fcarray.Add(new FB { T = catalogue.Names[target], N = (uint)(1 + size / 2 % 2) });
             for (int neighbour = 1; neighbour <= 3; neighbour++)
-                box.LCraay.Add(new LB { C = models.Names[target + neighbour], M = 1 });
+                box.LCraay.Add(new LB { C = catalogue.Names[target + neighbour], M = 1 });
             boxes.Add(box);
         }
         return boxes;

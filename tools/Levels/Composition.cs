@@ -5,7 +5,7 @@ namespace Tumbletray.Levels;
 /// <summary>Fills one level with boxes, targets, contents and a time limit so that it matches a <see cref="DifficultyCurve.LevelSpec"/>.</summary>
 sealed class Composition
 {
-    readonly Models models;
+    readonly ObjectCatalogue catalogue;
     readonly LevelCnf level;
     readonly DifficultyCurve.LevelSpec spec;
     readonly List<int> targets = [];
@@ -13,9 +13,9 @@ sealed class Composition
     int missingTargets, missingTargetSets, missingContentSets, lookAlikeSets;
 
     /// <param name="availableKinds">The kinds to choose from, the preferred ones first.</param>
-    public Composition(Models models, LevelCnf level, DifficultyCurve.LevelSpec spec, int[] availableKinds)
+    public Composition(ObjectCatalogue catalogue, LevelCnf level, DifficultyCurve.LevelSpec spec, int[] availableKinds)
     {
-        this.models = models;
+        this.catalogue = catalogue;
         this.level = level;
         this.spec = spec;
         this.availableKinds = availableKinds;
@@ -28,7 +28,7 @@ sealed class Composition
     {
         level.MD.Add(box.Id);
         int setsInBox = box.Fcarray.Sum(target => (int)target.N);
-        targets.AddRange(box.Fcarray.Select(target => models.NumberOf(target.T)));
+        targets.AddRange(box.Fcarray.Select(target => catalogue.NumberOf(target.T)));
         missingTargets -= box.Fcarray.Count;
         missingTargetSets -= setsInBox;
         missingContentSets -= BoxMaker.SetsOf(box) - setsInBox;
@@ -46,7 +46,7 @@ sealed class Composition
         missingTargetSets -= sets;
         missingContentSets -= spec.LookAlikeCount;
         lookAlikeSets += spec.LookAlikeCount;
-        availableKinds = [.. availableKinds.Except(models.Groups[name])];
+        availableKinds = [.. availableKinds.Except(catalogue.Families[name])];
     }
 
     public void AddTargets()
@@ -62,7 +62,7 @@ sealed class Composition
         int sets = Math.Max(missingTargetSets, chosen.Count);
         missingContentSets -= sets - missingTargetSets;
         for (int i = 0; i < chosen.Count; i++)
-            level.Fcarray.Add(new Fc { T = models.Names[chosen[i]], N = Sets.Part(sets, chosen.Count, i) });
+            level.Fcarray.Add(new Fc { T = catalogue.Names[chosen[i]], N = Sets.Part(sets, chosen.Count, i) });
     }
 
     public void AddContents()
@@ -74,7 +74,7 @@ sealed class Composition
         for (int i = 0; i < kinds; i++)
         {
             uint sets = Sets.Part(missingContentSets, kinds, i);
-            level.LCraay.Add(new LC { C = models.Names[contents[i]], M = sets });
+            level.LCraay.Add(new LC { C = catalogue.Names[contents[i]], M = sets });
             if (IsLikeTarget(contents[i])) lookAlikeSets += (int)sets;
         }
     }
@@ -89,5 +89,5 @@ sealed class Composition
         return difficulty;
     }
 
-    bool IsLikeTarget(int kind) => targets.Exists(target => models.AreAlike(kind, target));
+    bool IsLikeTarget(int kind) => targets.Exists(target => catalogue.AreAlike(kind, target));
 }

@@ -5,16 +5,16 @@ namespace Tumbletray.Levels;
 /// <summary>Generates every level and the boxes in them, with the same result each time.</summary>
 sealed class LevelGenerator
 {
-    readonly Models models;
+    readonly ObjectCatalogue catalogue;
     readonly Progress progress;
 
     public IReadOnlyList<LevelBoxConfig> Boxes { get; }
 
-    public LevelGenerator(Models models)
+    public LevelGenerator(ObjectCatalogue catalogue)
     {
-        this.models = models;
-        progress = new Progress(models);
-        Boxes = BoxMaker.Make(models, progress);
+        this.catalogue = catalogue;
+        progress = new Progress(catalogue);
+        Boxes = BoxMaker.Make(catalogue, progress);
     }
 
     public LevelCnf Make(int number)
@@ -50,7 +50,7 @@ sealed class LevelGenerator
         int[] kinds = [.. Enumerable.Range(0, progress.KindsMet(number))];
         dice.Shuffle<int>(kinds);
         // A kind that is new in this level becomes a target.
-        var composition = new Composition(models, level, spec, [.. kinds.OrderByDescending(kind => progress.FirstLevelWith(kind) == number)]);
+        var composition = new Composition(catalogue, level, spec, [.. kinds.OrderByDescending(kind => progress.FirstLevelWith(kind) == number)]);
 
         var boxes = Boxes.Where(box => box.L <= number).ToArray();
         dice.Shuffle<LevelBoxConfig>(boxes);

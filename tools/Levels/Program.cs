@@ -7,20 +7,20 @@ string assets = args.Length > 1 ? args[1] : "content/Assets";
 switch (args.FirstOrDefault())
 {
     case "make":
-        LevelWriter.Write(new LevelGenerator(new Models(assets)), assets);
+        LevelWriter.Write(new LevelGenerator(new ObjectCatalogue(assets)), assets);
         return 0;
     case "simulate":
-        new Trial(new Models(assets)).Report();
+        new Trial(new ObjectCatalogue(assets)).Report();
         return 0;
     case "play":
         int[] numbers = [.. args.Skip(2).TakeWhile(static word => word != "eased").Select(int.Parse)];
-        new Trial(new Models(assets)).ReportReal(assets, numbers[0], numbers[1], numbers[2], args[^1] == "eased");
+        new Trial(new ObjectCatalogue(assets)).ReportReal(assets, numbers[0], numbers[1], numbers[2], args[^1] == "eased");
         return 0;
     case "sample":
-        new Trial(new Models(assets)).ReportSamples(assets, int.Parse(args[2]), int.Parse(args[3]));
+        new Trial(new ObjectCatalogue(assets)).ReportSamples(assets, int.Parse(args[2]), int.Parse(args[3]));
         return 0;
     case "dig":
-        new Trial(new Models(assets)).ReportDepth(assets, int.Parse(args[2]), [.. args.Skip(3).Select(int.Parse)]);
+        new Trial(new ObjectCatalogue(assets)).ReportDepth(assets, int.Parse(args[2]), [.. args.Skip(3).Select(int.Parse)]);
         return 0;
     default:
         Console.Error.WriteLine("""

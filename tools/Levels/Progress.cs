@@ -6,15 +6,15 @@ namespace Tumbletray.Levels;
 /// </summary>
 sealed class Progress
 {
-    readonly Models models;
+    readonly ObjectCatalogue catalogue;
     readonly int[] firstLevels;
 
-    public Progress(Models models)
+    public Progress(ObjectCatalogue catalogue)
     {
-        this.models = models;
-        firstLevels = new int[models.OrdinaryCount];
+        this.catalogue = catalogue;
+        firstLevels = new int[catalogue.OrdinaryCount];
         int plannedKinds = 0;
-        for (; FirstLevels.LevelWith(models.Names[plannedKinds]) is > 0 and int level; plannedKinds++) firstLevels[plannedKinds] = level;
+        for (; FirstLevels.LevelWith(catalogue.Names[plannedKinds]) is > 0 and int level; plannedKinds++) firstLevels[plannedKinds] = level;
         for (int kind = plannedKinds; kind < firstLevels.Length; kind++)
             firstLevels[kind] = FirstLevels.Count + (int)Math.Ceiling(Math.Pow(kind - plannedKinds + 1, 1.87));
     }
@@ -25,5 +25,5 @@ sealed class Progress
 
     /// <summary>The groups of look-alikes of which players have met every member.</summary>
     public string[] FamiliesMet(int level) =>
-        [.. models.Groups.Where(group => group.Value.All(kind => firstLevels[kind] <= level)).Select(group => group.Key)];
+        [.. catalogue.Families.Where(group => group.Value.All(kind => firstLevels[kind] <= level)).Select(group => group.Key)];
 }

@@ -6,8 +6,8 @@ namespace Tumbletray.Tools.Tests;
 
 public class GeneratedLevelTests
 {
-    static readonly Models Models = new(Path.Combine(SourceFolder(), "../../../content/Assets"));
-    static readonly LevelGenerator Generator = new(Models);
+    static readonly ObjectCatalogue Catalogue = new(Path.Combine(SourceFolder(), "../../../content/Assets"));
+    static readonly LevelGenerator Generator = new(Catalogue);
     static readonly Dictionary<string, LevelBoxConfig> Boxes = Generator.Boxes.ToDictionary(box => box.Id);
 
     static string SourceFolder([CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;
@@ -37,7 +37,7 @@ public class GeneratedLevelTests
             Expect(level.Fcarray.All(target => target.N > 0) && level.LCraay.All(content => content.M > 0), "whole sets of everything");
             Expect(sets <= 66, "no more than 200 things");
             Expect(objects.Distinct().Count() == objects.Length, "each thing named once");
-            Expect(objects.All(name => Models.NumberOf(name) < Models.OrdinaryCount), "ordinary things");
+            Expect(objects.All(name => Catalogue.NumberOf(name) < Catalogue.OrdinaryCount), "ordinary things");
             Expect(targets.Concat(contents).Except(objects).All(family => MembersOf(family).All(knownObjects.Contains)),
                 "families of which all members are known");
             Expect(boxes.Length <= (number < 10 ? 0 : 5) && boxes.DistinctBy(box => box.Cm).Count() == boxes.Length,
@@ -47,10 +47,10 @@ public class GeneratedLevelTests
         }
 
         Assert.True(faults.Count == 0, $"{faults.Count} faults\n{string.Join('\n', faults.Take(20))}");
-        Assert.Equal(Models.OrdinaryCount, knownObjects.Count);
+        Assert.Equal(Catalogue.OrdinaryCount, knownObjects.Count);
     }
 
-    static IEnumerable<string> MembersOf(string family) => Models.Groups[family.TrimStart('!')].Select(kind => Models.Names[kind]);
+    static IEnumerable<string> MembersOf(string family) => Catalogue.Families[family.TrimStart('!')].Select(kind => Catalogue.Names[kind]);
 
     [Fact]
     public void LevelsContainWhatTheirTutorialsPointAt()
@@ -65,12 +65,14 @@ public class GeneratedLevelTests
 
     [Fact]
     public void LevelsAreGeneratedTheSameEachTime() =>
-        Assert.Equal(Enumerable.Range(990, 20).Select(Generator.Make), Enumerable.Range(990, 20).Select(new LevelGenerator(Models).Make));
+        Assert.Equal(
+            Enumerable.Range(990, 20).Select(Generator.Make),
+            Enumerable.Range(990, 20).Select(new LevelGenerator(Catalogue).Make));
 
     [Fact]
     public void HarderGradesHaveALowerChanceToWin()
     {
-        var trial = new Trial(Models);
+        var trial = new Trial(Catalogue);
         // The chance to win at one place of the wave of ten levels, taken from every 150th level.
         float WinChanceAt(int place) => trial.WinChance(Enumerable.Range(1, 160).Select(wave => 150 * wave - 10 + place), attempts: 12);
 

@@ -10,7 +10,7 @@ sealed class Attempt : IPlayedLevel
     /// <summary>The time after a pick before the next one can begin.</summary>
     const float SecondsToTake = 0.04f;
 
-    readonly Models models;
+    readonly ObjectCatalogue catalogue;
     readonly Tray<int> tray;
     readonly int[] trayCounts, missingTargets;
     readonly List<Box> boxes = [];
@@ -32,13 +32,14 @@ sealed class Attempt : IPlayedLevel
     public float SecondsLeft { get; private set; }
     public Outcome Outcome { get; private set; }
 
-    public Attempt(LevelCnf level, IReadOnlyDictionary<string, LevelBoxConfig> boxConfigs, Models models, bool eased, Random random, Dice dice)
+    public Attempt(
+        LevelCnf level, IReadOnlyDictionary<string, LevelBoxConfig> boxConfigs, ObjectCatalogue catalogue, bool eased, Random random, Dice dice)
     {
         this.dice = dice;
         Heap = new(ReachedLevel.GroundRiseOf((int)level.L, int.Parse(level.D)));
-        this.models = models;
-        trayCounts = new int[models.Names.Count];
-        missingTargets = new int[models.Names.Count];
+        this.catalogue = catalogue;
+        trayCounts = new int[catalogue.Names.Count];
+        missingTargets = new int[catalogue.Names.Count];
         tray = new(IsAlike);
         SecondsLeft = seconds = (int)level.T;
 
@@ -47,18 +48,18 @@ sealed class Attempt : IPlayedLevel
         plan = new(counts.TagetList.Values, counts.NomalList.Values, level.MD.Select(id => new BoxPlan(id, boxConfigs[id], counts)));
         foreach (var (name, count) in plan.TargetCounts)
         {
-            missingTargets[models.NumberOf(name)] = count;
+            missingTargets[catalogue.NumberOf(name)] = count;
             missingCount += count;
         }
-        foreach (var box in plan.Boxes) boxes.Add(new(box, models.NumberOf(box.Key), Heap.RandomCell(ref this.dice)));
+        foreach (var box in plan.Boxes) boxes.Add(new(box, catalogue.NumberOf(box.Key), Heap.RandomCell(ref this.dice)));
         string[] names = plan.ObjectsBottomUp(random, eased ? level.A / 100f : 0, out _);
-        foreach (string name in names) Heap.Drop(models.NumberOf(name), ref this.dice);
+        foreach (string name in names) Heap.Drop(catalogue.NumberOf(name), ref this.dice);
         boardCount = names.Length;
 
         string RandomMember(string group)
         {
-            int[] kinds = models.Groups[group];
-            return models.Names[kinds[random.Next(kinds.Length)]];
+            int[] kinds = catalogue.Families[group];
+            return catalogue.Names[kinds[random.Next(kinds.Length)]];
         }
     }
 
@@ -111,7 +112,7 @@ sealed class Attempt : IPlayedLevel
     void Open(Box box)
     {
         string[] names = box.Plan.ObjectsToSpill(plan, seconds, SecondsLeft, boardCount, box.Plan.Targets);
-        foreach (string name in names) Heap.Drop(models.NumberOf(name), box.Cell, BoxReach, ref dice);
+        foreach (string name in names) Heap.Drop(catalogue.NumberOf(name), box.Cell, BoxReach, ref dice);
         boardCount += names.Length;
     }
 }

@@ -15,16 +15,16 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     /// </summary>
     static readonly Vector2[] spots = [new(0, 0), new(0, 0.5f), new(0.45f, -0.25f), new(-0.45f, -0.25f), new(0.3f, 0.3f), new(-0.3f, 0.3f), new(0, -0.5f)];
 
-    readonly Models models;
+    readonly ObjectCatalogue catalogue;
     readonly Host host;
     readonly Driver driver;
     readonly int[] inTray;
     BoardObject[] objects = [];
 
-    public RealBoard(Models models, string assets)
+    public RealBoard(ObjectCatalogue catalogue, string assets)
     {
-        this.models = models;
-        inTray = new int[models.Names.Count];
+        this.catalogue = catalogue;
+        inTray = new int[catalogue.Names.Count];
         host = new(new() { Seed = 1, ContentFolder = Path.GetDirectoryName(Path.GetFullPath(assets))! });
         driver = GameStart.StartWithoutLoadingScreen(host);
         TutorialModel.Instance.SkipAll();
@@ -44,7 +44,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         BoardObject[] targets = [.. Level.Objects.Where(boardObject => Level.Targets.Any(target => target.Name == boardObject.Name))];
         VisibleTargetsPercent = targets.Length == 0 ? 0 : 100 * targets.Count(boardObject => VisibleShareOf(boardObject) >= MinVisibleShare) / targets.Length;
         var dice = new Dice(seed);
-        new SimulatedPlayer(models).Play(this, ref dice);
+        new SimulatedPlayer(catalogue).Play(this, ref dice);
         var outcome = Outcome;
         UIManager.Instance.Hide<UITrayFullView>();
         UIManager.Instance.Hide<UITimeUpView>();
@@ -123,7 +123,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
 
     public bool IsWanted(int kind)
     {
-        string name = models.Names[kind];
+        string name = catalogue.Names[kind];
         return Level.Targets.Any(target => target.Name == name && !target.IsFinshed) || Level.NeededKeys.Contains(name);
     }
 
@@ -131,13 +131,13 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     {
         Array.Clear(inTray);
         foreach (var boardObject in Level.Tray.Objects)
-            if (!Level.Tray.IsInSet(boardObject)) inTray[models.NumberOf(boardObject.Name)]++;
+            if (!Level.Tray.IsInSet(boardObject)) inTray[catalogue.NumberOf(boardObject.Name)]++;
         // Objects hidden by events and dropped gifts aren't part of the level.
         objects = [.. Level.Objects.Where(static boardObject => boardObject.Kind is ObjectKind.Ordinary or ObjectKind.BoxKey)];
         for (int i = 0; i < objects.Length; i++)
         {
             float share = VisibleShareOf(objects[i]);
-            if (share >= MinVisibleShare) visible.Add(new(i, models.NumberOf(objects[i].Name), (int)(share * 100)));
+            if (share >= MinVisibleShare) visible.Add(new(i, catalogue.NumberOf(objects[i].Name), (int)(share * 100)));
         }
         // When everything has been taken, the last object may still be flying to the tray.
         if (visible.Count == 0) driver.RunUntil(() => Outcome != Outcome.Playing, timeout: 4);
@@ -192,7 +192,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     static int Threads => int.TryParse(Environment.GetEnvironmentVariable("THREADS"), out int threads) ? threads : Environment.ProcessorCount;
 
     /// <summary>Runs all plays in parallel, each thread with a game of its own, because a host has to stay on its thread.</summary>
-    public static T[] RunInParallel<T>(Models models, string assets, IReadOnlyList<Func<RealBoard, T>> plays)
+    public static T[] RunInParallel<T>(ObjectCatalogue catalogue, string assets, IReadOnlyList<Func<RealBoard, T>> plays)
     {
         var results = new T[plays.Count];
         int next = -1;
@@ -201,7 +201,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         {
             try
             {
-                using var board = new RealBoard(models, assets);
+                using var board = new RealBoard(catalogue, assets);
                 for (int i; (i = Interlocked.Increment(ref next)) < plays.Count;) results[i] = plays[i](board);
             }
             catch (Exception e)

@@ -4,15 +4,15 @@ namespace Tumbletray.Levels;
 /// Simulates a casual player, who overlooks some objects, takes time to search, confuses look-alikes and sometimes takes a target too
 /// early. Uses no boosters.
 /// </summary>
-sealed class SimulatedPlayer(Models models)
+sealed class SimulatedPlayer(ObjectCatalogue catalogue)
 {
     const float SecondsToTap = 0.7f, SecondsToLookAtObject = 0.05f;
     const float OverlookChance = 0.12f, EagerChance = 0.25f, SlipChance = 0.01f, ConfusionChance = 0.3f;
     const int MaxSinglesWhenEager = 2;
 
     readonly List<VisibleObject> visibleObjects = [];
-    readonly int[] visibleCounts = new int[models.Names.Count];
-    readonly VisibleObject[] clearest = new VisibleObject[models.Names.Count];
+    readonly int[] visibleCounts = new int[catalogue.Names.Count];
+    readonly VisibleObject[] clearest = new VisibleObject[catalogue.Names.Count];
 
     public void Play(IPlayedLevel level, ref Dice dice)
     {
@@ -68,7 +68,7 @@ sealed class SimulatedPlayer(Models models)
     {
         int count = 0;
         for (int other = 0; other < visibleCounts.Length; other++)
-            if (models.AreAlike(kind, other)) count += visibleCounts[other];
+            if (catalogue.AreAlike(kind, other)) count += visibleCounts[other];
         return count;
     }
 
@@ -81,7 +81,7 @@ sealed class SimulatedPlayer(Models models)
         for (int step = 0; step < visibleCounts.Length; step++)
         {
             int other = (start + step) % visibleCounts.Length;
-            if (visibleCounts[other] > 0 && (isSlip || models.AreAlike(kind, other))) return other;
+            if (visibleCounts[other] > 0 && (isSlip || catalogue.AreAlike(kind, other))) return other;
         }
         return kind;
     }

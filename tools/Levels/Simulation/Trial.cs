@@ -7,14 +7,14 @@ sealed class Trial
 {
     const int AttemptsAtFirstLevels = 200, Attempts = 20, SamplesPerThousand = 200;
 
-    readonly Models models;
+    readonly ObjectCatalogue catalogue;
     readonly LevelGenerator generator;
     readonly Dictionary<string, LevelBoxConfig> boxes;
 
-    public Trial(Models models)
+    public Trial(ObjectCatalogue catalogue)
     {
-        this.models = models;
-        generator = new LevelGenerator(models);
+        this.catalogue = catalogue;
+        generator = new LevelGenerator(catalogue);
         boxes = generator.Boxes.ToDictionary(box => box.Id);
     }
 
@@ -49,7 +49,7 @@ sealed class Trial
     {
         int[] numbers = Enumerable.Range(0, games).Select(game => first + (int)((long)game * (last - first + 1) / games)).ToArray();
         var clock = System.Diagnostics.Stopwatch.StartNew();
-        var results = RealBoard.RunInParallel<(LevelCnf Level, Outcome Outcome, float Left, int Seen)>(models, assets,
+        var results = RealBoard.RunInParallel<(LevelCnf Level, Outcome Outcome, float Left, int Seen)>(catalogue, assets,
             [.. numbers.Select((number, game) => (Func<RealBoard, (LevelCnf, Outcome, float, int)>)(board =>
             {
                 var level = generator.Make(number);
@@ -76,7 +76,7 @@ sealed class Trial
     /// </summary>
     public void ReportSamples(string assets, int games, int seed)
     {
-        RealBoard.RunInParallel<int>(models, assets, [.. Enumerable.Range(seed, games).Select(game => (Func<RealBoard, int>)(board =>
+        RealBoard.RunInParallel<int>(catalogue, assets, [.. Enumerable.Range(seed, games).Select(game => (Func<RealBoard, int>)(board =>
         {
             const int secondsToPlay = 900;
             int firstGenerated = FirstLevels.Count + 1;
@@ -102,7 +102,7 @@ sealed class Trial
     public void ReportDepth(string assets, int boards, int[] numbers)
     {
         int[] jobs = [.. numbers.SelectMany(number => Enumerable.Repeat(number, boards))];
-        var results = RealBoard.RunInParallel<(Depth[] Dug, WindEffect Wind)>(models, assets,
+        var results = RealBoard.RunInParallel<(Depth[] Dug, WindEffect Wind)>(catalogue, assets,
         [
             .. jobs.Select(number => (Func<RealBoard, (Depth[], WindEffect)>)(board =>
                 (board.MeasureDepth(generator.Make(number), 0, 1 / 3f, 1 / 2f, 2 / 3f), board.MeasureWind(generator.Make(number))))),
@@ -144,8 +144,8 @@ sealed class Trial
     {
         int seed = (int)level.L * 1000 + number;
         var dice = new Dice((ulong)seed);
-        var attempt = new Attempt(level, boxes, models, eased, new(seed), dice);
-        new SimulatedPlayer(models).Play(attempt, ref dice);
+        var attempt = new Attempt(level, boxes, catalogue, eased, new(seed), dice);
+        new SimulatedPlayer(catalogue).Play(attempt, ref dice);
         return attempt;
     }
 }

@@ -6,7 +6,7 @@ namespace Tumbletray.Levels;
 /// All objects that can lie on boards, by number. Ordinary kinds come first, in the order in which players meet them. Boxes, keys and
 /// objects of events follow.
 /// </summary>
-sealed class Models
+sealed class ObjectCatalogue
 {
     // IDs from this one on belong to objects that aren't ordinary contents of a level.
     const int FirstSpecialId = 1000;
@@ -16,9 +16,10 @@ sealed class Models
 
     public IReadOnlyList<string> Names { get; }
     public int OrdinaryCount { get; }
-    public IReadOnlyDictionary<string, int[]> Groups { get; }
+    /// <summary>The families of look-alikes, by name.</summary>
+    public IReadOnlyDictionary<string, int[]> Families { get; }
 
-    public Models(string assets)
+    public ObjectCatalogue(string assets)
     {
         string tables = Path.Combine(assets, "Res/Config/JsonCnf");
         var records = Read<List<LevelModeConfigDB>>(Path.Combine(tables, "LevelModeConfig.json"));
@@ -26,16 +27,16 @@ sealed class Models
         OrdinaryCount = records.Count(model => model.Id < FirstSpecialId);
         numbers = Names.Select((name, number) => (name, number)).ToDictionary(pair => pair.name, pair => pair.number);
 
-        Groups = Read<Dictionary<string, string[]>>(Path.Combine(tables, "LevelGroup/LevelGroup.json"))
-            .ToDictionary(group => group.Key, group => Array.ConvertAll(group.Value, NumberOf));
+        Families = Read<Dictionary<string, string[]>>(Path.Combine(tables, "LevelGroup/LevelGroup.json"))
+            .ToDictionary(family => family.Key, family => Array.ConvertAll(family.Value, NumberOf));
         alike = new bool[Names.Count, Names.Count];
-        foreach (int[] group in Groups.Values)
-            foreach (int one in group)
-                foreach (int other in group) alike[one, other] = one != other;
+        foreach (int[] family in Families.Values)
+            foreach (int one in family)
+                foreach (int other in family) alike[one, other] = one != other;
     }
 
     public int NumberOf(string name) =>
-        numbers.TryGetValue(name, out int number) ? number : throw new InvalidDataException($"no board model is called \"{name}\"");
+        numbers.TryGetValue(name, out int number) ? number : throw new InvalidDataException($"no object is called \"{name}\"");
 
     /// <summary>Whether two kinds are easily mistaken for each other, because they share a colour, a shape or a family.</summary>
     public bool AreAlike(int one, int other) => alike[one, other];
