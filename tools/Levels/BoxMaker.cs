@@ -16,7 +16,7 @@ static class BoxMaker
         ("boxbomb", "bombbox"), ("gemred", "giftbox"), ("gemblue", "giftbox"), ("gemgreen", "giftbox"),
     ];
 
-    public static List<LevelBoxConfig> Make(ObjectCatalogue catalogue, Progress progress)
+    public static List<LevelBoxConfig> Make(ObjectCatalogue catalogue, KindUnlocks unlocks)
     {
         var boxes = new List<LevelBoxConfig>();
         for (int number = 0; number < Boxes; number++)
@@ -27,7 +27,7 @@ static class BoxMaker
             {
                 Id = $"b{number + 1}",
                 Xn = model,
-                L = (uint)Math.Max(FirstLevel, progress.FirstLevelWith(target + 3)),
+                L = (uint)Math.Max(FirstLevel, unlocks.FirstLevelWith(target + 3)),
                 N = size % 3 == 2 ? FilledToFit : FilledExactly,
                 Cm = key,
                 Cn = (uint)(1 + size % 2),

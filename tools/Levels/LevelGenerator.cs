@@ -6,15 +6,15 @@ namespace Tumbletray.Levels;
 sealed class LevelGenerator
 {
     readonly ObjectCatalogue catalogue;
-    readonly Progress progress;
+    readonly KindUnlocks unlocks;
 
     public IReadOnlyList<LevelBoxConfig> Boxes { get; }
 
     public LevelGenerator(ObjectCatalogue catalogue)
     {
         this.catalogue = catalogue;
-        progress = new Progress(catalogue);
-        Boxes = BoxMaker.Make(catalogue, progress);
+        unlocks = new KindUnlocks(catalogue);
+        Boxes = BoxMaker.Make(catalogue, unlocks);
     }
 
     public LevelCnf Make(int number)
@@ -47,15 +47,16 @@ sealed class LevelGenerator
         int number = (int)level.L;
         level.V = spec.Theme.Name;
 
-        int[] kinds = [.. Enumerable.Range(0, progress.KindsMet(number))];
+        int[] kinds = [.. Enumerable.Range(0, unlocks.KindsMet(number))];
         dice.Shuffle<int>(kinds);
         // A kind that is new in this level becomes a target.
-        var composition = new Composition(catalogue, level, spec, [.. kinds.OrderByDescending(kind => progress.FirstLevelWith(kind) == number)]);
+        var availableKinds = kinds.OrderByDescending(kind => unlocks.FirstLevelWith(kind) == number).ToArray();
+        var composition = new Composition(catalogue, level, spec, availableKinds);
 
         var boxes = Boxes.Where(box => box.L <= number).ToArray();
         dice.Shuffle<LevelBoxConfig>(boxes);
         foreach (var box in boxes.DistinctBy(box => box.Cm).Take(spec.Theme.Boxes)) composition.AddBox(box);
-        if (spec.Theme.HasSurprise && progress.FamiliesMet(number) is { Length: > 0 } families)
+        if (spec.Theme.HasSurprise && unlocks.FamiliesMet(number) is { Length: > 0 } families)
             composition.AddFamily(families[dice.Below(families.Length)]);
         composition.AddTargets();
         composition.AddContents();

@@ -4,12 +4,12 @@ namespace Tumbletray.Levels;
 /// Defines in which level players meet each kind for the first time. The first levels introduce kinds as planned. After that, new ones come
 /// quickly at first and then more and more slowly, until all are known.
 /// </summary>
-sealed class Progress
+sealed class KindUnlocks
 {
     readonly ObjectCatalogue catalogue;
     readonly int[] firstLevels;
 
-    public Progress(ObjectCatalogue catalogue)
+    public KindUnlocks(ObjectCatalogue catalogue)
     {
         this.catalogue = catalogue;
         firstLevels = new int[catalogue.OrdinaryCount];
@@ -21,9 +21,9 @@ sealed class Progress
 
     public int FirstLevelWith(int kind) => firstLevels[kind];
 
-    public int KindsMet(int level) => firstLevels.Count(brought => brought <= level);
+    public int KindsMet(int level) => firstLevels.Count(firstLevel => firstLevel <= level);
 
-    /// <summary>The groups of look-alikes of which players have met every member.</summary>
+    /// <summary>The families of look-alikes of which players have met every member.</summary>
     public string[] FamiliesMet(int level) =>
-        [.. catalogue.Families.Where(group => group.Value.All(kind => firstLevels[kind] <= level)).Select(group => group.Key)];
+        [.. catalogue.Families.Where(family => family.Value.All(kind => firstLevels[kind] <= level)).Select(family => family.Key)];
 }
