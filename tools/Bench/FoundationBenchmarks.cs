@@ -35,7 +35,7 @@ class DispatchBenchmark : GameBenchmark
 }
 
 /// <summary>A record as large as the largest one in the game.</summary>
-class BoardModel : BaseModel<BoardModel, List<BoardModel.Row>>
+class LargeRecordModel : BaseModel<LargeRecordModel, List<LargeRecordModel.Row>>
 {
     public record Row(string Name, int Place, long Score, bool IsFriend, int[] Frames);
 
@@ -47,9 +47,9 @@ abstract class SaveBenchmark(string name, Action? draw) : GameBenchmark(name)
 {
     public override void Run()
     {
-        var rows = BoardModel.Instance.Data;
+        var rows = LargeRecordModel.Instance.Data;
         rows[0] = rows[0] with { Score = rows[0].Score + 1 };
-        BoardModel.Instance.SaveData();
+        LargeRecordModel.Instance.SaveData();
         Host.RunFrame(0.016f, draw);
     }
 }

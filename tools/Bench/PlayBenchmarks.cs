@@ -27,7 +27,7 @@ abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, roun
     }
 }
 
-class FallingPlayBenchmark() : PlayBenchmark("play: a frame while 200 things fall", 600)
+class FallingPlayBenchmark() : PlayBenchmark("play: a frame while 200 objects fall", 600)
 {
     int frame;
 
@@ -39,7 +39,7 @@ class FallingPlayBenchmark() : PlayBenchmark("play: a frame while 200 things fal
     public override void Run() => Driver.RunFrames(1);
 }
 
-class RestingPlayBenchmark() : PlayBenchmark("play: a frame while 200 things lie still", 600)
+class RestingPlayBenchmark() : PlayBenchmark("play: a frame while 200 objects lie still", 600)
 {
     public override void Prepare()
     {
@@ -52,9 +52,9 @@ class RestingPlayBenchmark() : PlayBenchmark("play: a frame while 200 things lie
     public override void Run() => Driver.RunFrames(1);
 }
 
-class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst among 200 things", 600)
+class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst among 200 objects", 600)
 {
-    const int LevelWithThreeBoxes = 49, Objects = 200;
+    const int LevelWithThreeBoxes = 49, ObjectCount = 200;
 
     int frame;
 
@@ -68,7 +68,7 @@ class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst 
         var others = ReachedLevel.Instance.NomalList;
         var keys = ReachedLevel.Instance.ContionModel;
         int sets = targets.Values.Concat(others.Values).Sum(static kind => kind.ModelNum) + keys.Values.Sum(static key => key.ModelNum);
-        foreach (string kind in ClayModels.All.Keys.Take(Objects / 3 - sets))
+        foreach (string kind in ClayModels.All.Keys.Take(ObjectCount / 3 - sets))
         {
             if (!others.TryGetValue(kind, out var set)) others[kind] = set = new() { ModelName = kind };
             set.ModelNum++;

@@ -57,7 +57,7 @@ class MembersBenchmark() : ServicesBenchmark("a team of 18", 999)
     public override void Run() => Send("/v2/guild/members", new GuildGetMembersRequest { GuildId = "1001" }).Wait();
 }
 
-class BoardBenchmark() : ServicesBenchmark("the world board", 199)
+class LeaderboardBenchmark() : ServicesBenchmark("the world board", 199)
 {
     public override void Run() => Send("/v1/r/fetch", new FetchRankingReq { BundleId = "bench", RankingId = "world.player.ranking.New", End = 1000 }).Wait();
 }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Tools;
 
-class EffectBenchmark() : Benchmark("sound effects, all of them", 5)
+class SoundEffectBenchmark() : Benchmark("sound effects, all of them", 5)
 {
     public override void Run()
     {

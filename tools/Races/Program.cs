@@ -32,8 +32,9 @@ static class Program
     {
         const int maxRaces = 12;
         const int maxSecondsBetweenLevels = 40;
-        Score won = new("stage 1, %", "stage 2, %", "stage 3, %", "levels a race"), meantToLose = new("stage 1, %", "stage 2, %", "stage 3, %");
-        var services = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
+        ResultTable won = new("stage 1, %", "stage 2, %", "stage 3, %", "levels a race");
+        ResultTable meantToLose = new("stage 1, %", "stage 2, %", "stage 3, %");
+        var bots = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
         using var host = new Host(new() { Seed = 1, WallClock = () => monday, Uptime = () => TimeSpan.Zero });
         GameStart.StartWithoutLoadingScreen(host);
         ScheduleTable.Instance.SetEntries(
@@ -56,7 +57,7 @@ static class Program
                 {
                     tries++;
                     ((ILevelObserver)model).LevelStarted();
-                    GameTime.Move(TimeSpan.FromSeconds(player.Time(random)));
+                    GameTime.Move(TimeSpan.FromSeconds(player.SecondsForTry(random)));
                     if (player.Wins(random)) model.Win();
                     if (model.Data.IsEndAddProcess) break;
                     GameTime.Move(TimeSpan.FromSeconds(random.Next(5, maxSecondsBetweenLevels)));
@@ -71,9 +72,9 @@ static class Program
                 RoomPlayer[] RivalScores()
                 {
                     int seat = 0;
-                    return [.. Rooms.SelectRivals(services, room.OpenedAt).Take(kind.InitialRivals).Select(bot =>
+                    return [.. Rooms.SelectRivals(bots, room.OpenedAt).Take(kind.InitialRivals).Select(bot =>
                     {
-                        var (score, since) = kind.ScoreOf(services, bot, seat++, room, GameTime.Seconds);
+                        var (score, since) = kind.ScoreOf(bots, bot, seat++, room, GameTime.Seconds);
                         return new RoomPlayer { UserId = bot.Uid, Name = bot.Name, Score = (int)score, ScoreTime = since };
                     })];
                 }
@@ -86,7 +87,7 @@ static class Program
     /// <summary>Simulates eight weeks for each player, who rises and falls between the cups.</summary>
     static void WeeklyCup()
     {
-        Score results = new("rises, %", "falls, %", "first three, %", "place", "cup at the end");
+        ResultTable results = new("rises, %", "falls, %", "first three, %", "place", "cup at the end");
         using var host = new Host(new() { Seed = 1, WallClock = () => monday, Uptime = () => TimeSpan.Zero });
         GameStart.StartWithoutLoadingScreen(host);
         var cups = WeekRankController.Instance.GetWeekRankConfigDBs();
@@ -112,7 +113,7 @@ static class Program
 
     static void Hunt()
     {
-        Score results = new("a chest, %", "first three, %", "place");
+        ResultTable results = new("a chest, %", "first three, %", "place");
         foreach (var player in SimulatedPlayer.All)
         {
             double earlier = 0;
@@ -136,18 +137,18 @@ static class Program
         Random random = new(player.Number * 1000 + from.DayOfYear);
         int points = 0, streak = 0;
         for (int day = 0; day < days; day++)
-            for (int level = (int)(player.Levels * (0.5 + random.NextDouble())); level > 0; level--)
+            for (int level = (int)(player.TriesADay * (0.5 + random.NextDouble())); level > 0; level--)
             {
                 if (!player.Wins(random)) streak = 0;
                 else points += Streak.Points(streak++);
             }
         var kind = Race.ForActivity(activity);
-        var services = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
+        var bots = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
         long openedAt = from.AddHours(random.Next(1, 12)).ToUnixTimeSeconds();
         long endsAt = from.AddDays(days).ToUnixTimeSeconds();
         Room room = new(openedAt, endsAt, kind.PaceOf(Math.Max(player.WinsADay, 4), earlier));
-        var rivals = Rooms.SelectRivals(services, openedAt).Take(kind.Seats - 1);
-        int better = rivals.Select((bot, seat) => kind.ScoreOf(services, bot, seat, room, endsAt).Score).Count(score => score > points);
+        var rivals = Rooms.SelectRivals(bots, openedAt).Take(kind.Seats - 1);
+        int better = rivals.Select((bot, seat) => kind.ScoreOf(bots, bot, seat, room, endsAt).Score).Count(score => score > points);
         return (better + 1, points);
     }
 }
