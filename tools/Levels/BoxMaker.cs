@@ -9,7 +9,7 @@ static class BoxMaker
     public const uint FilledToFit = 1;
 
     const uint FilledExactly = 2;
-    const int FirstLevel = 10, Boxes = 36;
+    const int FirstLevel = 10, BoxCount = 36;
 
     static readonly (string Key, string Model)[] Keys =
     [
@@ -19,7 +19,7 @@ static class BoxMaker
     public static List<LevelBoxConfig> Make(ObjectCatalogue catalogue, KindUnlocks unlocks)
     {
         var boxes = new List<LevelBoxConfig>();
-        for (int number = 0; number < Boxes; number++)
+        for (int number = 0; number < BoxCount; number++)
         {
             var (key, model) = Keys[number % Keys.Length];
             int target = 2 * number, size = number / Keys.Length;

@@ -5,10 +5,10 @@ namespace Tumbletray.Levels;
 /// <summary>The first fifty levels, made by hand. Each of them introduces a new object or a new idea.</summary>
 static class FirstLevels
 {
-    /// <param name="Objects">The number of objects on the board at the start, without the keys of boxes. Those that aren't targets are
+    /// <param name="ObjectCount">The number of objects on the board at the start, without the keys of boxes. Those that aren't targets are
     /// divided equally among the contents.</param>
     /// <param name="Targets">The names of the targets. "*2" means two sets of three.</param>
-    sealed record Plan(string Title, int Objects, uint Seconds, string Targets, string Contents, int Grade = 1, string Boxes = "");
+    sealed record Plan(string Title, int ObjectCount, uint Seconds, string Targets, string Contents, int Grade = 1, string Boxes = "");
 
     static readonly Plan[] Plans =
     [
@@ -84,7 +84,7 @@ static class FirstLevels
             level.Fcarray.Add(new Fc { T = parts[0], N = parts.Length > 1 ? uint.Parse(parts[1]) : 1 });
         }
         string[] contents = Words(plan.Contents);
-        int sets = plan.Objects / 3 - level.Fcarray.Sum(target => (int)target.N);
+        int sets = plan.ObjectCount / 3 - level.Fcarray.Sum(target => (int)target.N);
         for (int i = 0; i < contents.Length; i++)
             level.LCraay.Add(new LC { C = contents[i], M = Sets.Part(sets, contents.Length, i) });
         return plan.Grade;

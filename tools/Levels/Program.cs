@@ -27,9 +27,9 @@ switch (args.FirstOrDefault())
             make [ASSETS]       writes all levels and boxes; a build does so by itself
             simulate [ASSETS]   lets a simulated player try them and tells how it went
             play ASSETS GAMES FIRST LAST [eased]
-                                lets him play so many games on the game's own board, at levels between two
+                                lets the player play GAMES games on the game's own board, spread over the levels from FIRST to LAST
             sample ASSETS GAMES SEED
-                                lets him play boards of all kinds without a clock, to fit Difficulty.cs again
+                                lets the player play boards of all kinds without a clock, to fit Difficulty.cs again
             dig ASSETS BOARDS LEVEL…
                                 tells how much of these levels' heaps is buried, whole and partly taken
             """);

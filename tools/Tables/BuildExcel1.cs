@@ -15,7 +15,7 @@ public sealed class BuildExcel1(string assets) : TableBuilder(assets)
         {
             Column[] columns = [.. Enumerable.Range(0, sheet.ColumnsIn(1)).Select(i => new Column(i, sheet[1, i], sheet[2, i], sheet[0, i]))];
             var records = new List<string>();
-            for (int row = FirstRow; row < sheet.Rows; row++)
+            for (int row = FirstRow; row < sheet.RowCount; row++)
                 if (columns.Any(column => sheet[row, column.Index] != ""))
                     records.Add(Json(new JsonObject(columns.Select(column => column.Field(sheet, row)))));
 

@@ -42,12 +42,12 @@ public sealed record Column(int Index, string Name, string Type, string Comment 
         "float" or "double" => value?.GetValueKind() == JsonValueKind.Number,
         "bool" => value?.GetValueKind() is JsonValueKind.True or JsonValueKind.False,
         "string" => value?.GetValueKind() == JsonValueKind.String,
-        _ when ItemType(type) is { } item => value is JsonArray list && list.All(part => Fits(item, part)),
+        _ when ElementType(type) is { } elementType => value is JsonArray list && list.All(part => Fits(elementType, part)),
         _ => value is JsonObject,
     };
 
     /// <summary>Returns the element type of a list type, or null for any other type.</summary>
-    static string? ItemType(string type) =>
+    static string? ElementType(string type) =>
         type.EndsWith("[]", StringComparison.Ordinal) ? type[..^2]
         : type.StartsWith("List<", StringComparison.Ordinal) ? type[5..^1]
         : null;

@@ -40,7 +40,7 @@ public sealed class NestedRecords
     /// The rows that contain records. The first row always counts. The others end before the first one whose first cell is empty.
     /// </summary>
     public IEnumerable<int> Rows =>
-        Enumerable.Range(FirstRow, Math.Max(sheet.Rows - FirstRow, 0)).TakeWhile(row => row == FirstRow || sheet[row, 0] != "");
+        Enumerable.Range(FirstRow, Math.Max(sheet.RowCount - FirstRow, 0)).TakeWhile(row => row == FirstRow || sheet[row, 0] != "");
 
     public JsonObject Record(int row)
     {

@@ -13,7 +13,7 @@ public sealed class Sheet
     readonly string workbook, name;
     readonly List<string[]> rows;
 
-    public int Rows => rows.Count;
+    public int RowCount => rows.Count;
 
     public Sheet(string path)
     {

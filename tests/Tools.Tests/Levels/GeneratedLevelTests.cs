@@ -35,9 +35,9 @@ public class GeneratedLevelTests
             Expect(level.T is >= 90 and <= 420 && level.A is >= 70 and <= 90 && level.E is >= 2 and <= 4, "seconds and easing within bounds");
             Expect(targets.Length is >= 2 and <= 4, "two to four targets");
             Expect(level.Fcarray.All(target => target.N > 0) && level.LCraay.All(content => content.M > 0), "whole sets of everything");
-            Expect(sets <= 66, "no more than 200 things");
+            Expect(sets <= 66, "no more than 200 objects");
             Expect(objects.Distinct().Count() == objects.Length, "each thing named once");
-            Expect(objects.All(name => Catalogue.NumberOf(name) < Catalogue.OrdinaryCount), "ordinary things");
+            Expect(objects.All(name => Catalogue.NumberOf(name) < Catalogue.OrdinaryCount), "ordinary objects");
             Expect(targets.Concat(contents).Except(objects).All(family => MembersOf(family).All(knownObjects.Contains)),
                 "families of which all members are known");
             Expect(boxes.Length <= (number < 10 ? 0 : 5) && boxes.DistinctBy(box => box.Cm).Count() == boxes.Length,

@@ -92,8 +92,8 @@ sealed class Trial
             level.T = secondsToPlay;
             var outcome = board.Play(level, eased: false, (ulong)game);
             int won = outcome == Outcome.Won ? 1 : 0;
-            Console.WriteLine($"{number} {grade} {difficulty.Objects} {difficulty.TargetSets} {difficulty.LookAlikeSets} {spec.KindCount} "
-                + $"{theme.Boxes} {won} {secondsToPlay - board.SecondsLeft} {board.VisibleTargetsPercent}");
+            Console.WriteLine($"{number} {grade} {difficulty.ObjectCount} {difficulty.TargetSets} {difficulty.LookAlikeSets} "
+                + $"{spec.KindCount} {theme.Boxes} {won} {secondsToPlay - board.SecondsLeft} {board.VisibleTargetsPercent}");
             return 0;
         }))]);
     }
@@ -107,7 +107,7 @@ sealed class Trial
             .. jobs.Select(number => (Func<RealBoard, (Depth[], WindEffect)>)(board =>
                 (board.MeasureDepth(generator.Make(number), 0, 1 / 3f, 1 / 2f, 2 / 3f), board.MeasureWind(generator.Make(number))))),
         ]);
-        Console.WriteLine("level  grade  things    free / buried   a third taken   half taken   two thirds   wind: raised of the buried, newly buried");
+        Console.WriteLine("level  grade  objects   free / buried   a third taken   half taken   two thirds   wind: raised of the buried, newly buried");
         foreach (var group in jobs.Zip(results).GroupBy(pair => pair.First, pair => pair.Second))
         {
             var level = generator.Make(group.Key);
