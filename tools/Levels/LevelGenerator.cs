@@ -50,7 +50,7 @@ sealed class LevelGenerator
         int[] kinds = [.. Enumerable.Range(0, unlocks.KindsMet(number))];
         dice.Shuffle<int>(kinds);
         // A kind that is new in this level becomes a target.
-        var availableKinds = kinds.OrderByDescending(kind => unlocks.FirstLevelWith(kind) == number).ToArray();
+        int[] availableKinds = kinds.OrderByDescending(kind => unlocks.FirstLevelWith(kind) == number).ToArray();
         var composition = new Composition(catalogue, level, spec, availableKinds);
 
         var boxes = Boxes.Where(box => box.L <= number).ToArray();
