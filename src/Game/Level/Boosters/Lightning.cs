@@ -140,6 +140,6 @@ sealed class Lightning(RunningLevel level)
         Effects.Shake(strength: 7, seconds: 0.15f);
         SoundManager.Instance.PlaySound("pop.mp3");
         yield return Wait.For(boardObject.Node.ScaleTo(1.45f * boardObject.Size, 0.08f));
-        boardObject.Vanish(time: 0.14f);
+        boardObject.Vanish(seconds: 0.14f);
     }
 }

@@ -107,7 +107,7 @@ sealed class MatchBoxModel(RunningLevel level, BoxPlan plan) : BoardObject
         sign.Destroy();
         roofNode?.Destroy();
         level.OpenBox(this, remainingTargets);
-        Vanish(time: 0.06f);
+        Vanish(seconds: 0.06f);
     }
 
     // Boxes can't be picked, so they aren't highlighted under the finger.

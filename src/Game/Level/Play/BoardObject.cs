@@ -243,10 +243,10 @@ public class MatchModel : Component // alias BoardObject
     }
 
     /// <summary>Shrinks the object and then destroys it.</summary>
-    internal void Vanish(float time = 0.2f)
+    internal void Vanish(float seconds = 0.2f)
     {
         if (!isOutOfPlay) TakeOutOfPlay();
-        Node.ScaleTo(0, time, Ease.InBack).Then(() => Node.Destroy());
+        Node.ScaleTo(0, seconds, Ease.InBack).Then(() => Node.Destroy());
     }
 
     void ChangeParent(Node parent)

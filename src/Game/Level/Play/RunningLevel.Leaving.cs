@@ -13,7 +13,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         {
             if (Phase != LevelPhase.Resuming) return;
             Phase = LevelPhase.Playing;
-            Run(HelpAfterLoss(seconds, strike));
+            Run(HelpAfterFailing(seconds, strike));
         });
     }
 
@@ -39,7 +39,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         };
     }
 
-    IEnumerator<Wait> HelpAfterLoss(int seconds, StrikeSize? strike)
+    IEnumerator<Wait> HelpAfterFailing(int seconds, StrikeSize? strike)
     {
         yield return Wait.For(new BoosterEntrance(this).Play(seconds, strike is { } size ? [size] : []));
         // An object may have landed in the last slot after time was up.

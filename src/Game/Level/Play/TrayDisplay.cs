@@ -99,17 +99,17 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
 
         var middle = row[1].Node;
         var meetingPoint = middle.Position + new Vector3(0, 0.5f, -1.5f);
-        float time = ClearSeconds;
+        float seconds = ClearSeconds;
         var animation = new Sequence().Unscaled();
         for (int i = 0; i < row.Length; i++)
         {
             var node = row[i].Node;
             Vector3 start = node.Position, apex = start + new Vector3(0.5f * (i - 1), 0.9f, -1.5f);
-            animation.Insert(0, node.TweenNumber(0, 1, time, t => node.Position = Curve.QuadraticBezier(start, apex, meetingPoint, t), Ease.InOutQuad));
-            animation.Insert(0.8f * time, node.ScaleTo(row[i].Size * Scale * 1.8f, 0.4f * time));
-            animation.Insert(1.2f * time, node.ScaleTo(0, 0.2f * time, Ease.InQuad));
+            animation.Insert(0, node.TweenNumber(0, 1, seconds, t => node.Position = Curve.QuadraticBezier(start, apex, meetingPoint, t), Ease.InOutQuad));
+            animation.Insert(0.8f * seconds, node.ScaleTo(row[i].Size * Scale * 1.8f, 0.4f * seconds));
+            animation.Insert(1.2f * seconds, node.ScaleTo(0, 0.2f * seconds, Ease.InQuad));
         }
-        animation.Call(1.15f * time, () =>
+        animation.Call(1.15f * seconds, () =>
         {
             ShowBurst(meetingPoint);
             level.OnSetCleared(row[0].Name, meetingPoint, row.Length);

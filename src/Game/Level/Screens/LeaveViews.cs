@@ -13,7 +13,7 @@ public abstract class LeaveView : UIPopUp
     internal Button StayButton { get; }
 
     /// <summary>Shows what leaving costs.</summary>
-    private protected LevelFailedOut FailedTips { get; } = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(740, 600) };
+    private protected LevelFailedOut LossPage { get; } = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(740, 600) };
 
     protected LeaveView()
     {
@@ -25,7 +25,7 @@ public abstract class LeaveView : UIPopUp
                 Scene = new("bare table", groundDistance: 455), Size = new(880, 1220),
                 Content =
                 [
-                    FailedTips,
+                    LossPage,
                     StayButton = new TextButton(TextId.PlayOn, OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
@@ -39,7 +39,7 @@ public abstract class LeaveView : UIPopUp
         ];
         this.PauseLevelWhileActive();
         // While the board was loading, events hadn't put anything at stake yet.
-        this.Listen(EventEnum.LevelStarted, FailedTips.ShowLosses);
+        this.Listen(EventEnum.LevelStarted, LossPage.ShowLosses);
     }
 
     /// <summary>
@@ -109,7 +109,7 @@ public abstract class LeaveView : UIPopUp
     protected override void Refresh()
     {
         panel.Title.Args = [UserModel.Instance.CurLevel];
-        FailedTips.ShowLosses();
+        LossPage.ShowLosses();
     }
 
     /// <summary>

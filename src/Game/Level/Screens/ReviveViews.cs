@@ -49,7 +49,7 @@ public abstract class ReviveView : UIPopUp
     static bool IsRevivalFree => UserModel.Instance.CurLevel <= Consts.FirstStarLevel;
 
     /// <summary>The index of this failure in tables with an entry for each. All later failures use the last entry.</summary>
-    static int LossIndex => Math.Clamp(Level.FailCount, 1, Consts.FailResurgence.Count) - 1;
+    static int FailureIndex => Math.Clamp(Level.FailCount, 1, Consts.FailResurgence.Count) - 1;
 
     protected ReviveView() => Children =
     [
@@ -112,10 +112,10 @@ public abstract class ReviveView : UIPopUp
     {
         SoundManager.Instance.PlaySound("GameLose.mp3");
         offerPage.ShowPage(CreateOfferPage());
-        BuyButton.Price = IsRevivalFree ? 0 : Consts.FailResurgence[LossIndex];
-        lightningBadge.Active = !IsRevivalFree && LossIndex > 0;
+        BuyButton.Price = IsRevivalFree ? 0 : Consts.FailResurgence[FailureIndex];
+        lightningBadge.Active = !IsRevivalFree && FailureIndex > 0;
         // The strikes that come with going on clear two sets after the second failure, and three after all later ones.
-        lightningText.Text = $"x{LossIndex + 1}";
+        lightningText.Text = $"x{FailureIndex + 1}";
         AdButton.Active = !IsRevivalFree && Video is { } video && LevelVideos.IsOffered(video);
         BuyButton.Size = new(AdButton.Active ? 450 : 620, 230);
         var losses = LevelFailedOut.Losses();
@@ -202,7 +202,7 @@ public abstract class ReviveView : UIPopUp
         if (!BuyButton.TryPay(PaymentReason)) return;
         if (!IsRevivalFree) RecordPayment(isForVideo: false);
         OnCloseClick();
-        Level.Resurgence(IsRevivalFree ? Revivals[0] : Revivals[LossIndex]);
+        Level.Resurgence(IsRevivalFree ? Revivals[0] : Revivals[FailureIndex]);
     }
 
     /// <summary>Goes on for free, because the player has just bought the golden pass.</summary>
