@@ -187,9 +187,9 @@ sealed class LevelCommands : ITesterCommands
         new("Lose this level", () => RunInLevel(Level.OnTrayFull)),
         new("More seconds", 30, seconds => RunInLevel(() => Level.AddGameTime(seconds))),
         new("Fewer seconds", 30, seconds => RunInLevel(() => Level.AddGameTime(-seconds))),
-        new("Difficulty, 0 to 3", 1, static grade =>
+        new("Difficulty, 0 to 3", 1, static coefficient =>
         {
-            ReachedLevel.Instance.LevelCoefficient = Math.Clamp(grade, 0, 3);
+            ReachedLevel.Instance.LevelCoefficient = Math.Clamp(coefficient, 0, 3);
             // Plans the board again, now with this difficulty.
             ReachedLevel.Instance.ChooseContents();
         }),

@@ -45,9 +45,9 @@ sealed class LevelButton : RectNode
 
     internal StreakFlame StreakFlame { get; }
 
-    public void Show(int level, ReachedLevel levels)
+    public void Show(int level, ReachedLevel reachedLevel)
     {
-        var (style, nameId) = LookOf(levels.DifficultyGrade);
+        var (style, nameId) = LookOf(reachedLevel.DifficultyGrade);
         const string levelWord = "ID8";
         bool isBeyondLastLevel = level > Consts.LevelMax;
         button.Sprite = style.Skin;
@@ -55,7 +55,7 @@ sealed class LevelButton : RectNode
         levelText.Text = isBeyondLastLevel ? I18N.GetText(TextId.NewLevelsAreComing) : $"{I18N.GetText(levelWord)} {level}";
         difficulty.Active = nameId is not null && !isBeyondLastLevel;
         if (nameId is not null) difficultyText.Text = I18N.GetText(nameId);
-        Chest.Show(levels);
+        Chest.Show(reachedLevel);
     }
 }
 
@@ -86,14 +86,14 @@ sealed class LevelChest : GameButton
         ];
     }
 
-    public void Show(ReachedLevel levels)
+    public void Show(ReachedLevel reachedLevel)
     {
         const string claim = "ID704";
-        int done = levels.LevelsTowardChest;
-        bool isReached = levels.HasUnopenedChest;
+        int done = reachedLevel.LevelsTowardChest;
+        bool isReached = reachedLevel.HasUnopenedChest;
         progress.Value = (float)done / ReachedLevel.LevelsForAChest;
         text.Text = isReached ? I18N.GetText(claim) : $"{done}/{ReachedLevel.LevelsForAChest}";
-        chest.Sprite = Things.SpriteOf(levels.IsChestLarge ? "chest_gold" : "chest");
+        chest.Sprite = Things.SpriteOf(reachedLevel.IsChestLarge ? "chest_gold" : "chest");
         shine.Active = isReached;
         chestCount.Refresh();
     }

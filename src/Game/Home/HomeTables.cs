@@ -41,12 +41,12 @@ public sealed class HomeContoller : BaseController<HomeContoller> // alias HomeT
         return home;
     }
 
-    /// <param name="level">The home's number, from 1.</param>
-    public HomeConfigDB? FindHomeByNumber(int level)
+    /// <param name="number">The home's number, from 1.</param>
+    public HomeConfigDB? FindHomeByNumber(int number)
     {
-        var home = level == 1 ? firstHome : homes.Find(row => row.Level == level);
+        var home = number == 1 ? firstHome : homes.Find(row => row.Level == number);
         // The log says that there is no home for this level.
-        if (home is null) DebugLog.LogClolor($"当前等级{level}家装不存在", LogColor.red);
+        if (home is null) DebugLog.LogClolor($"当前等级{number}家装不存在", LogColor.red);
         return home;
     }
 
@@ -54,7 +54,7 @@ public sealed class HomeContoller : BaseController<HomeContoller> // alias HomeT
     public List<HomeConfigDB> GetAllAreasInfo() => homes;
 
     /// <summary>Returns the steps of a home in building order.</summary>
-    public List<HomesDB>? GetSteps(int key) => key == FirstHomeId ? firstHomeSteps : stepsByHome.GetValueOrDefault(key);
+    public List<HomesDB>? GetSteps(int homeId) => homeId == FirstHomeId ? firstHomeSteps : stepsByHome.GetValueOrDefault(homeId);
 
     /// <summary>Returns the steps of a home that have the given <see cref="HomesDB.Order"/>.</summary>
     public List<HomesDB>? GetHomesList(int homeId, int sort) => GetSteps(homeId)?.FindAll(step => step.Order == sort);

@@ -4,13 +4,13 @@ namespace Tumbletray.Game;
 public sealed class HomeClothContoller : BaseController<HomeClothContoller>
 {
     List<HomeClothAcitityConfigDB> makeovers = [];
-    List<HomeUnlockConfigDB> unlocks = [];
+    List<HomeUnlockConfigDB> sequence = [];
     List<HomeConfigDB> homes = [];
     List<HomesDB> parts = [];
 
     public void LoadHomeCloth()
     {
-        LoadTable<List<HomeUnlockConfigDB>>("HomeUnlockConfig.json", table => unlocks = table);
+        LoadTable<List<HomeUnlockConfigDB>>("HomeUnlockConfig.json", table => sequence = table);
         LoadTable<List<HomeClothAcitityConfigDB>>("HomeClothAcitityConfig.json", table => makeovers = table);
         // The permanent homes have files of the same names in another folder, which HomeLoader loads.
         LoadTable<List<HomeConfigDB>>("HomeConfig.json", table => homes = table);
@@ -20,9 +20,9 @@ public sealed class HomeClothContoller : BaseController<HomeClothContoller>
     public HomeClothAcitityConfigDB? FindMakeover(string makeoverId) => makeovers.Find(makeover => makeover.AcitityId == makeoverId);
 
     /// <summary>The order in which the makeovers come, and how long each lasts.</summary>
-    public IReadOnlyList<HomeUnlockConfigDB> Sequence => unlocks;
+    public IReadOnlyList<HomeUnlockConfigDB> Sequence => sequence;
 
-    public HomeUnlockConfigDB? FindInSequence(string makeoverId) => unlocks.Find(makeover => makeover.AcitityId == makeoverId);
+    public HomeUnlockConfigDB? FindInSequence(string makeoverId) => sequence.Find(makeover => makeover.AcitityId == makeoverId);
 
     public HomeConfigDB? FindHome(int homeId) => homes.Find(home => home.ID == homeId);
 
@@ -49,7 +49,7 @@ public sealed class HomeClothContoller : BaseController<HomeClothContoller>
     public string? GetAreaDetailAudioByName(int id, int partIndex) => FindPart(id, partIndex)?.Audio;
 
     [Obsolete("Use FindMakeover")] public HomeClothAcitityConfigDB? GetHomeClothAcitityConfigDB(string makeoverId) => FindMakeover(makeoverId);
-    [Obsolete("Use Sequence")] public List<HomeUnlockConfigDB> GetHomeUnlockConfigDBDBs() => unlocks;
+    [Obsolete("Use Sequence")] public List<HomeUnlockConfigDB> GetHomeUnlockConfigDBDBs() => sequence;
     [Obsolete("Use FindInSequence")] public HomeUnlockConfigDB? GetHomeUnlockConfigDB(string makeoverId) => FindInSequence(makeoverId);
     [Obsolete("Use FindHome")] public HomeConfigDB? GetHomeConfig(int homeId) => FindHome(homeId);
     [Obsolete("Use FindPart")] public HomesDB? GetHomeConfig(int homeId, int index) => FindPart(homeId, index);

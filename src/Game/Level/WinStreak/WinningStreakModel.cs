@@ -68,13 +68,13 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     /// <summary>Grants the contents of a full chest and starts the next streak. Returns an empty list if the chest isn't full.</summary>
     public IReadOnlyList<RewardFlight> OpenChest()
     {
-        if (!IsChestFull || EndlessAdvController.Instance.FindChest(Data.StageLevel) is not { } stage) return [];
+        if (!IsChestFull || EndlessAdvController.Instance.FindChest(Data.StageLevel) is not { } chest) return [];
         Data.Wins = 0;
         Data.LastPasslevelNum = 0;
         Data.IsRecivedReward = false;
         Data.StageLevel++;
         SaveData();
-        return RewardFlight.Grant(ItemAmount.Pair(stage.ProId, stage.ProNum), ChangeReason.PlayGameGet);
+        return RewardFlight.Grant(ItemAmount.Pair(chest.ProId, chest.ProNum), ChangeReason.PlayGameGet);
     }
 
     // In levels
