@@ -21,7 +21,7 @@ abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, roun
         targets.Clear();
         others.Clear();
         foreach (string kind in ClayModels.All.Keys.Take(kinds))
-            (targets.Count < targetKinds ? targets : others)[kind] = new() { ModelName = kind, ModelNum = 1 };
+            (targets.Count < targetKinds ? targets : others)[kind] = new() { ObjectName = kind, SetCount = 1 };
         RunningLevel.StartAttempt();
         LevelPauses.Begin(this);
     }
@@ -67,11 +67,11 @@ class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst 
         var targets = ReachedLevel.Instance.TagetList;
         var others = ReachedLevel.Instance.NomalList;
         var keys = ReachedLevel.Instance.ContionModel;
-        int sets = targets.Values.Concat(others.Values).Sum(static kind => kind.ModelNum) + keys.Values.Sum(static key => key.ModelNum);
+        int sets = targets.Values.Concat(others.Values).Sum(static kind => kind.SetCount) + keys.Values.Sum(static key => key.SetCount);
         foreach (string kind in ClayModels.All.Keys.Take(ObjectCount / 3 - sets))
         {
-            if (!others.TryGetValue(kind, out var set)) others[kind] = set = new() { ModelName = kind };
-            set.ModelNum++;
+            if (!others.TryGetValue(kind, out var set)) others[kind] = set = new() { ObjectName = kind };
+            set.SetCount++;
         }
         RunningLevel.StartAttempt();
         Driver.RunUntil(() => Level.CanPickObjects);

@@ -111,6 +111,6 @@ public sealed class BoxTests : IDisposable
         Assert.Equal(targets + expectedFillers, spilled.Length);
         Assert.All(spilled.CountBy(static name => name), static kind => Assert.Equal(0, kind.Value % 3));
 
-        static ObjectSets Sets(string name, int sets) => new() { ModelName = name, ModelNum = sets };
+        static ObjectSets Sets(string name, int sets) => new() { ObjectName = name, SetCount = sets };
     }
 }

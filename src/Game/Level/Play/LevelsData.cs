@@ -6,9 +6,12 @@ public class ModelData // alias ObjectSets
     /// <summary>The game doesn't use it.</summary>
     public int ModelId;
     public string ModelName = "";
+    public int ModelNum;
+
+    [JsonIgnore] public string ObjectName { get => ModelName; set => ModelName = value; }
 
     /// <summary>The number of sets.</summary>
-    public int ModelNum;
+    [JsonIgnore] public int SetCount { get => ModelNum; set => ModelNum = value; }
 }
 
 /// <summary>The saved state of the level that the player has reached: its contents, and how often it was tried.</summary>

@@ -45,7 +45,7 @@ public sealed class BoardPlan
 
     /// <summary>Returns a name for each object in some sets. A set is three objects.</summary>
     internal static IEnumerable<string> ExpandSets(IEnumerable<ObjectSets> kinds) =>
-        kinds.SelectMany(static kind => Enumerable.Repeat(kind.ModelName, Tray<string>.SetSize * kind.ModelNum));
+        kinds.SelectMany(static kind => Enumerable.Repeat(kind.ObjectName, Tray<string>.SetSize * kind.SetCount));
 
     // Random contents
 
@@ -62,9 +62,9 @@ public sealed class BoardPlan
         foreach (var kind in layout.Fillers.SelectMany(filler => ChooseEachSet(filler.Name, filler.SetCount))) Add(contents.NomalList, kind);
         foreach (var (name, kind) in contents.NomalList)
         {
-            kind.ModelNum = (int)MathF.Round(kind.ModelNum * fillerFactor);
+            kind.SetCount = (int)MathF.Round(kind.SetCount * fillerFactor);
             // Remove kinds of which nothing is left. A dictionary allows that while it is enumerated.
-            if (kind.ModelNum == 0) contents.NomalList.Remove(name);
+            if (kind.SetCount == 0) contents.NomalList.Remove(name);
         }
 
         foreach (string id in layout.BoxIds)
@@ -72,14 +72,14 @@ public sealed class BoardPlan
             if (findBox(id) is not { } box) continue;
             contents.BoxTagetList[id] = [.. box.Targets.Select(target => ChooseSets(target.Name, target.SetCount))];
             contents.BoxNorList[id] = [.. box.Fillers.SelectMany(filler => ChooseEachSet(filler.Name, filler.SetCount))];
-            contents.ContionModelData[id] = new() { ModelName = box.KeyName.ToLowerInvariant(), ModelNum = box.KeySetCount };
+            contents.ContionModelData[id] = new() { ObjectName = box.KeyName.ToLowerInvariant(), SetCount = box.KeySetCount };
         }
 
         // All sets contain the same object, even if it is chosen from a group of look-alikes.
         ObjectSets ChooseSets(string name, int setCount)
         {
             string chosen = IsGroup(name) ? chooseName(name.Replace("!", "")) : name;
-            return new() { ModelName = chosen.ToLowerInvariant(), ModelNum = setCount };
+            return new() { ObjectName = chosen.ToLowerInvariant(), SetCount = setCount };
         }
 
         // Each set of a group of look-alikes is chosen separately.
@@ -91,7 +91,7 @@ public sealed class BoardPlan
 
         static void Add(Dictionary<string, ObjectSets> list, ObjectSets kind)
         {
-            if (!list.TryAdd(kind.ModelName, kind)) list[kind.ModelName].ModelNum += kind.ModelNum;
+            if (!list.TryAdd(kind.ObjectName, kind)) list[kind.ObjectName].SetCount += kind.SetCount;
         }
     }
 }
@@ -111,8 +111,8 @@ public sealed class BoxPlan
         var keys = contents.ContionModelData[id];
         Model = config?.Model.ToLowerInvariant() ?? "";
         fitsTimeLeft = config is { FitsTimeLeft: true };
-        Key = keys.ModelName;
-        KeyCount = Tray<string>.SetSize * keys.ModelNum;
+        Key = keys.ObjectName;
+        KeyCount = Tray<string>.SetSize * keys.SetCount;
         Targets = [.. BoardPlan.ExpandSets(contents.BoxTagetList[id])];
         fillers = [.. contents.BoxNorList[id]];
     }
@@ -125,7 +125,7 @@ public sealed class BoxPlan
     public int KeyCount { get; }
 
     /// <summary>All kinds of objects that can fall out of the box.</summary>
-    public IEnumerable<string> PossibleObjects => Targets.Concat(fillers.Select(static kind => kind.ModelName));
+    public IEnumerable<string> PossibleObjects => Targets.Concat(fillers.Select(static kind => kind.ObjectName));
 
     public IReadOnlyList<string> Targets { get; }
 
@@ -144,6 +144,6 @@ public sealed class BoxPlan
         int fillerCount = Math.Min(clearable - boardObjectCount, MaxObjects) - targets.Count;
         // Spill one set more than fits, so that even room for a single object brings a set.
         int setCount = fillerCount <= 0 ? 0 : fillerCount / setSize + 1;
-        return [.. targets, .. Enumerable.Range(0, setCount).SelectMany(set => Enumerable.Repeat(fillers[set % fillers.Length].ModelName, setSize))];
+        return [.. targets, .. Enumerable.Range(0, setCount).SelectMany(set => Enumerable.Repeat(fillers[set % fillers.Length].ObjectName, setSize))];
     }
 }
