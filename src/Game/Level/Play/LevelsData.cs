@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>A number of sets of an object. A set is three.</summary>
@@ -20,20 +22,25 @@ public class LevelsData
     /// <summary>The game doesn't use it.</summary>
     public bool isUsedAdBar { get; set; }
 
-    /// <summary>Objects on the board that aren't targets, by name.</summary>
     public Dictionary<string, ObjectSets> NomalList { get; set; } = [];
+    /// <summary>Objects on the board that aren't targets, by name.</summary>
+    [JsonIgnore] public Dictionary<string, ObjectSets> OtherObjects { get => NomalList; set => NomalList = value; }
 
-    /// <summary>The targets on the board, by name.</summary>
     public Dictionary<string, ObjectSets> TagetList { get; set; } = [];
+    /// <summary>The targets on the board, by name.</summary>
+    [JsonIgnore] public Dictionary<string, ObjectSets> Targets { get => TagetList; set => TagetList = value; }
 
-    /// <summary>Objects in boxes that aren't targets, by the box's id.</summary>
     public Dictionary<string, List<ObjectSets>> BoxNorList { get; set; } = [];
+    /// <summary>Objects in boxes that aren't targets, by the box's id.</summary>
+    [JsonIgnore] public Dictionary<string, List<ObjectSets>> OtherBoxedObjects { get => BoxNorList; set => BoxNorList = value; }
 
-    /// <summary>The targets in boxes, by the box's id.</summary>
     public Dictionary<string, List<ObjectSets>> BoxTagetList { get; set; } = [];
+    /// <summary>The targets in boxes, by the box's id.</summary>
+    [JsonIgnore] public Dictionary<string, List<ObjectSets>> BoxedTargets { get => BoxTagetList; set => BoxTagetList = value; }
 
-    /// <summary>The keys that open the boxes, by the box's id.</summary>
     public Dictionary<string, ObjectSets> ContionModelData { get; set; } = [];
+    /// <summary>The keys that open the boxes, by the box's id.</summary>
+    [JsonIgnore] public Dictionary<string, ObjectSets> BoxKeys { get => ContionModelData; set => ContionModelData = value; }
 
     // For random levels, which the game doesn't have
     public int LevelRandomDiffGrade { get; set; }

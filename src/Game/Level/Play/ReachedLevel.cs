@@ -23,13 +23,13 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
     public int LevelCoefficient { get; set; } = DefaultCoefficient;
 
     /// <summary>The objects of the next attempt that aren't targets, by name.</summary>
-    public Dictionary<string, ObjectSets> NomalList => Data.NomalList;
+    public Dictionary<string, ObjectSets> NomalList => Data.OtherObjects;
 
     /// <summary>The targets of the next attempt, by name.</summary>
-    public Dictionary<string, ObjectSets> TagetList => Data.TagetList;
+    public Dictionary<string, ObjectSets> TagetList => Data.Targets;
 
     /// <summary>The keys of the next attempt's boxes, by the box's id.</summary>
-    public Dictionary<string, ObjectSets> ContionModel => Data.ContionModelData;
+    public Dictionary<string, ObjectSets> ContionModel => Data.BoxKeys;
 
     public override void InitData()
     {
@@ -162,11 +162,11 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
 
     void ClearContents()
     {
-        Data.NomalList.Clear();
-        Data.TagetList.Clear();
-        Data.BoxNorList.Clear();
-        Data.BoxTagetList.Clear();
-        Data.ContionModelData.Clear();
+        Data.OtherObjects.Clear();
+        Data.Targets.Clear();
+        Data.OtherBoxedObjects.Clear();
+        Data.BoxedTargets.Clear();
+        Data.BoxKeys.Clear();
     }
 
     [Obsolete("Use BoardLevel")] public int GetWuXianLevel() => BoardLevel;

@@ -58,21 +58,21 @@ public sealed class BoardPlan
     public static void ChooseContents(
         LevelCnf layout, LevelsData contents, Func<string, LevelBoxConfig?> findBox, Func<string, string> chooseName, float fillerFactor = 1)
     {
-        foreach (var target in layout.Targets) Add(contents.TagetList, ChooseSets(target.Name, target.SetCount));
-        foreach (var kind in layout.Fillers.SelectMany(filler => ChooseEachSet(filler.Name, filler.SetCount))) Add(contents.NomalList, kind);
-        foreach (var (name, kind) in contents.NomalList)
+        foreach (var target in layout.Targets) Add(contents.Targets, ChooseSets(target.Name, target.SetCount));
+        foreach (var kind in layout.Fillers.SelectMany(filler => ChooseEachSet(filler.Name, filler.SetCount))) Add(contents.OtherObjects, kind);
+        foreach (var (name, kind) in contents.OtherObjects)
         {
             kind.SetCount = (int)MathF.Round(kind.SetCount * fillerFactor);
             // Remove kinds of which nothing is left. A dictionary allows that while it is enumerated.
-            if (kind.SetCount == 0) contents.NomalList.Remove(name);
+            if (kind.SetCount == 0) contents.OtherObjects.Remove(name);
         }
 
         foreach (string id in layout.BoxIds)
         {
             if (findBox(id) is not { } box) continue;
-            contents.BoxTagetList[id] = [.. box.Targets.Select(target => ChooseSets(target.Name, target.SetCount))];
-            contents.BoxNorList[id] = [.. box.Fillers.SelectMany(filler => ChooseEachSet(filler.Name, filler.SetCount))];
-            contents.ContionModelData[id] = new() { ObjectName = box.KeyName.ToLowerInvariant(), SetCount = box.KeySetCount };
+            contents.BoxedTargets[id] = [.. box.Targets.Select(target => ChooseSets(target.Name, target.SetCount))];
+            contents.OtherBoxedObjects[id] = [.. box.Fillers.SelectMany(filler => ChooseEachSet(filler.Name, filler.SetCount))];
+            contents.BoxKeys[id] = new() { ObjectName = box.KeyName.ToLowerInvariant(), SetCount = box.KeySetCount };
         }
 
         // All sets contain the same object, even if it is chosen from a group of look-alikes.
@@ -108,13 +108,13 @@ public sealed class BoxPlan
     /// <param name="config">Null for a box that has been removed from the game since the attempt was planned.</param>
     public BoxPlan(string id, LevelBoxConfig? config, LevelsData contents)
     {
-        var keys = contents.ContionModelData[id];
+        var keys = contents.BoxKeys[id];
         Model = config?.Model.ToLowerInvariant() ?? "";
         fitsTimeLeft = config is { FitsTimeLeft: true };
         Key = keys.ObjectName;
         KeyCount = Tray<string>.SetSize * keys.SetCount;
-        Targets = [.. BoardPlan.ExpandSets(contents.BoxTagetList[id])];
-        fillers = [.. contents.BoxNorList[id]];
+        Targets = [.. BoardPlan.ExpandSets(contents.BoxedTargets[id])];
+        fillers = [.. contents.OtherBoxedObjects[id]];
     }
 
     /// <summary>The name of the box's model; "" if the box doesn't exist any more.</summary>
