@@ -16,8 +16,8 @@ abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, roun
     {
         const int kinds = 67, targetKinds = 4;
         _ = Driver;
-        var targets = ReachedLevel.Instance.TagetList;
-        var others = ReachedLevel.Instance.NomalList;
+        var targets = ReachedLevel.Instance.Targets;
+        var others = ReachedLevel.Instance.OtherObjects;
         targets.Clear();
         others.Clear();
         foreach (string kind in ClayModels.All.Keys.Take(kinds))
@@ -64,9 +64,9 @@ class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst 
         _ = Driver;
         UserModel.Instance.SetLevel(LevelWithThreeBoxes);
         TutorialModel.Instance.SkipAll();
-        var targets = ReachedLevel.Instance.TagetList;
-        var others = ReachedLevel.Instance.NomalList;
-        var keys = ReachedLevel.Instance.ContionModel;
+        var targets = ReachedLevel.Instance.Targets;
+        var others = ReachedLevel.Instance.OtherObjects;
+        var keys = ReachedLevel.Instance.BoxKeys;
         int sets = targets.Values.Concat(others.Values).Sum(static kind => kind.SetCount) + keys.Values.Sum(static key => key.SetCount);
         foreach (string kind in ClayModels.All.Keys.Take(ObjectCount / 3 - sets))
         {

@@ -130,8 +130,8 @@ public sealed partial class UILoadView : RectNode
     Func<bool> LoadBoard()
     {
         var level = ReachedLevel.Instance;
-        var requests = level.TagetList.Keys.Union(level.NomalList.Keys).Select(Load).ToArray();
-        var cardPictures = screen.Add(Preload(level.TagetList.Keys));
+        var requests = level.Targets.Keys.Union(level.OtherObjects.Keys).Select(Load).ToArray();
+        var cardPictures = screen.Add(Preload(level.Targets.Keys));
         return () => requests.All(static request => request.IsDone) && cardPictures.IsReady;
 
         static AssetRequest Load(string name) => ResManager.Instance.LoadProcess<ClayModel>(GameArt.ModelAddress(name), _ => { });

@@ -165,8 +165,8 @@ public class UserTests
             UserModel.Instance.SetLevel(500, () => calls++);
             ReachedLevel.Instance.Data.FailTimes = 3;
             UserModel.Instance.WinLevel();
-            Assert.Empty(ReachedLevel.Instance.TagetList);    // level 501 lies in another file
-            Assert.True(game.Driver.RunUntil(() => ReachedLevel.Instance.TagetList.Count > 0));
+            Assert.Empty(ReachedLevel.Instance.Targets);    // level 501 lies in another file
+            Assert.True(game.Driver.RunUntil(() => ReachedLevel.Instance.Targets.Count > 0));
             Assert.Equal(0, ReachedLevel.Instance.Data.FailTimes);
             Assert.Equal(1, calls);
             UserModel.Instance.OnLastLevel(() => calls++);
@@ -175,7 +175,7 @@ public class UserTests
         using (Start())
         {
             Assert.Equal(500, UserModel.Instance.CurLevel);
-            Assert.NotEmpty(ReachedLevel.Instance.NomalList);
+            Assert.NotEmpty(ReachedLevel.Instance.OtherObjects);
         }
     }
 

@@ -23,13 +23,13 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
     public int LevelCoefficient { get; set; } = DefaultCoefficient;
 
     /// <summary>The objects of the next attempt that aren't targets, by name.</summary>
-    public Dictionary<string, ObjectSets> NomalList => Data.OtherObjects;
+    public Dictionary<string, ObjectSets> OtherObjects => Data.OtherObjects;
 
     /// <summary>The targets of the next attempt, by name.</summary>
-    public Dictionary<string, ObjectSets> TagetList => Data.Targets;
+    public Dictionary<string, ObjectSets> Targets => Data.Targets;
 
     /// <summary>The keys of the next attempt's boxes, by the box's id.</summary>
-    public Dictionary<string, ObjectSets> ContionModel => Data.BoxKeys;
+    public Dictionary<string, ObjectSets> BoxKeys => Data.BoxKeys;
 
     public override void InitData()
     {
@@ -92,8 +92,8 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
     /// <summary>Returns the contents of the next attempt.</summary>
     public BoardPlan Plan()
     {
-        var boxes = ContionModel.Keys.Select(id => new BoxPlan(id, LevelTables.Instance.FindBox(id), Data));
-        return new(TagetList.Values, NomalList.Values, boxes.Where(static box => box.Model != ""));
+        var boxes = BoxKeys.Keys.Select(id => new BoxPlan(id, LevelTables.Instance.FindBox(id), Data));
+        return new(Targets.Values, OtherObjects.Values, boxes.Where(static box => box.Model != ""));
     }
 
     /// <summary>
@@ -175,4 +175,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
     [Obsolete("Use OpenChest")] public IReadOnlyList<RewardFlight> RecivedLevelReward() => OpenChest();
     [Obsolete("Use DifficultyGrade")] public int GetDiffGrade() => DifficultyGrade;
     [Obsolete("Use ChooseContents")] public void SetLevel() => ChooseContents();
+    [Obsolete("Use Targets")] public Dictionary<string, ObjectSets> TagetList => Targets;
+    [Obsolete("Use OtherObjects")] public Dictionary<string, ObjectSets> NomalList => OtherObjects;
+    [Obsolete("Use BoxKeys")] public Dictionary<string, ObjectSets> ContionModel => BoxKeys;
 }
