@@ -188,8 +188,8 @@ public sealed class HallTests : IDisposable
         Assert.False(UIManager.Instance.IsOpen<RewardTooltip>());
 
         // Beyond the end of the table, its last row is used.
-        levels.Data.CurBoxLv = 90;
-        levels.Data.ReachBoxLv = 900;
+        levels.Data.NextChestNumber = 90;
+        levels.Data.NextChestLevel = 900;
         Assert.Equal(table.LastChest!.PropsClass, levels.ChestRewards);
     }
 

@@ -163,11 +163,11 @@ public class UserTests
         {
             int calls = 0;
             UserModel.Instance.SetLevel(500, () => calls++);
-            ReachedLevel.Instance.Data.FailTimes = 3;
+            ReachedLevel.Instance.Data.Attempts = 3;
             UserModel.Instance.WinLevel();
             Assert.Empty(ReachedLevel.Instance.Targets);    // level 501 lies in another file
             Assert.True(game.Driver.RunUntil(() => ReachedLevel.Instance.Targets.Count > 0));
-            Assert.Equal(0, ReachedLevel.Instance.Data.FailTimes);
+            Assert.Equal(0, ReachedLevel.Instance.Data.Attempts);
             Assert.Equal(1, calls);
             UserModel.Instance.OnLastLevel(() => calls++);
             Assert.True(game.Driver.RunUntil(() => calls == 2));

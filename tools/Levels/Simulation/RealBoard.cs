@@ -100,7 +100,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         UserModel.Instance.SetLevel((int)level.L);
         // A win streak would hide extra objects in the heap, which the simulated player doesn't take.
         WinningStreakModel.Instance.Data.Wins = 0;
-        if (eased) ReachedLevel.Instance.Data.FailTimes = (int)level.E;
+        if (eased) ReachedLevel.Instance.Data.Attempts = (int)level.E;
         RunningLevel.StartAttempt();
         driver.RunUntil(() => Level.CanPickObjects && Level.Objects.Count > 0 && host.Physics.AllAsleep, timeout: 12);
         // The first level starts its tutorial every time.

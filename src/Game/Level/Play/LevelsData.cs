@@ -50,14 +50,17 @@ public class LevelsData
     public List<int>? RandomList { get; set; }
     public List<int>? CurNeedUnLockList { get; set; }
 
-    /// <summary>The number of times that the level has been started.</summary>
     public int FailTimes { get; set; }
+    /// <summary>The number of times that the level has been started.</summary>
+    [JsonIgnore] public int Attempts { get => FailTimes; set => FailTimes = value; }
 
-    /// <summary>The number of the next level chest; 1 is the first one.</summary>
     public int CurBoxLv { get; set; }
+    /// <summary>The number of the next level chest; 1 is the first one.</summary>
+    [JsonIgnore] public int NextChestNumber { get => CurBoxLv; set => CurBoxLv = value; }
 
-    /// <summary>The level that opens the next level chest.</summary>
     public int ReachBoxLv { get; set; }
+    /// <summary>The level that opens the next level chest.</summary>
+    [JsonIgnore] public int NextChestLevel { get => ReachBoxLv; set => ReachBoxLv = value; }
 
     /// <summary>The game doesn't use it.</summary>
     public int CurEndlessLv { get; set; }

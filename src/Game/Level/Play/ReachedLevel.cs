@@ -36,10 +36,10 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
         base.InitData();
         Data.RandomList ??= [];
         Data.CurNeedUnLockList ??= [];
-        if (Data.CurBoxLv == 0)
+        if (Data.NextChestNumber == 0)
         {
-            Data.CurBoxLv = 1;
-            Data.ReachBoxLv = LevelsForAChest;
+            Data.NextChestNumber = 1;
+            Data.NextChestLevel = LevelsForAChest;
         }
         ChooseContents();
     }
@@ -62,7 +62,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
     /// </summary>
     public void OnLevelChanged(Action? onLoaded = null)
     {
-        Data.FailTimes = 0;
+        Data.Attempts = 0;
         ClearContents();
         SaveData();
         LevelTables.Instance.EnsureBoardIsLoaded(() =>
@@ -99,44 +99,44 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
     /// <summary>
     /// The fraction of the targets and box keys that lies on top of the heap; 0 until the player has tried the level often enough.
     /// </summary>
-    public float EasedFraction => Layout is { } board && Data.FailTimes >= board.EasedAfter ? board.EasedPercent / 100f : 0;
+    public float EasedFraction => Layout is { } board && Data.Attempts >= board.EasedAfter ? board.EasedPercent / 100f : 0;
 
     /// <summary>Counts an attempt whose board is ready, and chooses the contents of the next one.</summary>
     public void CountAttempt()
     {
-        Data.FailTimes++;
+        Data.Attempts++;
         ChooseContents();
     }
 
     // A chest every ten levels
 
     /// <summary>Whether the player has reached a chest and not opened it.</summary>
-    public bool HasUnopenedChest => UserModel.Instance.CurLevel >= Data.ReachBoxLv;
+    public bool HasUnopenedChest => UserModel.Instance.CurLevel >= Data.NextChestLevel;
 
     /// <summary>
     /// The number of levels on the way to the next chest that the player has reached, at most <see cref="LevelsForAChest"/>.
     /// </summary>
-    public int LevelsTowardChest => Math.Min(UserModel.Instance.CurLevel + LevelsForAChest - Data.ReachBoxLv, LevelsForAChest);
+    public int LevelsTowardChest => Math.Min(UserModel.Instance.CurLevel + LevelsForAChest - Data.NextChestLevel, LevelsForAChest);
 
     /// <summary>The number of chests that the player has reached, but not opened.</summary>
-    public int PendingChests => HasUnopenedChest ? (UserModel.Instance.CurLevel - Data.ReachBoxLv) / LevelsForAChest + 1 : 0;
+    public int PendingChests => HasUnopenedChest ? (UserModel.Instance.CurLevel - Data.NextChestLevel) / LevelsForAChest + 1 : 0;
 
     /// <summary>Whether the next chest is a large one. Every fifth is.</summary>
-    public bool IsChestLarge => Data.CurBoxLv % 5 == 0;
+    public bool IsChestLarge => Data.NextChestNumber % 5 == 0;
 
     /// <summary>The contents of the next chest.</summary>
     public IReadOnlyList<ItemAmount> ChestRewards => NextChest?.PropsClass ?? [];
 
     /// <summary>The next chest's row. After the end of the table, its last row repeats.</summary>
-    LevelChallengeConfigDB? NextChest => LevelTables.Instance.FindChest(Data.ReachBoxLv) ?? LevelTables.Instance.LastChest;
+    LevelChallengeConfigDB? NextChest => LevelTables.Instance.FindChest(Data.NextChestLevel) ?? LevelTables.Instance.LastChest;
 
     /// <summary>Opens the next chest and grants its contents. Returns an empty list if the player hasn't reached it.</summary>
     public IReadOnlyList<RewardFlight> OpenChest()
     {
         if (!HasUnopenedChest) return [];
         var rewards = ChestRewards;
-        Data.CurBoxLv++;
-        Data.ReachBoxLv = Data.CurBoxLv * LevelsForAChest;
+        Data.NextChestNumber++;
+        Data.NextChestLevel = Data.NextChestNumber * LevelsForAChest;
         SaveData();
         EventGlobal.DispatchEvent(EventEnum.LevelChanged);
         return RewardFlight.Grant(rewards, ChangeReason.LvBox);

@@ -98,7 +98,7 @@ public sealed partial class UIPassLevel : UIPopUp // alias UILevelWonView
         if (prize.Stars > 0) yield return CreateCard(Skins.Card, "star", CreateNumber($"+{prize.Stars}"));
         foreach (var (picture, text) in prize.Cards ?? []) yield return CreateCard(Skins.Card, picture, CreateNumber(text));
         // Leave the progress out if an earlier chest still waits in the hall.
-        if (UserModel.Instance.CurLevel <= ReachedLevel.Instance.Data.ReachBoxLv) yield return CreateCard(Skins.BlueCard, "chest", CreateChestProgress());
+        if (UserModel.Instance.CurLevel <= ReachedLevel.Instance.Data.NextChestLevel) yield return CreateCard(Skins.BlueCard, "chest", CreateChestProgress());
 
         static Label CreateNumber(string text) => new(text, TextStyles.OnScene with { Size = 76 }) { Size = new(208, 100), Wrap = false, SmallestSize = 34 };
     }
@@ -147,7 +147,7 @@ public sealed partial class UIPassLevel : UIPopUp // alias UILevelWonView
     /// <summary>Opens the chest if this win has filled it, and goes on: in the first levels to the next level, later to the hall.</summary>
     void OnContinueTapped()
     {
-        bool hasFilledChest = UserModel.Instance.CurLevel == ReachedLevel.Instance.Data.ReachBoxLv;
+        bool hasFilledChest = UserModel.Instance.CurLevel == ReachedLevel.Instance.Data.NextChestLevel;
         if (!hasFilledChest)
         {
             Continue();
