@@ -74,7 +74,7 @@ public sealed partial class UILiveView : UIPopUp // alias UITeamLivesView
 
     protected override void Refresh()
     {
-        foreach (var button in teamButtons) button.Active = !RunningLevel.Instance.isInGame || IsLevelOver;
+        foreach (var button in teamButtons) button.Active = !RunningLevel.Instance.IsInProgress || IsLevelOver;
         Show();
         // Loads the current list. Its arrival raises TeamLifeChange.
         UserService.Instance.LoadTeamLives();

@@ -361,7 +361,7 @@ public sealed class MakeoverTests : IDisposable
         UIManager.Instance.GetView<UIMakeoverStartView>()!.OnCloseClick();
         Player.SetLevel(13, RunningLevel.StartAttempt);
         var level = RunningLevel.Instance;
-        Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickObjects: true, AcceptsTouches: true }));
+        Assert.True(game.Driver.RunUntil(() => level is { IsInProgress: true, CanPickObjects: true, AcceptsTouches: true }));
         var stars = level.Objects.Where(static boardObject => boardObject.Kind == ObjectKind.BuildStar).ToArray();
         Assert.Equal(3, stars.Length);
         foreach (var star in stars) level.OnObjectTapped(star);

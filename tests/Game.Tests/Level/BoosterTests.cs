@@ -126,7 +126,7 @@ public sealed class BoosterTests : IDisposable
         string[] othersToClear = clearsEverything ? others : others[1..];
         // The targets come last, because clearing them wins the level.
         foreach (string name in othersToClear.Concat(Names(areTargets: true)).ToArray())
-            while (Level.isInGame && Level.Objects.Any(boardObject => boardObject.Name == name))
+            while (Level.IsInProgress && Level.Objects.Any(boardObject => boardObject.Name == name))
             {
                 Take(name, 3);
                 game.Driver.RunSeconds(1);
@@ -223,7 +223,7 @@ public sealed class BoosterTests : IDisposable
             Start(12 + round);
             foreach (var type in boosters) Stock.AddItem(type, 20, ChangeReason.GM);
             int objectsBefore = Level.Objects.Count + Level.Tray.Objects.Count;
-            for (int taps = 0; taps < 60 && Level.isInGame && !Level.IsFail; taps++)
+            for (int taps = 0; taps < 60 && Level.IsInProgress && !Level.IsFail; taps++)
             {
                 if (random.Next(3) > 0) Level.OnObjectTapped(Level.Objects[random.Next(Level.Objects.Count)]);
                 else

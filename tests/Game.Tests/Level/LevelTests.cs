@@ -367,7 +367,7 @@ public sealed class LevelTests : IDisposable
         Assert.Empty(Level.Tray.Objects);
         Assert.False(Level.IsFail);
         game.Driver.RunSeconds(4);
-        Assert.True(Level.isInGame);
+        Assert.True(Level.IsInProgress);
         Assert.Equal(objectCount, Host.Current.World.Descendants<BoardObject>().Count());
         Assert.Empty(game.LoggedProblems);
     }

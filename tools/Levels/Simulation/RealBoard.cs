@@ -175,7 +175,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         if (Outcome == Outcome.Playing)
         {
             if (!Level.CanPickObjects
-                && !driver.RunUntil(static () => Level.CanPickObjects || !Level.isInGame || Level.IsFail, timeout: 20))
+                && !driver.RunUntil(static () => Level.CanPickObjects || !Level.IsInProgress || Level.IsFail, timeout: 20))
                 throw new InvalidOperationException($"Something covers the board of level {UserModel.Instance.CurLevel}");
             Level.OnObjectTapped(objects[index]);
         }

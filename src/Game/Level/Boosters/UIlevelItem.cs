@@ -153,7 +153,7 @@ sealed class UIlevelItem : GameButton
 
     IEnumerator<Wait> UseWhenPlayable()
     {
-        yield return Wait.Until(static () => Level.AcceptsTouches || !Level.isInGame);
+        yield return Wait.Until(static () => Level.AcceptsTouches || !Level.IsInProgress);
         // If the level has ended meanwhile, this does nothing.
         UseOwned();
     }

@@ -103,7 +103,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         if (!targetsByName.TryGetValue(boardObject.Name, out var target)) return;
         target.CurNum += change;
         EventConter.Instance.Dispatcher(UILevelEvent.UpdateProgress, new(boardObject.Name, target));
-        if (isInGame && targetsByName.Values.All(static target => target.IsFinshed)) Win();
+        if (IsInProgress && targetsByName.Values.All(static target => target.IsFinshed)) Win();
     }
 
     // Boosters

@@ -81,7 +81,7 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
     public LevelPhase Phase { get; private set; }
 
     /// <summary>Whether a level is being played, including a failed one that the player may still continue.</summary>
-    public bool isInGame => Phase is LevelPhase.Dealing or LevelPhase.Playing or LevelPhase.Failed or LevelPhase.Resuming;
+    public bool IsInProgress => Phase is LevelPhase.Dealing or LevelPhase.Playing or LevelPhase.Failed or LevelPhase.Resuming;
 
     /// <summary>Whether all targets are collected.</summary>
     public bool IsWin => Phase == LevelPhase.Won;
@@ -118,4 +118,5 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
     [Obsolete("Use CanPickObjects")] public bool IsCanClick => CanPickObjects;
     [Obsolete("Use CollectedPercent")] public int GetLevelProcess() => CollectedPercent;
     [Obsolete("Use ClearedPercent")] public int TotalClearMatchModel() => ClearedPercent;
+    [Obsolete("Use IsInProgress")] public bool isInGame => IsInProgress;
 }

@@ -27,7 +27,8 @@ public sealed class LevelScreenTests : IDisposable
         WaitForBoard();
     }
 
-    void WaitForBoard() => Assert.True(game.Driver.RunUntil(() => Level is { isInGame: true, CanPickObjects: true, AcceptsTouches: true }));
+    void WaitForBoard() =>
+        Assert.True(game.Driver.RunUntil(() => Level is { IsInProgress: true, CanPickObjects: true, AcceptsTouches: true }));
 
     void WaitForHall()
     {
@@ -108,7 +109,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(UIManager.Instance.IsOpen<UIPauseView>());
         Escape();
         Assert.False(UIManager.Instance.IsOpen<UIPauseView>());
-        Assert.True(Level.isInGame);
+        Assert.True(Level.IsInProgress);
 
         void Escape()
         {
