@@ -177,7 +177,7 @@ public sealed class LevelTests : IDisposable
         Assert.True(Level.IsFail);
         Assert.True(UIManager.Instance.IsOpen<UITimeUpView>());
         UIManager.Instance.Hide<UITimeUpView>();
-        Level.Resurgence(Revival.Minute);
+        Level.Revive(Revival.Minute);
         game.Driver.RunSeconds(2);
         Assert.False(Level.IsFail);
         Assert.InRange(Level.SecondsLeft, 59, 61);
@@ -271,7 +271,7 @@ public sealed class LevelTests : IDisposable
         game.Driver.WaitFor<UITrayFullView>(timeout: 2);
         Assert.True(Level.IsFail);
         Assert.All(Level.Targets, target => Assert.Equal(1, target.CurNum));
-        Level.Resurgence(Revival.EmptyTray);
+        Level.Revive(Revival.EmptyTray);
         Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects, timeout: 2));
         Assert.Equal(objectCount, Level.Objects.Count);
         Assert.All(Level.Targets, target => Assert.Equal(0, target.CurNum));
@@ -297,7 +297,7 @@ public sealed class LevelTests : IDisposable
         }
         game.Driver.WaitFor<UITrayFullView>(timeout: 2);
         Assert.True(Level.IsFail);
-        Level.Resurgence(Revival.EmptyTray);
+        Level.Revive(Revival.EmptyTray);
         UIManager.Instance.Hide<UITrayFullView>();
         Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects));
         Settle();

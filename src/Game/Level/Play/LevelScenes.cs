@@ -110,7 +110,7 @@ static class LevelScenes
     {
         FillTray(Start(host, level: 13), counts: [1, 1, 1, 1, 1, 1, 1]);
         UIManager.Instance.Hide<UITrayFullView>();
-        Level.Resurgence(Revival.EmptyTray);
+        Level.Revive(Revival.EmptyTray);
     }
 
     /// <summary>A gift parcel that dropped onto the board is opened.</summary>

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public sealed partial class LevelGameContoller // alias RunningLevel
 {
     /// <summary>Continues the level after the player has failed. The more the player has paid, the more help there is.</summary>
-    public void Resurgence(ResurgenceType type)
+    public void Revive(ResurgenceType type)
     {
         var (recallCount, seconds, strike) = HelpFor(type);
         // Add the seconds at once. The clock that brings them is only animation.
@@ -99,4 +99,5 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     }
 
     [Obsolete("Use GiveUp")] public void FailLevel() => GiveUp();
+    [Obsolete("Use Revive")] public void Resurgence(ResurgenceType type) => Revive(type);
 }

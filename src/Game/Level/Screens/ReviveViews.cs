@@ -202,7 +202,7 @@ public abstract class ReviveView : UIPopUp
         if (!BuyButton.TryPay(PaymentReason)) return;
         if (!IsRevivalFree) RecordPayment(isForVideo: false);
         OnCloseClick();
-        Level.Resurgence(IsRevivalFree ? Revivals[0] : Revivals[FailureIndex]);
+        Level.Revive(IsRevivalFree ? Revivals[0] : Revivals[FailureIndex]);
     }
 
     /// <summary>Goes on for free, because the player has just bought the golden pass.</summary>
@@ -211,14 +211,14 @@ public abstract class ReviveView : UIPopUp
         // This is called only after the purchase has been celebrated, so make sure that the view is still open.
         if (!IsOpen) return;
         OnCloseClick();
-        Level.Resurgence(Revivals[0]);
+        Level.Revive(Revivals[0]);
     }
 
     void OnAdTapped() => LevelVideos.Show(Video!.Value, () =>
     {
         RecordPayment(isForVideo: true);
         OnCloseClick();
-        Level.Resurgence(Revivals[0]);
+        Level.Revive(Revivals[0]);
     });
 
     /// <summary>Records that the player has paid for going on, with coins or a video. Going on for free isn't recorded.</summary>
