@@ -500,7 +500,7 @@ public class TeamEventTests
         Assert.Equal("-3", ((IStake)Heist).CurrentStakes().Single().Amount);
         level.Win();
         Assert.Equal(3, Heist.Data.SelfScore);
-        level.ExitLevelGame();
+        level.LeaveForHall();
         // The team's keys alone open no box for a member who has only three.
         Heist.Data.TeamTotal = Heist.Boxes.MaxScore;
         Assert.Equal(0, Heist.Boxes.OpenableCount);

@@ -155,7 +155,7 @@ public sealed class HallTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects, timeout: 6));
         Assert.False(UIManager.Instance.IsOpen<UIHallView>());
 
-        RunningLevel.Instance.ExitLevelGame();
+        RunningLevel.Instance.LeaveForHall();
         game.Driver.RunSeconds(1);
         game.Driver.Tap(button);
         Assert.Equal(1, Player.Lives);

@@ -359,7 +359,7 @@ public sealed class LevelTests : IDisposable
                 Level.OnObjectTapped(Level.Objects[random.Next(Level.Objects.Count)]);
                 game.Driver.RunFrames(random.Next(15));
             }
-            if (random.Next(3) == 0) Level.ExitLevelGame();
+            if (random.Next(3) == 0) Level.LeaveForHall();
         }
         Start();
         const int objectCount = 90;

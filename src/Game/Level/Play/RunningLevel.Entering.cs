@@ -74,7 +74,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         Log.Error("level", $"Level {player.CurLevel} has no board");
         if (GameController.Instance.HasLevelCostLife) player.AddCurrency(1, ItemType.Life, ChangeReason.LevelFailBack);
         UIManager.Instance.Hide<UITransitionView>();
-        ExitLevelGame();
+        LeaveForHall();
         UIToast.OnShow(I18N.GetText(TextId.NewLevelsAreComing));
     }
 

@@ -89,7 +89,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     }
 
     /// <summary>Leaves the level for the hall.</summary>
-    public void ExitLevelGame()
+    public void LeaveForHall()
     {
         UILevel.OnClose();
         UIHallView.OnShow();
@@ -100,4 +100,5 @@ public sealed partial class LevelGameContoller // alias RunningLevel
 
     [Obsolete("Use GiveUp")] public void FailLevel() => GiveUp();
     [Obsolete("Use Revive")] public void Resurgence(ResurgenceType type) => Revive(type);
+    [Obsolete("Use LeaveForHall")] public void ExitLevelGame() => LeaveForHall();
 }

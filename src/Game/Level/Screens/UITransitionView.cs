@@ -37,7 +37,7 @@ public sealed class UILevelMaskView : UIPanel // alias UITransitionView
     /// <param name="onHallOpened">Called when the hall is open, but still covered.</param>
     public static void GoToHall(Action onHallOpened) => Show(() =>
     {
-        RunningLevel.Instance.ExitLevelGame();
+        RunningLevel.Instance.LeaveForHall();
         onHallOpened();
         FadeOut();
     }, isGoingToHall: true);
