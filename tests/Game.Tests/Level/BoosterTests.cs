@@ -35,7 +35,7 @@ public sealed class BoosterTests : IDisposable
     /// <summary>Waits until taken objects have reached the tray and complete sets have cleared.</summary>
     void LetObjectsClear() => game.Driver.RunSeconds(3);
 
-    int Collected() => Level.Targets.Sum(static target => target.CurNum);
+    int Collected() => Level.Targets.Sum(static target => target.Collected);
 
     string[] Names(bool areTargets)
     {

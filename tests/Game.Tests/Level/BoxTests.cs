@@ -42,7 +42,7 @@ public sealed class BoxTests : IDisposable
         string hidden = box.Plan.Targets[0];
         var target = Level.Targets.Single(target => target.Name == hidden);
         int objectsBefore = Level.Objects.Count;
-        Assert.Equal(target.TagetNum, OnBoard(hidden) + box.Plan.Targets.Count);
+        Assert.Equal(target.Required, OnBoard(hidden) + box.Plan.Targets.Count);
 
         Level.OnObjectTapped(box);
         TakeKeys(box, box.Plan.KeyCount - 1);
@@ -52,7 +52,7 @@ public sealed class BoxTests : IDisposable
         TakeKeys(box, 1);
         Assert.True(box.HasBurst);
         Assert.Empty(Level.Tray.Objects);
-        Assert.Equal(target.TagetNum, OnBoard(hidden));
+        Assert.Equal(target.Required, OnBoard(hidden));
         Assert.True(Level.Objects.Count > objectsBefore - box.Plan.KeyCount + box.Plan.Targets.Count);
         Assert.All(box.Plan.PossibleObjects, name => Assert.True(OnBoard(name) > 0));
     }

@@ -270,11 +270,11 @@ public sealed class LevelTests : IDisposable
         foreach (string name in targetsFirst.Take(TrayDisplay.SlotCount).ToArray()) Level.OnObjectTapped(Level.Objects.First(boardObject => boardObject.Name == name));
         game.Driver.WaitFor<UITrayFullView>(timeout: 2);
         Assert.True(Level.IsFail);
-        Assert.All(Level.Targets, target => Assert.Equal(1, target.CurNum));
+        Assert.All(Level.Targets, target => Assert.Equal(1, target.Collected));
         Level.Revive(Revival.EmptyTray);
         Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects, timeout: 2));
         Assert.Equal(objectCount, Level.Objects.Count);
-        Assert.All(Level.Targets, target => Assert.Equal(0, target.CurNum));
+        Assert.All(Level.Targets, target => Assert.Equal(0, target.Collected));
         UIManager.Instance.Hide<UITrayFullView>();
         Settle();
         bool isWon = new LevelPlayer(game.Driver).Play();

@@ -124,7 +124,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     public bool IsWanted(int kind)
     {
         string name = catalogue.Names[kind];
-        return Level.Targets.Any(target => target.Name == name && !target.IsFinshed) || Level.NeededKeys.Contains(name);
+        return Level.Targets.Any(target => target.Name == name && !target.IsComplete) || Level.NeededKeys.Contains(name);
     }
 
     public void FindVisible(List<VisibleObject> visible)

@@ -17,7 +17,7 @@ sealed class MagnetBooster(RunningLevel level) : LevelBooster(level)
     (string[] Names, string? Refusal) FindTargets()
     {
         int freeSlots = TrayDisplay.SlotCount - Level.Tray.SingleCount;
-        string[] openTargets = [.. Level.Targets.Where(static target => !target.IsFinshed).Select(static target => target.Name)];
+        string[] openTargets = [.. Level.Targets.Where(static target => !target.IsComplete).Select(static target => target.Name)];
         string[] choices = [.. openTargets.Where(name => MissingCount(name) < SetSize)];
         if (choices.Length == 0) choices = [.. openTargets.Intersect(Level.Objects.Select(static boardObject => boardObject.Name))];
         // Targets that aren't on the board are in closed boxes.

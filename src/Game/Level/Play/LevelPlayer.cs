@@ -49,7 +49,7 @@ public sealed class LevelPlayer(Driver driver)
     static Vector2? ChooseTap()
     {
         var tray = Level.Tray.Objects.Where(boardObject => !Level.Tray.IsInSet(boardObject)).ToLookup(boardObject => boardObject.Name);
-        var targets = Level.Targets.Where(target => !target.IsFinshed).Select(target => target.Name).Concat(Level.NeededKeys).ToHashSet();
+        var targets = Level.Targets.Where(target => !target.IsComplete).Select(target => target.Name).Concat(Level.NeededKeys).ToHashSet();
         int freeSlots = TrayDisplay.SlotCount - Level.Tray.SingleCount;
         var visibleByName = Level.Objects
             .Where(Level.Tutorials.CanPick)

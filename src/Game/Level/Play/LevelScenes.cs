@@ -80,7 +80,7 @@ static class LevelScenes
         var driver = Start(host);
         driver.RunUntil(() => Level.CanPickObjects);
         var target = Level.Targets.First();
-        for (int i = 1; i < target.TagetNum; i++) SendToTray(target.Name);
+        for (int i = 1; i < target.Required; i++) SendToTray(target.Name);
         driver.RunSeconds(2);
         SendToTray(target.Name);
     }

@@ -40,7 +40,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     {
         objects.Remove(boardObject);
         SoundManager.Instance.PlaySound("select_mode_fly.mp3");
-        bool isWanted = targetsByName.TryGetValue(boardObject.Name, out var target) && !target.IsFinshed;
+        bool isWanted = targetsByName.TryGetValue(boardObject.Name, out var target) && !target.IsComplete;
         // The magnet has a sound of its own.
         if (isWanted && clearType != ClearType.MagnetClear) SoundManager.Instance.PlaySound("CollectGoal.mp3");
         Tray.Add(boardObject, detour);
@@ -93,7 +93,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     }
 
     /// <summary>Whether an object is a target of which all have been collected.</summary>
-    internal bool IsCompletedTarget(BoardObject boardObject) => targetsByName.GetValueOrDefault(boardObject.Name) is { IsFinshed: true };
+    internal bool IsCompletedTarget(BoardObject boardObject) => targetsByName.GetValueOrDefault(boardObject.Name) is { IsComplete: true };
 
     /// <summary>
     /// Counts an object that left the board, or came back to it. Collecting the last target wins the level, no matter how.
@@ -101,9 +101,9 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     void CountTarget(BoardObject boardObject, int change)
     {
         if (!targetsByName.TryGetValue(boardObject.Name, out var target)) return;
-        target.CurNum += change;
+        target.Collected += change;
         EventConter.Instance.Dispatcher(UILevelEvent.UpdateProgress, new(boardObject.Name, target));
-        if (IsInProgress && targetsByName.Values.All(static target => target.IsFinshed)) Win();
+        if (IsInProgress && targetsByName.Values.All(static target => target.IsComplete)) Win();
     }
 
     // Boosters

@@ -95,7 +95,7 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
     public bool CanPickObjects => AcceptsTouches && Tray.HasRoom;
 
     /// <summary>The percentage of the targets that has been collected.</summary>
-    internal int CollectedPercent => 100 * Targets.Sum(static target => target.CurNum) / Math.Max(Targets.Sum(static target => target.TagetNum), 1);
+    internal int CollectedPercent => 100 * Targets.Sum(static target => target.Collected) / Math.Max(Targets.Sum(static target => target.Required), 1);
 
     /// <summary>The percentage of the objects on the board that has been cleared. Objects hidden by events don't count.</summary>
     internal int ClearedPercent =>

@@ -7,10 +7,14 @@ public sealed class TagetItem(string name, int count)
     public string Name => name;
 
     /// <summary>The number to collect.</summary>
-    public int TagetNum => count;
+    public int Required => count;
 
     /// <summary>The number that has been collected.</summary>
-    public int CurNum { get; set; }
+    public int Collected { get; set; }
 
-    public bool IsFinshed => CurNum >= TagetNum;
+    public bool IsComplete => Collected >= Required;
+
+    [Obsolete("Use Collected")] public int CurNum { get => Collected; set => Collected = value; }
+    [Obsolete("Use Required")] public int TagetNum => Required;
+    [Obsolete("Use IsComplete")] public bool IsFinshed => IsComplete;
 }

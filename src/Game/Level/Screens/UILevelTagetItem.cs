@@ -80,7 +80,7 @@ sealed class UILevelTagetItem : RectNode
     public void UpdateNum()
     {
         ShowMissing();
-        if (!target.IsFinshed)
+        if (!target.IsComplete)
         {
             if (IsGone || tick.Active) ComeBack();
             else Nod();
@@ -111,7 +111,7 @@ sealed class UILevelTagetItem : RectNode
         ShowSide(isFront: false);
     }
 
-    void ShowMissing() => missingCount.Text = $"{Math.Max(target.TagetNum - target.CurNum, 0)}";
+    void ShowMissing() => missingCount.Text = $"{Math.Max(target.Required - target.Collected, 0)}";
 
     void ShowSide(bool isFront)
     {
