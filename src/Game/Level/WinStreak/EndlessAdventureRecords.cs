@@ -37,8 +37,9 @@ public class EndlessAdvData
     public int PassLevelNum { get; set; }
     /// <summary>The number of levels won in a row.</summary>
     [JsonIgnore] public int Wins { get => PassLevelNum; set => PassLevelNum = value; }
-    /// <summary>How many of these wins the player has seen on the way to the chest.</summary>
     public int LastPasslevelNum { get; set; }
+    /// <summary>How many of these wins the player has seen on the way to the chest.</summary>
+    [JsonIgnore] public int SeenWins { get => LastPasslevelNum; set => LastPasslevelNum = value; }
     /// <summary>Whether wins count, because the player has reached <see cref="WinningStreakModel.LockLevel"/>.</summary>
     public bool IsStart { get; set; }
 

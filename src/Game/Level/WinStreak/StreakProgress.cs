@@ -70,8 +70,8 @@ sealed class EndAdvShowA : RectNode // alias StreakProgress
         // Testers can go back below that level after the first streak has started.
         locked.Active = !streak.IsStart && UserModel.Instance.CurLevel < WinningStreakModel.LockLevel;
         running.Active = !locked.Active;
-        bool hasUnseenWins = streak.LastPasslevelNum < streak.Wins;
-        int shownWins = hasUnseenWins ? streak.LastPasslevelNum : streak.Wins;
+        bool hasUnseenWins = streak.SeenWins < streak.Wins;
+        int shownWins = hasUnseenWins ? streak.SeenWins : streak.Wins;
         Show(shownWins);
         bar.Value = FractionOf(shownWins);
         glow.Active = claimLabel.Active = WinningStreakModel.Instance.IsChestFull;

@@ -56,8 +56,8 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     public void MarkAsSeen()
     {
-        if (Data.LastPasslevelNum == Data.Wins) return;
-        Data.LastPasslevelNum = Data.Wins;
+        if (Data.SeenWins == Data.Wins) return;
+        Data.SeenWins = Data.Wins;
         SaveData();
     }
 
@@ -70,7 +70,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     {
         if (!IsChestFull || EndlessAdvController.Instance.FindChest(Data.StageLevel) is not { } chest) return [];
         Data.Wins = 0;
-        Data.LastPasslevelNum = 0;
+        Data.SeenWins = 0;
         Data.IsRecivedReward = false;
         Data.StageLevel++;
         SaveData();
