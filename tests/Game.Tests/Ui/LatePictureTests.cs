@@ -154,7 +154,7 @@ public sealed class LatePictureTests : IDisposable
     {
         RunningLevel.StartAttempt();
         var level = RunningLevel.Instance;
-        var card = UILevel.Instance!.Descendants<UILevelTagetItem>().First();
+        var card = UILevel.Instance!.Descendants<TargetCard>().First();
         HoldBack(card.Descendants<Image>().Single(image => string.Equals(image.Sprite?.Name, card.Name, StringComparison.OrdinalIgnoreCase)));
         RunSeconds(30);
         Assert.Equal(LevelPhase.Dealing, level.Phase);

@@ -24,7 +24,7 @@ public enum UILevelEvent
 {
     /// <summary>
     /// Sent when the collected number of a target changes. <see cref="EventData.Cmd"/> is the target's name, <see cref="EventData.Target"/> the
-    /// <see cref="TagetItem"/>.
+    /// <see cref="LevelTarget"/>.
     /// </summary>
     UpdateProgress,
 }

@@ -9,7 +9,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     readonly List<BoardObject> objects = [];
 
     /// <summary>The targets by the names of their objects.</summary>
-    readonly Dictionary<string, TagetItem> targetsByName = [];
+    readonly Dictionary<string, LevelTarget> targetsByName = [];
 
     /// <summary>The number of ordinary objects that have come onto the board in this attempt.</summary>
     int addedCount;
@@ -22,7 +22,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
 
     public IReadOnlyList<BoardObject> Objects => objects;
 
-    public IReadOnlyCollection<TagetItem> Targets => targetsByName.Values;
+    public IReadOnlyCollection<LevelTarget> Targets => targetsByName.Values;
 
     /// <summary>How often the player has failed in this attempt. Each time, it costs more to go on.</summary>
     public int FailCount { get; private set; }
@@ -186,7 +186,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
         return true;
     }
 
-    [Obsolete("Use Targets")] public IReadOnlyCollection<TagetItem> ListTaget => Targets;
+    [Obsolete("Use Targets")] public IReadOnlyCollection<LevelTarget> ListTaget => Targets;
     [Obsolete("Use ShowWin")] public void WinGame() => ShowWin();
     [Obsolete("Use TapHandler")] public TapHandler CollectMgr { get => TapHandler; }
     [Obsolete("Use SendToTray")] public void OnClickItem(BoardObject boardObject, ClearType clearType, Detour? detour = null) => SendToTray(boardObject, clearType, detour);

@@ -16,7 +16,7 @@ public sealed class UILevel : UIPanel
     /// <summary>How far outside the screen the parts wait until the level begins.</summary>
     const float SlideDistance = 620, SlideSeconds = 0.5f;
 
-    readonly List<UILevelTagetItem> cards = [];
+    readonly List<TargetCard> cards = [];
     readonly RectNode boardFrame, cardRow, top, bottom;
     readonly Image warning, frost;
     readonly LevelBackground background;
@@ -90,7 +90,7 @@ public sealed class UILevel : UIPanel
             // A tutorial finds this node by its name.
             cardRow = new RectNode("GameCollectTransform")
             {
-                Anchor = Anchor.Top, Offset = new(0, -250), Size = new(StripWidth, UILevelTagetItem.CardSize.Y),
+                Anchor = Anchor.Top, Offset = new(0, -250), Size = new(StripWidth, TargetCard.CardSize.Y),
             },
             bottom = new RectNode("bottom")
             {
@@ -155,13 +155,13 @@ public sealed class UILevel : UIPanel
 
     void CreateCards()
     {
-        cards.AddRange(Level.Targets.Select(target => new UILevelTagetItem(target) { Name = target.Name }));
+        cards.AddRange(Level.Targets.Select(target => new TargetCard(target) { Name = target.Name }));
         for (int i = 0; i < cards.Count; i++)
         {
             cardRow.Add(cards[i]).VisibilityChanged += OnCardVisibilityChanged;
             cards[i].Offset = new(CardX(i, cards.Count), 0);
         }
-        cardRow.Scale = new(MathF.Min(1, StripWidth / (cards.Count * (UILevelTagetItem.CardSize.X + CardGap))));
+        cardRow.Scale = new(MathF.Min(1, StripWidth / (cards.Count * (TargetCard.CardSize.X + CardGap))));
     }
 
     /// <summary>Slides everything in and deals the target cards. Called when the objects are ready.</summary>
@@ -173,7 +173,7 @@ public sealed class UILevel : UIPanel
         for (int i = 0; i < cards.Count; i++) cards[i].Deal(delay: (cards.Count - 1 - i) * 0.1f);
     }
 
-    static float CardX(int index, int count) => (index - (count - 1) / 2f) * (UILevelTagetItem.CardSize.X + CardGap);
+    static float CardX(int index, int count) => (index - (count - 1) / 2f) * (TargetCard.CardSize.X + CardGap);
 
     /// <summary>Called when a card has come back or disappeared. Closes the gaps between the cards or, if none is left, shows the win.</summary>
     void OnCardVisibilityChanged()

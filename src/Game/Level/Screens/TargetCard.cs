@@ -4,21 +4,21 @@ namespace Tumbletray.Game;
 /// A card with a target and the number that is still missing. It is turned over when the level starts, nods at each find and spins away
 /// when the target is complete.
 /// </summary>
-sealed class UILevelTagetItem : RectNode
+sealed class UILevelTagetItem : RectNode // alias TargetCard
 {
     public static readonly Vector2 CardSize = new(166, 190);
 
     /// <summary>Seconds until the last three objects have burst in the tray.</summary>
     const float MergeSeconds = 1.1f;
 
-    readonly TagetItem target;
+    readonly LevelTarget target;
     readonly RectNode card, back, front;
     readonly Image icon, tick;
     readonly Label missingCount;
     readonly Particles effect;
     Sequence? cardAnimation, nodAnimation;
 
-    public UILevelTagetItem(TagetItem target)
+    public UILevelTagetItem(LevelTarget target)
     {
         this.target = target;
         Size = CardSize;

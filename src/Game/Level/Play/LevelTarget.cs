@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A target: something to collect in a level.</summary>
-public sealed class TagetItem(string name, int count)
+public sealed class TagetItem(string name, int count) // alias LevelTarget
 {
     /// <summary>The name of the object to collect.</summary>
     public string Name => name;
