@@ -25,7 +25,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     static float ClearSeconds => 0.27f / LevelFeel.Instance.BurstSpeed;
 
     /// <summary>The slots of the level's view, from left to right.</summary>
-    static IReadOnlyList<GirdItem> Slots => UILevel.Instance!.GirdItems;
+    static IReadOnlyList<TraySlot> Slots => UILevel.Instance!.Slots;
 
     /// <summary>The objects in the tray, from left to right.</summary>
     public IReadOnlyList<BoardObject> Objects => tray.Objects;
@@ -69,7 +69,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     internal Vector3 PositionOf(int slot) =>
         (SlotAt(slot).WorldPosition with { Z = Depth }) + overflowStep * Math.Max(slot - SlotCount + 1, 0);
 
-    static GirdItem SlotAt(int slot) => Slots[Math.Min(slot, SlotCount - 1)];
+    static TraySlot SlotAt(int slot) => Slots[Math.Min(slot, SlotCount - 1)];
 
     protected override void OnUpdate()
     {

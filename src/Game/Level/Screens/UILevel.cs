@@ -48,7 +48,7 @@ public sealed class UILevel : UIPanel
     internal static Tabletop CurrentTabletop => Tabletop.Of(HomeModel.Instance.Data.HomeNumber, ReachedLevel.Instance.DifficultyGrade);
 
     /// <summary>The tray's slots, from left to right.</summary>
-    public IReadOnlyList<GirdItem> GirdItems { get; }
+    public IReadOnlyList<TraySlot> Slots { get; }
 
     /// <summary>The area that is left free for the board, in world units.</summary>
     internal Area BoardArea
@@ -64,7 +64,7 @@ public sealed class UILevel : UIPanel
     {
         const float slotWidth = 141;
         const int middleSlot = TrayDisplay.SlotCount / 2;
-        GirdItems = [.. Enumerable.Range(0, TrayDisplay.SlotCount).Select(static i => new GirdItem { Offset = new(slotWidth * (i - middleSlot), 8) })];
+        Slots = [.. Enumerable.Range(0, TrayDisplay.SlotCount).Select(static i => new TraySlot { Offset = new(slotWidth * (i - middleSlot), 8) })];
         Children =
         [
             background = new LevelBackground { Order = BackdropOrder },
@@ -99,7 +99,7 @@ public sealed class UILevel : UIPanel
                 [
                     new Image(Skins.Tray)
                     {
-                        Offset = new(0, 368), Size = new(1034, 196), MirrorsForRtl = false, Children = [new Image(Skins.Grain) { Offset = new(0, 8) }, .. GirdItems],
+                        Offset = new(0, 368), Size = new(1034, 196), MirrorsForRtl = false, Children = [new Image(Skins.Grain) { Offset = new(0, 8) }, .. Slots],
                     },
                 ],
             },
@@ -224,4 +224,6 @@ public sealed class UILevel : UIPanel
             UIPauseView.OnShow();
         }
     }
+
+    [Obsolete("Use Slots")] public IReadOnlyList<TraySlot> GirdItems => Slots;
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A slot of the tray. It gives way when an object lands on it or leaves.</summary>
-public sealed class GirdItem : RectNode
+public sealed class GirdItem : RectNode // alias TraySlot
 {
     readonly RectNode plate;
     readonly Image shadow, warning;
