@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public enum ClearType { NONE, ClickClear, MagnetClear, MagentLiheClear, CollectClear, FlashClear, BoxContional }
 
 /// <summary>What the player gets for going on after failing.</summary>
-public enum ResurgenceType
+public enum ResurgenceType // alias RevivalHelp
 {
     [Obsolete("Use Revival.ThreeObjects")] ResurgenceType_Ad,
     [Obsolete("Use Revival.EmptyTray")] ResurgenceType_Recall,

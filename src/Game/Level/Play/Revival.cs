@@ -6,15 +6,15 @@ namespace Tumbletray.Game;
 public static class Revival
 {
     // After the tray was full. Its objects return to the board.
-    public const ResurgenceType EmptyTray = ResurgenceType.ResurgenceType_Recall;
-    public const ResurgenceType EmptyTrayAndSmallStrike = ResurgenceType.ResurgenceType_Recall2SFlash60Time;
-    public const ResurgenceType EmptyTrayAndBigStrike = ResurgenceType.ResurgenceType_Recall1BFlash60Time;
+    public const RevivalHelp EmptyTray = RevivalHelp.ResurgenceType_Recall;
+    public const RevivalHelp EmptyTrayAndSmallStrike = RevivalHelp.ResurgenceType_Recall2SFlash60Time;
+    public const RevivalHelp EmptyTrayAndBigStrike = RevivalHelp.ResurgenceType_Recall1BFlash60Time;
 
     // After time was up
-    public const ResurgenceType Minute = ResurgenceType.ResurgenceType_60Time;
-    public const ResurgenceType MinuteAndSmallStrike = ResurgenceType.ResurgenceType_60Time2sFlash;
-    public const ResurgenceType MinuteAndBigStrike = ResurgenceType.ResurgenceType_60Time1bFlash;
+    public const RevivalHelp Minute = RevivalHelp.ResurgenceType_60Time;
+    public const RevivalHelp MinuteAndSmallStrike = RevivalHelp.ResurgenceType_60Time2sFlash;
+    public const RevivalHelp MinuteAndBigStrike = RevivalHelp.ResurgenceType_60Time1bFlash;
 
     // No view offers these.
-    public const ResurgenceType ThreeObjects = ResurgenceType.ResurgenceType_Ad, TwentySeconds = ResurgenceType.ResurgenceType_Ad20Time;
+    public const RevivalHelp ThreeObjects = RevivalHelp.ResurgenceType_Ad, TwentySeconds = RevivalHelp.ResurgenceType_Ad20Time;
 }

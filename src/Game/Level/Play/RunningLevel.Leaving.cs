@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public sealed partial class LevelGameContoller // alias RunningLevel
 {
     /// <summary>Continues the level after the player has failed. The more the player has paid, the more help there is.</summary>
-    public void Revive(ResurgenceType type)
+    public void Revive(RevivalHelp type)
     {
         var (recallCount, seconds, strike) = HelpFor(type);
         // Add the seconds at once. The clock that brings them is only animation.
@@ -23,7 +23,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// Returns what the player gets for going on: the number of objects that return from the tray, the additional seconds, and a strike of
     /// lightning or null.
     /// </summary>
-    static (int RecallCount, int Seconds, StrikeSize? Strike) HelpFor(ResurgenceType type)
+    static (int RecallCount, int Seconds, StrikeSize? Strike) HelpFor(RevivalHelp type)
     {
         const int allSlots = TrayDisplay.SlotCount, minute = 60;
         return type switch
@@ -99,6 +99,6 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     }
 
     [Obsolete("Use GiveUp")] public void FailLevel() => GiveUp();
-    [Obsolete("Use Revive")] public void Resurgence(ResurgenceType type) => Revive(type);
+    [Obsolete("Use Revive")] public void Resurgence(RevivalHelp type) => Revive(type);
     [Obsolete("Use LeaveForHall")] public void ExitLevelGame() => LeaveForHall();
 }

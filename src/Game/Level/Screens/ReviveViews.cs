@@ -38,7 +38,7 @@ public abstract class ReviveView : UIPopUp
     private protected abstract bool IsOutOfTime { get; }
 
     /// <summary>What the player gets after failing once, twice and more often.</summary>
-    private protected abstract ReadOnlySpan<ResurgenceType> Revivals { get; }
+    private protected abstract ReadOnlySpan<RevivalHelp> Revivals { get; }
 
     /// <summary>Creates a picture of what the player gets for going on, with a sentence below it.</summary>
     private protected abstract RectNode CreateOfferPage();
@@ -247,7 +247,7 @@ public sealed partial class UILevelContinue : ReviveView // alias UITrayFullView
 
     private protected override bool IsOutOfTime => false;
 
-    private protected override ReadOnlySpan<ResurgenceType> Revivals =>
+    private protected override ReadOnlySpan<RevivalHelp> Revivals =>
         [Revival.EmptyTray, Revival.EmptyTrayAndSmallStrike, Revival.EmptyTrayAndBigStrike];
 
     private protected override RectNode CreateOfferPage() => LevelFailedOut.CreatePage(CreateTrayPicture(), ItemsGoBack);
@@ -311,7 +311,7 @@ public sealed partial class UILevelResurgenceTime : ReviveView // alias UITimeUp
 
     private protected override bool IsOutOfTime => true;
 
-    private protected override ReadOnlySpan<ResurgenceType> Revivals =>
+    private protected override ReadOnlySpan<RevivalHelp> Revivals =>
         [Revival.Minute, Revival.MinuteAndSmallStrike, Revival.MinuteAndBigStrike];
 
     private protected override RectNode CreateOfferPage() => LevelFailedOut.CreatePage(CreateClockPicture(), MoreSeconds, Seconds);
