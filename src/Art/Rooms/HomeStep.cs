@@ -28,7 +28,7 @@ public sealed class HomeStep : Node
     }
 
     /// <summary>The length in seconds of the animation in which a step is built.</summary>
-    public static float Seconds => FallSeconds + StaggerSeconds;
+    public static float BuildSeconds => FallSeconds + StaggerSeconds;
 
     /// <summary>Shows the step as built, as a transparent preview, or not at all.</summary>
     public void Show(bool isBuilt, bool isPreview = false)

@@ -45,7 +45,7 @@ sealed class HomeReplay : RectNode
             if (sound != "") SoundManager.Instance.PlaySound(sound);
             yield return Pause(TaskInterval);
         }
-        if (!isSkipped) yield return Pause(HomeStep.Seconds);
+        if (!isSkipped) yield return Pause(HomeStep.BuildSeconds);
         skip.Active = false;
         SoundManager.Instance.PlaySound("appear_2.mp3");
         Add(new RectNode { Offset = new(0, 300), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(delay: 5);

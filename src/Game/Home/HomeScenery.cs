@@ -85,7 +85,7 @@ public sealed partial class HomeScenery : RectNode
     {
         SoundManager.Instance.PlaySound(sound);
         Home!.Steps[step].Build();
-        yield return HomeStep.Seconds * 0.8f;
+        yield return HomeStep.BuildSeconds * 0.8f;
         foreach (var burst in (ParticleSettings[])[ParticleEffects.Puff, ParticleEffects.Popper])
             front.Add(new RectNode { Offset = position, Components = [new Particles(burst)] }).Destroy(delay: 3);
         SoundManager.Instance.PlaySound("fangzhi.mp3");

@@ -305,7 +305,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
         home!.Build(part - 1, Model.StageOf(part));
         // Dust and confetti fly where the part is in its final look.
         var position = FromScreen(home.ScreenPositionOf(home.Parts[part - 1][^1]));
-        yield return HomeStep.Seconds * 0.8f;
+        yield return HomeStep.BuildSeconds * 0.8f;
         Burst(ParticleEffects.Puff, position);
         var burst = Burst(ParticleEffects.Popper, position);
         SoundManager.Instance.PlaySound("fangzhi.mp3");
