@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Pictures for the building steps of the older rooms, which only testers can visit. Most show furniture of the homes. The recipes here are
+/// Pictures for the building steps of the older areas, which only testers can visit. Most show furniture of the homes. The recipes here are
 /// for things that no home has.
 /// </summary>
 static class AreaPictures

@@ -56,7 +56,10 @@ public class UIPictureHelpView : UIPopUp
         Size = new(860, height - Gap),
         Children =
         [
-            new PopUpSceneWindow(line.SceneName, new(384, height - Gap), PopUpScene.Figure(line.Picture, height * 0.72f)) { Offset = new(-side * 238, 0) },
+            new FramedPopUpScene(line.SceneName, new(384, height - Gap), PopUpScene.Figure(line.Picture, height * 0.72f))
+            {
+                Offset = new(-side * 238, 0),
+            },
             new TextI18N(line.TextId, TextStyles.OnPanel with { Size = 50 }) { Size = new(450, height - Gap), Offset = new(side * 201, 0) },
         ],
     };

@@ -26,12 +26,13 @@ public sealed partial class UIHelpView : UIPopUp
                     Anchor = Anchor.Fill,
                     Pages =
                     [
-                        CreatePage(ThreeAlikeClear, new PopUpSceneWindow(
+                        CreatePage(ThreeAlikeClear, new FramedPopUpScene(
                             "heap", sceneSize, [CreateTray(slotSize: 180, slotCount: 3), .. Enumerable.Range(0, 3).Select(CreateBerry)])),
-                        CreatePage(ClearGoalsInTime, new PopUpSceneWindow(
+                        CreatePage(ClearGoalsInTime, new FramedPopUpScene(
                             "heap", sceneSize,
                             CreateGoal("duck", count: 3, x: -130), CreateGoal("car", count: 6, x: 130), PopUpScene.Figure("alarmfriend", size: 270, x: 280))),
-                        CreatePage(KeepTheTrayFree, new PopUpSceneWindow("heap", sceneSize, CreateTray(slotSize: 100, fullTray.Length, fullTray).Repeat(Shake))),
+                        CreatePage(KeepTheTrayFree, new FramedPopUpScene(
+                            "heap", sceneSize, CreateTray(slotSize: 100, fullTray.Length, fullTray).Repeat(Shake))),
                         new RectNode
                         {
                             Children = [new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Columns = 2, Gap = 14, Children = CreateBoosters() }],
@@ -45,12 +46,12 @@ public sealed partial class UIHelpView : UIPopUp
 
     protected override void Refresh() => pages.JumpTo(0);
 
-    static RectNode CreatePage(string textId, PopUpSceneWindow window)
+    static RectNode CreatePage(string textId, FramedPopUpScene scene)
     {
-        window.Anchor = Anchor.Top;
-        window.Offset = new(0, -sceneSize.Y / 2);
+        scene.Anchor = Anchor.Top;
+        scene.Offset = new(0, -sceneSize.Y / 2);
         var text = new TextI18N(textId, TextStyles.OnPanel with { Size = 62 }) { Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(820, 220) };
-        return new RectNode { Children = [window, text] };
+        return new RectNode { Children = [scene, text] };
     }
 
     /// <param name="pictures">The pictures in the slots, from the left. The other slots are empty.</param>
@@ -119,7 +120,11 @@ public sealed partial class UIHelpView : UIPopUp
             Size = new(smallSceneSize.X, 454),
             Children =
             [
-                new PopUpSceneWindow("bare table", smallSceneSize, exampleImage, boosterImage) { Anchor = Anchor.Top, Offset = new(0, -smallSceneSize.Y / 2) },
+                new FramedPopUpScene("bare table", smallSceneSize, exampleImage, boosterImage)
+                {
+                    Anchor = Anchor.Top,
+                    Offset = new(0, -smallSceneSize.Y / 2),
+                },
                 new TextI18N(config.PropName, TextStyles.OnPanel with { Size = 48, Weight = TextWeight.Black })
                 {
                     Anchor = Anchor.Bottom, Size = new(400, 60), Offset = new(0, 158), Wrap = false, SmallestSize = 30,

@@ -2,9 +2,9 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// A framed view of a <see cref="PopUpScene"/> for explanations:
-/// <code>new PopUpSceneWindow("jungle", new(380, 300), PopUpScene.Figure("pickaxe", 230))</code>
+/// <code>new FramedPopUpScene("jungle", new(380, 300), PopUpScene.Figure("pickaxe", 230))</code>
 /// </summary>
-public sealed class PopUpSceneWindow : RectNode
+public sealed class FramedPopUpScene : RectNode
 {
     /// <summary>The position of the ground, as a fraction of the height from the top.</summary>
     const float GroundFraction = 0.8f;
@@ -22,7 +22,7 @@ public sealed class PopUpSceneWindow : RectNode
     }, border: new(60));
 
     /// <param name="figures">Everything in the scene, as in <see cref="PopUpScene.Figures"/>.</param>
-    public PopUpSceneWindow(string scene, Vector2 size, params IReadOnlyList<Node> figures)
+    public FramedPopUpScene(string scene, Vector2 size, params IReadOnlyList<Node> figures)
     {
         Size = size;
         Children =
