@@ -135,8 +135,8 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
                 callback((isRoomGone ? RoomStatus.RoomGone : RoomStatus.NoAnswer, []));
                 return;
             }
-            var members = players.Select(static player => PlayerCard.ReadMember(player.user_id, player.extends_info)).OfType<RoomPlayer>();
-            callback((RoomStatus.Success, [.. members.Select(Sanitize)]));
+            var roomPlayers = players.Select(static player => PlayerCard.ReadMember(player.user_id, player.extends_info)).OfType<RoomPlayer>();
+            callback((RoomStatus.Success, [.. roomPlayers.Select(Sanitize)]));
         });
     }
 

@@ -131,7 +131,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     {
         if (!IsInRoom) onAnswered(RoomStatus.NoAnswer);
         else if (!isUrgent && GameTime.Seconds < nextRequest && Racers.Count > 1) onAnswered(RoomStatus.Success);
-        else AwaitReply(onAnswered, RequestMembers);
+        else AwaitReply(onAnswered, RequestPlayers);
     }
 
     /// <summary>Records a win that counts. If the player isn't in a room yet, joins one.</summary>
@@ -210,10 +210,10 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     }
 
     /// <summary>Starts a race against the given players, as if a room had answered. For tests and pictures.</summary>
-    internal void StartWith(IReadOnlyList<RoomPlayer> members)
+    internal void StartWith(IReadOnlyList<RoomPlayer> players)
     {
         EnterRoom();
-        UpdateRacers(members);
+        UpdateRacers(players);
     }
 
     TRacer EnterRoom()
@@ -255,17 +255,17 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
                 return;
             }
             EnterRoom();
-            RequestMembers();
+            RequestPlayers();
         }, Stage, OwnScore);
     }
 
-    void RequestMembers()
+    void RequestPlayers()
     {
         int thisRace = raceNumber;
-        room.FetchActivityRoom((status, members) =>
+        room.FetchActivityRoom((status, players) =>
         {
             if (thisRace != raceNumber) return;
-            if (status == RoomStatus.Success && !IsDecided) UpdateRacers(members);
+            if (status == RoomStatus.Success && !IsDecided) UpdateRacers(players);
             else if (status == RoomStatus.RoomGone && IsCompeting) LeaveRoom();
             FinishRequest(status);
         }, Stage);
@@ -281,31 +281,31 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         Changed?.Invoke();
     }
 
-    internal void UpdateRacers(IReadOnlyList<RoomPlayer> members)
+    internal void UpdateRacers(IReadOnlyList<RoomPlayer> players)
     {
         // If the room's reply came after the timeout of JoinActivity, the player enters only now.
         var own = EnterRoom();
-        foreach (var member in members)
-            if (member.UserId != room.UserId) UpdateRival(member);
-        var ownMember = members.FirstOrDefault(member => member.UserId == room.UserId);
-        SyncOwnScore(own, ownMember?.Score ?? 0, ownMember?.ScoreTime ?? 0);
+        foreach (var player in players)
+            if (player.UserId != room.UserId) UpdateRival(player);
+        var ownPlayer = players.FirstOrDefault(player => player.UserId == room.UserId);
+        SyncOwnScore(own, ownPlayer?.Score ?? 0, ownPlayer?.ScoreTime ?? 0);
         MoveRivals();
         Save();
         Changed?.Invoke();
     }
 
-    void UpdateRival(RoomPlayer member)
+    void UpdateRival(RoomPlayer player)
     {
-        if (!Racers.TryGetValue(member.UserId, out var racer))
+        if (!Racers.TryGetValue(player.UserId, out var racer))
         {
             if (Racers.Count >= MaxRacers) return;
-            Racers[member.UserId] = racer = new();
+            Racers[player.UserId] = racer = new();
         }
-        racer.CopyLook(member);
-        int score = member.Score;
+        racer.CopyLook(player);
+        int score = player.Score;
         if (IsSimulated(racer) || score <= racer.Score && !CanScoreDrop) return;
         racer.Score = score;
-        racer.ScoreTime = member.ScoreTime;
+        racer.ScoreTime = player.ScoreTime;
     }
 
     /// <summary>
