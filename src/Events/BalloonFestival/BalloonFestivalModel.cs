@@ -44,15 +44,15 @@ public class BalloonFestivalItemData : IRacer
     /// <summary>Always 0, so that the player is ahead of all racers with the same score.</summary>
     long IRacer.ScoreTime { get => 0; set { } }
 
-    void IRacer.CopyLook(RoomPlayer member)
+    void IRacer.CopyProfile(RoomPlayer player)
     {
-        UserID = member.UserId;
-        PlayerName = member.Name;
-        Icon = member.Icon;
-        HeadFram = member.Frame;
-        FrontSolt = member.NameStyle;
-        BadgeNum = member.UserBadge;
-        PassVip = member.PassVip;
+        UserID = player.UserId;
+        PlayerName = player.Name;
+        Icon = player.Icon;
+        HeadFram = player.Frame;
+        FrontSolt = player.NameStyle;
+        BadgeNum = player.UserBadge;
+        PassVip = player.PassVip;
     }
 }
 

@@ -36,16 +36,16 @@ public class RacingCarPlayerData : IRacer
     /// <summary>Always 0: of racers with the same number of stars, the player comes first.</summary>
     long IRacer.ScoreTime { get => 0; set { } }
 
-    void IRacer.CopyLook(RoomPlayer member)
+    void IRacer.CopyProfile(RoomPlayer player)
     {
-        UserID = member.UserId;
-        PlayerName = member.Name;
-        TeamID = member.TeamID;
-        TeamName = member.TeamName;
-        Icon = member.Icon;
-        PassVip = member.PassVip;
-        HeadFram = member.Frame;
-        Front = member.NameStyle;
+        UserID = player.UserId;
+        PlayerName = player.Name;
+        TeamID = player.TeamID;
+        TeamName = player.TeamName;
+        Icon = player.Icon;
+        PassVip = player.PassVip;
+        HeadFram = player.Frame;
+        Front = player.NameStyle;
     }
 }
 

@@ -135,7 +135,8 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
                 callback((isRoomGone ? RoomStatus.RoomGone : RoomStatus.NoAnswer, []));
                 return;
             }
-            var roomPlayers = players.Select(static player => PlayerCard.ReadMember(player.user_id, player.extends_info)).OfType<RoomPlayer>();
+            var roomPlayers = players
+                .Select(static player => PlayerCard.ReadRoomPlayer(player.user_id, player.extends_info)).OfType<RoomPlayer>();
             callback((RoomStatus.Success, [.. roomPlayers.Select(Sanitize)]));
         });
     }
@@ -149,7 +150,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
     RoomPlayer Sanitize(RoomPlayer player)
     {
         player.Score = Math.Min(player.Score, maxScore);
-        if (player.UserId == UserId) player.UseOwnLook();
+        if (player.UserId == UserId) player.UseOwnProfile();
         return player;
     }
 

@@ -301,7 +301,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
             if (Racers.Count >= MaxRacers) return;
             Racers[player.UserId] = racer = new();
         }
-        racer.CopyLook(player);
+        racer.CopyProfile(player);
         int score = player.Score;
         if (IsSimulated(racer) || score <= racer.Score && !CanScoreDrop) return;
         racer.Score = score;
@@ -331,7 +331,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     TRacer UpdateOwnRacer()
     {
         RoomPlayer player = new();
-        player.UseOwnLook();
+        player.UseOwnProfile();
         if (OwnRacer is not { } own)
         {
             own = new();
@@ -340,7 +340,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
             Racers[room.UserId] = own;
             foreach (var (id, rival) in rivals) Racers[id] = rival;
         }
-        own.CopyLook(player);
+        own.CopyProfile(player);
         own.Score = OwnScore;
         return own;
     }

@@ -148,7 +148,7 @@ static class PlayerCard
 
     /// <summary>Reads the card of a player in a room. Returns null if it isn't that player's card.</summary>
     /// <param name="userId">The player's ID according to the service. The one in the card can't be trusted.</param>
-    public static RoomPlayer? ReadMember(string userId, string text)
+    public static RoomPlayer? ReadRoomPlayer(string userId, string text)
     {
         if (Read(text) is not { } card || card.Text("userId") != userId) return null;
         return new()

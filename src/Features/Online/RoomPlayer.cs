@@ -18,8 +18,8 @@ public interface IRacer
     /// </summary>
     long ScoreTime { get; set; }
 
-    /// <summary>Takes over a member's name, look and team, but not the score.</summary>
-    void CopyLook(RoomPlayer member);
+    /// <summary>Copies a player's name, look and team, but not the score.</summary>
+    void CopyProfile(RoomPlayer player);
 }
 
 /// <summary>
@@ -69,7 +69,7 @@ public class AcictyInfo : IRacer // alias RoomPlayer
     };
 
     /// <summary>Gives this row the player's current name, look and team, which the service may not know yet.</summary>
-    public void UseOwnLook()
+    public void UseOwnProfile()
     {
         UserId = PlayerData.Id;
         Name = UserModel.Instance.Name;
@@ -86,18 +86,18 @@ public class AcictyInfo : IRacer // alias RoomPlayer
 
     string? IRacer.Id => UserId;
 
-    void IRacer.CopyLook(RoomPlayer member)
+    void IRacer.CopyProfile(RoomPlayer player)
     {
-        UserId = member.UserId;
-        Name = member.Name;
-        Icon = member.Icon;
-        Frame = member.Frame;
-        NameStyle = member.NameStyle;
-        UserBadge = member.UserBadge;
-        PassVip = member.PassVip;
-        TeamID = member.TeamID;
-        TeamName = member.TeamName;
+        UserId = player.UserId;
+        Name = player.Name;
+        Icon = player.Icon;
+        Frame = player.Frame;
+        NameStyle = player.NameStyle;
+        UserBadge = player.UserBadge;
+        PassVip = player.PassVip;
+        TeamID = player.TeamID;
+        TeamName = player.TeamName;
         // Players send this time only when they join.
-        if (member.JionTime > 0) JionTime = member.JionTime;
+        if (player.JionTime > 0) JionTime = player.JionTime;
     }
 }

@@ -314,14 +314,14 @@ public class RankingTests
     public void PlayerCardsOfOthersAreValidated()
     {
         using var game = new TestGame();
-        var cardOfAnother = PlayerCard.ReadMember("thief", """{"userId": "ann", "AcityBFProcessKey": 9}""");
-        var noMember = PlayerCard.ReadMember("ann", "no card");
+        var cardOfAnother = PlayerCard.ReadRoomPlayer("thief", """{"userId": "ann", "AcityBFProcessKey": 9}""");
+        var noPlayer = PlayerCard.ReadRoomPlayer("ann", "no card");
         var noRow = PlayerCard.ReadRow("ann", "no card");
-        var invalidValues = PlayerCard.ReadMember("ann", """{"userId": "ann", "AcityBFProcessKey": -9, "userIcon": [1], "UserBadge": "x"}""")!;
-        var treasureHunter = PlayerCard.ReadMember("ann", """{"userId": "ann", "Content": 7}""")!;
+        var invalidValues = PlayerCard.ReadRoomPlayer("ann", """{"userId": "ann", "AcityBFProcessKey": -9, "userIcon": [1], "UserBadge": "x"}""")!;
+        var treasureHunter = PlayerCard.ReadRoomPlayer("ann", """{"userId": "ann", "Content": 7}""")!;
         var oldFormat = PlayerCard.ReadRow("ann", "Ann/DE")!;
         Assert.Null(cardOfAnother);
-        Assert.Null(noMember);
+        Assert.Null(noPlayer);
         Assert.Null(noRow);
         Assert.Equal(0, invalidValues.Score);
         Assert.Equal("", invalidValues.Icon);

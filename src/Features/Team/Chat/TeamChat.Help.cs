@@ -45,7 +45,7 @@ public sealed partial class TeamChat
         help.Receive(count);
         // The player's own request has brought a new life, so load the list of lives.
         if (request.IsSelf) UserService.Instance.LoadTeamLives();
-        OnHelpAdded(request);
+        OnLifeReceived(request);
     }
 
     // Giving lives
@@ -97,11 +97,11 @@ public sealed partial class TeamChat
             var coins = RewardFlight.Grant(ItemType.Coin, CoinsForHelp, ChangeReason.GuildHelp);
             PlayerActions.Report(PlayerAction.HelpedTeamMember);
             callback(coins);
-            OnHelpAdded(request);
+            OnLifeReceived(request);
         });
     }
 
-    void OnHelpAdded(MessageInfo request)
+    void OnLifeReceived(MessageInfo request)
     {
         // A request that has all its lives disappears, so it needn't be remembered.
         if (request.MissingLives == 0 && AnsweredRequests.Remove(request.Id)) SaveAnsweredRequests();
