@@ -135,11 +135,11 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         else if (hasLeft || !hadLeftBefore) Statistics.VaultHeistEnd(keys: 0, boxes: -1, rank: -1);
     }
 
-    bool ITeamNews.Announces(MessageInfo.TextType kind) => kind == MessageInfo.TextType.VaultHeist;
+    bool ITeamNews.Announces(MessageInfo.TextType subject) => subject == MessageInfo.TextType.VaultHeist;
 
-    string ITeamNews.FallbackText(MessageInfo.TextType kind) => "I just completed all of my daily missions!";
+    string ITeamNews.FallbackText(MessageInfo.TextType subject) => "I just completed all of my daily missions!";
 
-    void ITeamNews.OnSent(MessageInfo.TextType kind)
+    void ITeamNews.OnSent(MessageInfo.TextType subject)
     {
         Data.IsSendTeamMessage = true;
         SaveData();

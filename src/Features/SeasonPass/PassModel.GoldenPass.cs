@@ -93,18 +93,18 @@ public sealed partial class PassModel : IGoldenPass, ILookOwner, IGoldenPassShel
 
     const int CoinsForMembers = 50;
 
-    bool ITeamNews.Announces(MessageInfo.TextType kind) => kind == MessageInfo.TextType.Pass;
+    bool ITeamNews.Announces(MessageInfo.TextType subject) => subject == MessageInfo.TextType.Pass;
 
     // In messages, the season pass has always had this name.
-    string ITeamNews.FallbackText(MessageInfo.TextType kind) => "got the Tollery Pass!";
+    string ITeamNews.FallbackText(MessageInfo.TextType subject) => "got the Tollery Pass!";
 
-    void ITeamNews.OnSent(MessageInfo.TextType kind)
+    void ITeamNews.OnSent(MessageInfo.TextType subject)
     {
         Data.IsSendRewardMessage = true;
         SaveData();
     }
 
-    ItemAmount ITeamNews.GiftOf(MessageInfo.TextType kind) => new(ItemTable.Instance.GetItemId(ItemType.Coin), CoinsForMembers);
+    ItemAmount ITeamNews.GiftOf(MessageInfo.TextType subject) => new(ItemTable.Instance.GetItemId(ItemType.Coin), CoinsForMembers);
 
     ChangeReason ITeamNews.GiftReason => ChangeReason.PassAcitiveGuide;
 

@@ -22,19 +22,19 @@ public interface ITeamEvent
 }
 
 /// <summary>
-/// A feature that announces something in the team chat, with messages of its own kind (<see cref="TeamChat.Announce"/>). A message can
-/// bring each member of the team a gift.
+/// A feature that announces something in the team chat, with messages on subjects of its own (<see cref="TeamChat.Announce"/>).
+/// A message can bring each member of the team a gift.
 /// </summary>
 public interface ITeamNews
 {
-    bool Announces(MessageInfo.TextType kind);
+    bool Announces(MessageInfo.TextType subject);
 
-    /// <summary>The text for versions of the game that don't know this kind of message.</summary>
-    string FallbackText(MessageInfo.TextType kind);
+    /// <summary>The text for versions of the game that don't know this subject.</summary>
+    string FallbackText(MessageInfo.TextType subject);
 
-    void OnSent(MessageInfo.TextType kind);
+    void OnSent(MessageInfo.TextType subject);
 
-    ItemAmount? GiftOf(MessageInfo.TextType kind) => null;
+    ItemAmount? GiftOf(MessageInfo.TextType subject) => null;
 
     /// <summary>The reason under which statistics list the gift.</summary>
     ChangeReason GiftReason => default;

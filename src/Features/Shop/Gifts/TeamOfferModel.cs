@@ -130,19 +130,21 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
 
     // Messages to the team and the gifts that come with them
 
-    bool ITeamNews.Announces(MessageInfo.TextType kind) => kind is >= MessageInfo.TextType.GiftOffer_1 and <= MessageInfo.TextType.GiftOffer_3;
+    bool ITeamNews.Announces(MessageInfo.TextType subject) =>
+        subject is >= MessageInfo.TextType.GiftOffer_1 and <= MessageInfo.TextType.GiftOffer_3;
 
     // The text is the same for all three packs.
-    string ITeamNews.FallbackText(MessageInfo.TextType kind) => "got the Bronze Team pack!";
+    string ITeamNews.FallbackText(MessageInfo.TextType subject) => "got the Bronze Team pack!";
 
-    void ITeamNews.OnSent(MessageInfo.TextType kind)
+    void ITeamNews.OnSent(MessageInfo.TextType subject)
     {
-        int pack = kind - MessageInfo.TextType.GiftOffer_1 + 1;
+        int pack = subject - MessageInfo.TextType.GiftOffer_1 + 1;
         if (!Data.SendList.Contains(pack)) Data.SendList.Add(pack);
         SaveData();
     }
 
-    ItemAmount ITeamNews.GiftOf(MessageInfo.TextType kind) => new(ItemId.UnlimitedLives, bonusSeconds[kind - MessageInfo.TextType.GiftOffer_1]);
+    ItemAmount ITeamNews.GiftOf(MessageInfo.TextType subject) =>
+        new(ItemId.UnlimitedLives, bonusSeconds[subject - MessageInfo.TextType.GiftOffer_1]);
 
     ChangeReason ITeamNews.GiftReason => ChangeReason.TeamOfferInTeam;
 
