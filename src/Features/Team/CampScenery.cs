@@ -53,9 +53,9 @@ sealed class CampScenery : RectNode
                 Anchor = Anchor.Top,
                 Children =
                 [
-                    .. otherCampObjects.Select(static item => new RectNode
+                    .. otherCampObjects.Select(static campObject => new RectNode
                     {
-                        Offset = new(item.X, item.Y), Children = [PopUpScene.Figure(item.Thing, item.Size)],
+                        Offset = new(campObject.X, campObject.Y), Children = [PopUpScene.Figure(campObject.Thing, campObject.Size)],
                     }),
                 ],
             },
