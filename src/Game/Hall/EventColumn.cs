@@ -73,9 +73,9 @@ sealed class EventColumn : RectNode
     /// Returns the place where a reward lands, or null if this column has no button for it. If the button is scrolled out of view, that is
     /// the arrow.
     /// </summary>
-    public RectNode? FlightTargetOf(HallPlace type)
+    public RectNode? FlightTargetOf(HallPlace place)
     {
-        if (ButtonOf(type) is not { } button) return null;
+        if (ButtonOf(place) is not { } button) return null;
         return IsScrolledIntoView(button) ? button.Icon : scrollButton;
     }
 
@@ -83,11 +83,11 @@ sealed class EventColumn : RectNode
     static bool IsScrolledIntoView(EventButton button) => button.Alpha > 0.5f;
 
     /// <summary>Updates the progress bar of a button on which a reward has landed.</summary>
-    public void UpdateProgress(HallPlace type) => ButtonOf(type)?.UpdateProgress();
+    public void UpdateProgress(HallPlace place) => ButtonOf(place)?.UpdateProgress();
 
-    EventButton? ButtonOf(HallPlace type)
+    EventButton? ButtonOf(HallPlace place)
     {
-        int index = Array.FindIndex(descriptions, description => description.FlightTargets.Contains(type));
+        int index = Array.FindIndex(descriptions, description => description.FlightTargets.Contains(place));
         return index >= 0 && buttons[index].Active ? buttons[index] : null;
     }
 

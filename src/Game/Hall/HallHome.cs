@@ -128,7 +128,7 @@ public sealed class HallHome : RectNode
         UISetting.OnShow();
     }
 
-    internal RectNode? FlightTargetOf(HallPlace type) => leftColumn.FlightTargetOf(type) ?? rightColumn.FlightTargetOf(type);
+    internal RectNode? FlightTargetOf(HallPlace place) => leftColumn.FlightTargetOf(place) ?? rightColumn.FlightTargetOf(place);
 
     /// <summary>Returns the level button, as the target for rewards that fly there.</summary>
     public RectNode GetLevelButton() => levelButton.FlightTarget;
@@ -200,10 +200,10 @@ public sealed class HallHome : RectNode
     }
 
     /// <summary>Called when a reward has landed on its button.</summary>
-    internal void UpdateProgress(HallPlace type)
+    internal void UpdateProgress(HallPlace place)
     {
-        leftColumn.UpdateProgress(type);
-        rightColumn.UpdateProgress(type);
+        leftColumn.UpdateProgress(place);
+        rightColumn.UpdateProgress(place);
     }
 
     /// <summary>

@@ -63,14 +63,14 @@ sealed class TabBar : RectNode
         this.KeepUpdated(() => AssetLoader.Instance.LoadHeadIcon(tabs[(int)HallTab.Profile].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);
     }
 
-    public void Choose(HallTab type)
+    public void Choose(HallTab tab)
     {
         tabs[(int)chosen].SetChosen(false);
-        chosen = type;
+        chosen = tab;
         tabs[(int)chosen].SetChosen(true);
-        teamDots.Active = type != HallTab.Team;
+        teamDots.Active = tab != HallTab.Team;
         for (int i = 0; i < tabs.Length; i++) tabs[i].OffsetToX(PositionOf(i), 0.3f);
-        marker.OffsetToX(PositionOf((int)type), 0.3f, Ease.OutBack);
+        marker.OffsetToX(PositionOf((int)tab), 0.3f, Ease.OutBack);
         new Sequence().Append(Stretch(taller: 25, 0.12f)).Append(Stretch(taller: -9, 0.1f)).Append(Stretch(taller: 0, 0.1f));
 
         Tween Stretch(float taller, float seconds) => marker.SizeTo(markerSize + new Vector2(0, taller), seconds, Ease.OutSine);

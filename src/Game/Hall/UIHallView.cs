@@ -137,13 +137,13 @@ public sealed partial class UIHallView : UIPanel
     }
 
     /// <summary>Returns the target for a flying reward, or null if it isn't in the hall.</summary>
-    public RectNode? FlightTargetOf(HallPlace type) => type switch
+    public RectNode? FlightTargetOf(HallPlace place) => place switch
     {
         HallPlace.gold_obj or HallPlace.GoldConTrol => hallHome.TopBar.GoldIcon,
         HallPlace.star_obj or HallPlace.StarJump => hallHome.TopBar.StarIcon,
         HallPlace.powr_obj or HallPlace.WXpowr_obj => hallHome.TopBar.PowerIcon,
         HallPlace.level_obj or HallPlace.CollectOpenLevel => hallHome.GetLevelButton(),
-        _ => hallHome.FlightTargetOf(type),
+        _ => hallHome.FlightTargetOf(place),
     };
 
     public bool HasPage(HallTab page) => page == HallTab.Main || pages.ElementAtOrDefault((int)page) is not null;
@@ -198,7 +198,7 @@ public sealed partial class UIHallView : UIPanel
         protected override void OnEnabled() => Host.Current.PendingViews.Add(this);
     }
 
-    [Obsolete("Use FlightTargetOf")] public RectNode? GetPosGameObjet(HallPlace type) => FlightTargetOf(type);
+    [Obsolete("Use FlightTargetOf")] public RectNode? GetPosGameObjet(HallPlace place) => FlightTargetOf(place);
     [Obsolete("Use AllowInput")] public void SetHideMask() => AllowInput();
     [Obsolete("Use SlideTabsOut")] public void BottomSliderAni_Close() => SlideTabsOut();
     [Obsolete("Use SlideTabsIn")] public void BottomSliderAni_Show() => SlideTabsIn();

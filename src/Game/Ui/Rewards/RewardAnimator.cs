@@ -40,7 +40,7 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
         return target ?? VisibleHallTarget(HallPlace.level_obj) ?? fallbackTarget;
     }
 
-    static RectNode? VisibleHallTarget(HallPlace type) => UIHallView.Instance?.FlightTargetOf(type) is { IsVisible: true } target ? target : null;
+    static RectNode? VisibleHallTarget(HallPlace place) => UIHallView.Instance?.FlightTargetOf(place) is { IsVisible: true } target ? target : null;
 
     /// <summary>Flies a reward from its picture on the screen, which disappears. Coins fly one by one.</summary>
     /// <param name="target">The target; null chooses the place where the reward is counted.</param>
