@@ -118,7 +118,7 @@ public sealed partial class UserModel
                 BoosterModel.Instance.AddItem(id, count, reason);
                 break;
             case ItemType.UnlimitedBooster:
-                BoosterModel.Instance.AddItemTime(id, count, reason);
+                BoosterModel.Instance.AddUnlimitedSeconds(id, count, reason);
                 break;
             default:
                 AddCurrency(count, type, reason, updatesCounters);

@@ -172,10 +172,10 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     /// Switches advertisements off for some seconds. Several such times don't add up: the one that ends last counts. Does nothing for
     /// players whose golden pass removes them anyway.
     /// </summary>
-    public void AddFreeAdTime(long count)
+    public void AddFreeAdTime(long seconds)
     {
-        if (HasGoldenPass || GameTime.Seconds + count <= Data.FreeAdTime) return;
-        Data.FreeAdTime = GameTime.Seconds + count;
+        if (HasGoldenPass || GameTime.Seconds + seconds <= Data.FreeAdTime) return;
+        Data.FreeAdTime = GameTime.Seconds + seconds;
         SaveData();
         EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
     }

@@ -68,7 +68,7 @@ public sealed class HelperTests : IDisposable
     public void ExpiredUnlimitedBoosterIsNotTakenFromTheStock()
     {
         UserModel.Instance.SetLevel(17, static () => UIHallView.OnShow());
-        Stock.AddItemTime(ItemId.UnlimitedLightning, 60, ChangeReason.GM);
+        Stock.AddUnlimitedSeconds(ItemId.UnlimitedLightning, 60, ChangeReason.GM);
         ChosenBoosters.Instance.RestoreChoice();
         Assert.True(ChosenBoosters.Instance.IsChosen(Booster.Lightning));
         GameTime.Move(TimeSpan.FromMinutes(1));

@@ -10,9 +10,9 @@ public sealed class UIGuideView : UIPanel
 
     /// <summary>
     /// The seconds after which a step ends if its target doesn't appear. Loading takes longer on a slow machine, so each frame counts for
-    /// <see cref="MaxFrameTime"/> at most.
+    /// <see cref="MaxFrameSeconds"/> at most.
     /// </summary>
-    const float SearchTimeout = 4, MaxFrameTime = 0.04f;
+    const float SearchTimeout = 4, MaxFrameSeconds = 0.04f;
 
     /// <summary>The approximate size of a board object on the screen.</summary>
     static readonly Vector2 objectSize = new(170);
@@ -110,7 +110,7 @@ public sealed class UIGuideView : UIPanel
             TutorialModel.Instance.CompleteStep();
             yield break;
         }
-        for (float time = 0; !isFound && !FindTarget(); time += MathF.Min(Host.Current.Clock.RealDelta, MaxFrameTime))
+        for (float time = 0; !isFound && !FindTarget(); time += MathF.Min(Host.Current.Clock.RealDelta, MaxFrameSeconds))
         {
             if (time > SearchTimeout)
             {

@@ -7,7 +7,7 @@ public sealed partial class UIHomeClothStartView : UIPopUp // alias UIMakeoverSt
     readonly Image picture, padlock, conditionFrame;
     readonly RectNode guests;
     readonly TextI18N text, condition;
-    readonly CountdownClock time;
+    readonly CountdownClock countdown;
 
     static MakeoverModel Model => MakeoverModel.Instance;
 
@@ -34,7 +34,7 @@ public sealed partial class UIHomeClothStartView : UIPopUp // alias UIMakeoverSt
                     ],
                 },
                 padlock = new Image { Sprite = Things.SpriteOf("lock"), Size = new(170), Offset = new(0, 20) },
-                time = new CountdownClock(static () => Model.SecondsLeft) { Offset = new(0, 500) },
+                countdown = new CountdownClock(static () => Model.SecondsLeft) { Offset = new(0, 500) },
                 text = new TextI18N(TextId.HomeMakeover, TextStyles.OnPanel with { Size = 46 }) { Size = new(780, 190), Offset = new(0, -220) },
                 conditionFrame = new Image(Skins.Pill)
                 {
@@ -64,7 +64,7 @@ public sealed partial class UIHomeClothStartView : UIPopUp // alias UIMakeoverSt
         }
         condition.SetText(TextId.UnlocksAtLevel, MakeoverModel.UnlockLv);
         conditionFrame.Active = padlock.Active = isLocked;
-        time.Active = !isLocked;
+        countdown.Active = !isLocked;
         StartButton.Text.SetText(isLocked ? TextId.Play : TextId.Start);
     }
 

@@ -74,7 +74,9 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
 
     public bool IsUnlimited(BoosterType type) => UnlimitedSecondsLeft(type) > 0;
 
-    public void AddItemTime(int itemId, int seconds, ChangeReason reason)
+    /// <summary>Makes a booster unlimited for some time, or for longer than before.</summary>
+    /// <param name="itemId">The item that does this, such as <see cref="ItemId.UnlimitedLightning"/>.</param>
+    public void AddUnlimitedSeconds(int itemId, int seconds, ChangeReason reason)
     {
         var tables = BoosterTables.Instance;
         // The item makes a booster unlimited for some time. Its row contains the ID of the booster's row.
@@ -129,6 +131,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
         SaveData();
     }
 
+    /// <summary>Lets crowns count double for some time, or for longer than before.</summary>
     public void AddCollectTime(int seconds, ChangeReason reason)
     {
         Data.DoubleCollectEndTime = Math.Max(Data.DoubleCollectEndTime, GameTime.Seconds) + seconds;

@@ -189,10 +189,10 @@ sealed class RewardDisplay : RectNode
             After(delay, () => SoundManager.Instance.PlaySound("pop.mp3"));
             rays.Active = hasRays;
             // Each reward sways at its own pace, so that they don't move in step.
-            float time = 1.1f + 0.3f * Host.Current.EffectsRandom.NextSingle();
+            float seconds = 1.1f + 0.3f * Host.Current.EffectsRandom.NextSingle();
             // Rewards with a shadow stand on the podium.
             if (sways && shadow is null)
-                swaying.Repeat(node => new Sequence().Append(node.OffsetToY(18, time, Ease.InOutSine).From(-6).Loop(2, pingPong: true)));
+                swaying.Repeat(node => new Sequence().Append(node.OffsetToY(18, seconds, Ease.InOutSine).From(-6).Loop(2, pingPong: true)));
         }
 
         /// <summary>Fades out everything but the picture, which flies off by itself.</summary>
