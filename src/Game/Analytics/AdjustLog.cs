@@ -16,29 +16,29 @@ public static class AdjustLog
         sessionMilestones = [(10, "q8tdz6"), (20, "r2kvp7"), (30, "x6wgu3")],
         totalMilestones = [(210, "f9yqn4"), (420, "j3mzr8"), (800, "s7xdk2")];
 
-    static PlayerHistory Common => PlayerHistory.Instance;
+    static PlayerHistory History => PlayerHistory.Instance;
 
     /// <summary>Called when the player plays on a new day.</summary>
     internal static void RecordDay()
     {
-        if (dayTokens.TryGetValue(Common.DaysPlayed, out string? token)) RecordOnce(token, $"day {Common.DaysPlayed}");
+        if (dayTokens.TryGetValue(History.DaysPlayed, out string? token)) RecordOnce(token, $"day {History.DaysPlayed}");
     }
 
     /// <summary>Called when the game ends and when a new day begins, before the time played is reset.</summary>
     internal static void RecordPlayTime()
     {
         float secondsPlayed = GameController.Instance.onlinetime;
-        Common.TotalOnlineTime += (int)secondsPlayed;
+        History.TotalOnlineTime += (int)secondsPlayed;
         foreach (var (minutes, token) in sessionMilestones)
             if (secondsPlayed / 60 > minutes) RecordOnce(token, $"{minutes} minutes");
         foreach (var (minutes, token) in totalMilestones)
-            if (Common.TotalOnlineTime / 60f > minutes) RecordOnce(token, $"{minutes} minutes in all");
+            if (History.TotalOnlineTime / 60f > minutes) RecordOnce(token, $"{minutes} minutes in all");
     }
 
     static void RecordOnce(string token, string milestone)
     {
         // The first call with a token returns false and saves the token.
-        bool isRecorded = Common.TryFindCommodelDataByKey(token);
+        bool isRecorded = History.TryFindCommodelDataByKey(token);
         if (!isRecorded) KXDEvent.Instance.Send("milestone", ("what", milestone));
     }
 }

@@ -40,7 +40,8 @@ public sealed partial class UIAreasShow : UIPage
         var data = HomeModel.Instance.Data;
         int current = data.HomeNumber;
         // The islands' shares of the height. The home that is being built gets the most; locked ones are small, as if they were far away.
-        float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(home => Choose(home, complete: 0.98f, current: 1.5f, locked: 0.86f))];
+        float[] heights =
+            [.. Enumerable.Range(1, HomeModel.LastHome).Select(number => Choose(number, complete: 0.98f, current: 1.5f, locked: 0.86f))];
         // The home that is being built has a large sign, which needs more room below the first island.
         float bottom = current == 1 ? BottomY + 115 : BottomY;
         // The centres of the first and the last island lie at the two ends, so only half of their heights counts.
@@ -48,18 +49,18 @@ public sealed partial class UIAreasShow : UIPage
         float lowerEdge = bottom - heights[0] / 2 * unitsPerHeight;
         for (int i = 0; i < heights.Length; i++)
         {
-            int home = i + 1;
-            bool isCurrent = home == current;
+            int number = i + 1;
+            bool isCurrent = number == current;
             float side = i % 2 == 0 ? -IslandX : IslandX;
             float x = isCurrent ? 0.86f * side : side;
             float height = heights[i] * unitsPerHeight;
             var centre = new Vector2(x, lowerEdge + height / 2);
             lowerEdge += height;
-            float zoom = Choose(home, complete: 0.37f, current: 0.46f, locked: 0.35f);
-            islands.Add(new HomeIsland(HomeModel.Instance, home, centre, zoom)
+            float zoom = Choose(number, complete: 0.37f, current: 0.46f, locked: 0.35f);
+            islands.Add(new HomeIsland(HomeModel.Instance, number, centre, zoom)
             {
                 // Lower islands are drawn in front of higher ones.
-                CameraOrder = FirstOrder + 2 * (HomeModel.LastHome - home),
+                CameraOrder = FirstOrder + 2 * (HomeModel.LastHome - number),
                 BuiltSteps = isCurrent ? data.BuiltSteps : int.MaxValue,
                 IsStill = !isCurrent,
             });
@@ -72,12 +73,13 @@ public sealed partial class UIAreasShow : UIPage
     }
 
     /// <summary>Returns one of three values, depending on how far the player has come with a home.</summary>
-    static float Choose(int home, float complete, float current, float locked) => home.CompareTo(HomeModel.Instance.Data.HomeNumber) switch
-    {
-        < 0 => complete,
-        0 => current,
-        _ => locked,
-    };
+    static float Choose(int number, float complete, float current, float locked) =>
+        number.CompareTo(HomeModel.Instance.Data.HomeNumber) switch
+        {
+            < 0 => complete,
+            0 => current,
+            _ => locked,
+        };
 
     /// <summary>Creates what is below a home: a button to replay its construction, its progress, or clouds with a lock.</summary>
     static RectNode CreateSign(HomeIsland island)

@@ -26,17 +26,17 @@ public sealed partial class VanteoSdkManager // alias Schedule
     static Dictionary<string, PushNote> Pushes => ScheduleModel.Instance.Data.Pushes;
 
     /// <summary>Plans a notification. It replaces another one with the same name.</summary>
-    /// <param name="node">The notification's name.</param>
+    /// <param name="name">The notification's name.</param>
     /// <param name="startSeconds">The seconds from now until it is due.</param>
-    public void PushAddNotific(string node, long startSeconds, long intervalSeconds = 0)
+    public void PushAddNotific(string name, long startSeconds, long intervalSeconds = 0)
     {
-        Pushes[node] = new() { Time = GameTime.Seconds + startSeconds, Every = intervalSeconds };
+        Pushes[name] = new() { Time = GameTime.Seconds + startSeconds, Every = intervalSeconds };
         ScheduleModel.Instance.SaveData();
     }
 
-    public void PushCancelNotific(string node)
+    public void PushCancelNotific(string name)
     {
-        if (Pushes.Remove(node)) ScheduleModel.Instance.SaveData();
+        if (Pushes.Remove(name)) ScheduleModel.Instance.SaveData();
     }
 
     /// <summary>Returns whether a repeated notification is due, and moves it to its next time. One that was missed is skipped.</summary>

@@ -15,15 +15,15 @@ public sealed partial class FrameCom : RectNode // alias PlayerPicture
 
     /// <summary>
     /// The frames' pictures by number. Players can choose the default one and those from the season pass and the fishing event. The last
-    /// one is <see cref="OwnEntryFrame"/>.
+    /// one is <see cref="MarkedFrame"/>.
     /// </summary>
     static readonly string[] frames = ["frame_white", "frame_festive", "frame_angler", "frame_blue"];
 
     /// <summary>The round frame from the fishing event. It has the highest number that a player can choose.</summary>
     const int AnglersFrame = 2;
 
-    /// <summary>The frame that replaces the default one where the player's own entry is marked among others.</summary>
-    const int OwnEntryFrame = 3;
+    /// <summary>The frame that replaces the default one where the player's own picture is marked among others.</summary>
+    const int MarkedFrame = 3;
 
     /// <summary>The medals of last month's masters, from the first place to the third. A player's medal is called a badge.</summary>
     public static readonly IReadOnlyList<string> Badges = ["master_gold", "master_silver", "master_bronze"];
@@ -64,7 +64,7 @@ public sealed partial class FrameCom : RectNode // alias PlayerPicture
         new() { Sprite = Things.SpriteOf(frames[frame]), Size = new(size), Offset = position },
     ];
 
-    /// <param name="isMarked">Whether this is the player's own entry among others, which has a different default frame.</param>
+    /// <param name="isMarked">Whether this is the player's own picture among others, which has a different default frame.</param>
     public void Show(PlayerLook look, bool isMarked = false)
     {
         SetIcon(Utility.CheckHeadIconValidity(look.Icon) ? look.Icon : "1");
@@ -82,12 +82,12 @@ public sealed partial class FrameCom : RectNode // alias PlayerPicture
     }
 
     /// <summary>Sets the frame by its number, from 0 to <see cref="AnglersFrame"/>. Anything else is ignored.</summary>
-    /// <param name="isOwnEntry">Whether the default frame is replaced by the one that marks the player's own entry.</param>
-    public void SetFrameShow(int number, bool isOwnEntry = false)
+    /// <param name="isMarked">Whether the default frame is replaced by the one that marks the player's own picture.</param>
+    public void SetFrameShow(int number, bool isMarked = false)
     {
         if (number is < 0 or > AnglersFrame) return;
         background.Sprite = number == AnglersFrame ? roundBackground : squareBackground;
-        string name = frames[number == 0 && isOwnEntry ? OwnEntryFrame : number];
+        string name = frames[number == 0 && isMarked ? MarkedFrame : number];
         frame.Sprite = Width >= LargeWidth ? Things.LargeSpriteOf(name) : Things.SpriteOf(name);
     }
 

@@ -36,7 +36,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     IReadOnlyList<HomesDB> Parts => HomeConfig is null ? [] : Tables.PartsOf(Data.CurHomeId)!;
 
     /// <summary>The position of the next makeover in the order of all makeovers, from 0.</summary>
-    int NextSortId
+    int NextIndex
     {
         get
         {
@@ -46,7 +46,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     }
 
     /// <summary>The next makeover; null after the last one.</summary>
-    HomeUnlockConfigDB? NextMakeover => Tables.Sequence.ElementAtOrDefault(NextSortId);
+    HomeUnlockConfigDB? NextMakeover => Tables.Sequence.ElementAtOrDefault(NextIndex);
 
     /// <summary>The current makeover, or the next one if none is running.</summary>
     public HomeClothAcitityConfigDB? Makeover
@@ -88,7 +88,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     public void BeginNextMakeover()
     {
         if (NextMakeover is not { } next) return;
-        Data.CurAcititySortId = NextSortId;
+        Data.CurAcititySortId = NextIndex;
         IsVersionCurrent = true;
         Begin(next.AcitityId);
         Data.ResultTime = GameTime.Seconds + next.HomeTime * TimeSpan.SecondsPerDay;

@@ -2,8 +2,8 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// A tooltip that points at a chest or a reward and shows its contents: <c>RewardTooltip.OnShow(chest, rewards)</c>. It stands above or
-/// below its target, wherever there is room, and closes with the next tap. A tooltip that the player hasn't asked for closes by itself. At
-/// the screen's right edge, such a tooltip stands beside its target, so that it doesn't cover the buttons below.
+/// below its target, wherever there is room, and closes with the next touch. A tooltip that the player hasn't asked for closes by itself.
+/// At the screen's right edge, such a tooltip stands beside its target, so that it doesn't cover the buttons below.
 /// </summary>
 public sealed class RewardTipsShow : UIPanel // alias RewardTooltip
 {
@@ -15,7 +15,7 @@ public sealed class RewardTipsShow : UIPanel // alias RewardTooltip
     /// <summary>A target that lies further to the right than this, from the middle of the screen, is at the right edge.</summary>
     const float EdgeStart = 380;
 
-    readonly RectNode tapCatcher, tooltip;
+    readonly RectNode touchCatcher, tooltip;
     readonly Image bubble, pointer;
     readonly Stack content;
     RectNode? target;
@@ -27,7 +27,7 @@ public sealed class RewardTipsShow : UIPanel // alias RewardTooltip
 
     /// <param name="text">A sentence above the rewards. It may also stand alone.</param>
     /// <param name="seconds">For a tooltip that the player hasn't asked for: the seconds until it closes. Taps go through it. With 0, the
-    /// tooltip stays until the next tap.</param>
+    /// tooltip stays until the next touch.</param>
     public static void OnShow(RectNode target, IEnumerable<ItemAmount> rewards, string text = "", float seconds = 0) =>
         UIManager.Instance.Show<RewardTooltip>(view =>
         {
@@ -42,7 +42,7 @@ public sealed class RewardTipsShow : UIPanel // alias RewardTooltip
 
     public RewardTipsShow() => Children =
     [
-        tapCatcher = new TapCatcher(Close) { Anchor = Anchor.Fill, ReactsToEscape = true },
+        touchCatcher = new TouchCatcher(Close) { Anchor = Anchor.Fill, ReactsToEscape = true },
         tooltip = new RectNode("tooltip")
         {
             Children =
@@ -58,7 +58,7 @@ public sealed class RewardTipsShow : UIPanel // alias RewardTooltip
         if (target is null) return;
         StopRoutines();
         bool closesByItself = seconds > 0;
-        tapCatcher.LetsTouchesThrough = closesByItself;
+        touchCatcher.LetsTouchesThrough = closesByItself;
         if (closesByItself) After(seconds, Close);
         // Shrink the bubble around a single line of text. The spare 2 units keep rounding from wrapping its last word.
         if (content.Children is [Label line]) line.Size = new(line.Layout.Size.X + 2, 0);
@@ -100,7 +100,7 @@ public sealed class RewardTipsShow : UIPanel // alias RewardTooltip
     }
 
     /// <summary>Reacts as soon as the finger touches the screen, not when it is lifted.</summary>
-    sealed class TapCatcher(Action onTouched) : Button
+    sealed class TouchCatcher(Action onTouched) : Button
     {
         public override void OnPress(Touch touch) => onTouched();
 

@@ -20,7 +20,7 @@ public sealed class UIRewardBoxView : UIPopUp
     /// <summary>The hints stand on the grass in front of the podium.</summary>
     const float HintY = -915;
 
-    enum Step { Falling, Closed, Opening, Open, Leaving }
+    enum Phase { Falling, Closed, Opening, Open, Leaving }
 
     readonly RectNode scenery, bursts;
     readonly Image rays, shadow;
@@ -30,12 +30,12 @@ public sealed class UIRewardBoxView : UIPopUp
     readonly TopBar counters;
 
     (IReadOnlyList<RewardFlight> Rewards, int Chest, IReadOnlyList<RectNode>? Targets, bool OpensByItself) content;
-    Step step;
+    Phase phase;
 
     protected override bool ReplaysEntrance => true;
 
     /// <summary>Whether the chest is open and all rewards are visible, so that a tap takes them.</summary>
-    internal bool ShowsRewards => step == Step.Open;
+    internal bool ShowsRewards => phase == Phase.Open;
 
     /// <summary>Grants rewards at once, then shows them. For methods that mark these rewards as taken.</summary>
     public static void OnShow(IReadOnlyList<ItemAmount> props, ChangeReason reason, Action? onClosed = null, int chest = GoldenChest,
@@ -95,7 +95,7 @@ public sealed class UIRewardBoxView : UIPopUp
         base.OnEnter();
         StopRoutines();
         bursts.DestroyChildren();
-        step = Step.Falling;
+        phase = Phase.Falling;
         foreach (var part in (RectNode[])[rays, shadow, openHint, continueHint]) part.Alpha = 0;
         scenery.FadeTo(1, 0.3f).From(0).Then(() => CoversScreen = true);
         Run(DropChest());
@@ -118,7 +118,7 @@ public sealed class UIRewardBoxView : UIPopUp
             .Append(chest.ScaleTo(new Vector3(1.2f, 0.78f, 1), 0.08f))
             .Append(chest.ScaleTo(new Vector3(0.93f, 1.1f, 1), 0.12f, Ease.InOutSine))
             .Append(chest.ScaleTo(1, 0.18f, Ease.OutBack));
-        step = Step.Closed;
+        phase = Phase.Closed;
         if (content.OpensByItself)
         {
             yield return 0.2f;
@@ -127,10 +127,10 @@ public sealed class UIRewardBoxView : UIPopUp
         }
         openHint.FadeTo(1, 0.2f);
         // The chest shakes now and then, as if its contents wanted to get out.
-        while (step == Step.Closed)
+        while (phase == Phase.Closed)
         {
             yield return 1.4f;
-            if (step == Step.Closed) chest.ShakeAngles(new(0, 0, 5), 0.5f, frequency: 18);
+            if (phase == Phase.Closed) chest.ShakeAngles(new(0, 0, 5), 0.5f, frequency: 18);
         }
     }
 
@@ -141,13 +141,13 @@ public sealed class UIRewardBoxView : UIPopUp
 
     void OnTapped()
     {
-        if (step == Step.Closed) Run(OpenChest());
-        else if (step == Step.Open) Run(FlyOff());
+        if (phase == Phase.Closed) Run(OpenChest());
+        else if (phase == Phase.Open) Run(FlyOff());
     }
 
     IEnumerator<Wait> OpenChest()
     {
-        step = Step.Opening;
+        phase = Phase.Opening;
         openHint.FadeTo(0, 0.15f);
         bool isOpen = false;
         chest.Open(() => isOpen = true);
@@ -157,12 +157,12 @@ public sealed class UIRewardBoxView : UIPopUp
         Burst(ParticleEffects.Popper, height: 60);
         yield return display.Appear(origin: new Vector2(0, ChestY + 60) - display.Offset);
         continueHint.FadeTo(1, 0.3f);
-        step = Step.Open;
+        phase = Phase.Open;
     }
 
     IEnumerator<Wait> FlyOff()
     {
-        step = Step.Leaving;
+        phase = Phase.Leaving;
         // The view's own counters would overlap what lies behind, so keep that hidden.
         CoversScreen = counters.Active;
         foreach (var part in (RectNode[])[rays, shadow, continueHint, chest]) part.FadeTo(0, 0.3f);
