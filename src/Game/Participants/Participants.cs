@@ -16,14 +16,14 @@ static class Participants
     public static T? Find<T>() where T : class => All<T>().FirstOrDefault();
 
     /// <summary>
-    /// Collects items from all models that implement an interface. If a model throws, only its own items are missing, and the error is
+    /// Collects what all models that implement an interface return. If a model throws, only its own results are missing, and the error is
     /// logged under <paramref name="area"/>.
     /// </summary>
-    public static List<TItem> Collect<T, TItem>(string area, Func<T, IEnumerable<TItem>> getItems) where T : class
+    public static List<TResult> Collect<T, TResult>(string area, Func<T, IEnumerable<TResult>> getResults) where T : class
     {
-        List<TItem> items = [];
-        foreach (var feature in All<T>()) Guarded.Run(area, () => items.AddRange(getItems(feature)));
-        return items;
+        List<TResult> results = [];
+        foreach (var feature in All<T>()) Guarded.Run(area, () => results.AddRange(getResults(feature)));
+        return results;
     }
 
     /// <summary>Sorts models: first those of the given types, in that order, then all others.</summary>

@@ -85,13 +85,13 @@ public sealed class RewardFlight
     /// <summary>Joins the flights of equal items, for a view that shows rewards from several sources together.</summary>
     public static IReadOnlyList<RewardFlight> AddUp(IEnumerable<RewardFlight> flights) => [.. flights.GroupBy(static flight => flight.Reward.ItemId, Join)];
 
-    static RewardFlight Join(int item, IEnumerable<RewardFlight> flights)
+    static RewardFlight Join(int itemId, IEnumerable<RewardFlight> flights)
     {
         // The others join a flight that is still under way. One that has landed would never be counted again.
         var joined = flights.MaxBy(static flight => flight.remaining)!;
         foreach (var other in flights.Where(flight => flight != joined))
         {
-            joined.Reward = new(item, joined.Reward.Amount + other.Reward.Amount);
+            joined.Reward = new(itemId, joined.Reward.Amount + other.Reward.Amount);
             joined.remaining += other.remaining;
             other.remaining = 0;
             Flights.Remove(other);

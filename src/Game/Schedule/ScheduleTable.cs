@@ -49,7 +49,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr> // alias ScheduleTable
     internal bool IsUsedUp(ScheduleConfigDB entry, long start)
     {
         if (ScheduleModel.Instance.HasPermanentFlag(entry.Keeps)) return true;
-        // Without a record, the player can't have used anything yet, and ItemOf would create one.
+        // Without a record, the player can't have used anything yet, and OccurrenceOf would create one.
         return ScheduleModel.Instance.HasRecord(entry, start) && OccurrenceOf(entry) is null;
     }
 

@@ -30,7 +30,8 @@ public sealed partial class UIHelpView : UIPopUp
                             "heap", sceneSize, [CreateTray(slotSize: 180, slotCount: 3), .. Enumerable.Range(0, 3).Select(CreateBerry)])),
                         CreatePage(ClearGoalsInTime, new FramedPopUpScene(
                             "heap", sceneSize,
-                            CreateGoal("duck", count: 3, x: -130), CreateGoal("car", count: 6, x: 130), PopUpScene.Figure("alarmfriend", size: 270, x: 280))),
+                            CreateTarget("duck", count: 3, x: -130), CreateTarget("car", count: 6, x: 130),
+                            PopUpScene.Figure("alarmfriend", size: 270, x: 280))),
                         CreatePage(KeepTheTrayFree, new FramedPopUpScene(
                             "heap", sceneSize, CreateTray(slotSize: 100, fullTray.Length, fullTray).Repeat(Shake))),
                         new RectNode
@@ -85,7 +86,7 @@ public sealed partial class UIHelpView : UIPopUp
             .Wait(0.4f));
     }
 
-    static Image CreateGoal(string picture, int count, float x) => new(Skins.Card)
+    static Image CreateTarget(string picture, int count, float x) => new(Skins.Card)
     {
         Offset = new(x, 412), Size = new(196, 212),
         Children =
@@ -98,22 +99,24 @@ public sealed partial class UIHelpView : UIPopUp
     /// <summary>Explains the boosters that can be used during a level.</summary>
     static RectNode[] CreateBoosters() =>
     [
-        CreateBooster(ItemId.Magnet, "strawberry", static thing => new Sequence().Append(thing.OffsetToX(20, 0.5f, Ease.InQuad).From(150)).Wait(0.5f)),
-        CreateBooster(ItemId.Undo, "duck", static thing => new Sequence()
-            .Append(thing.OffsetToY(150, 0.3f, Ease.OutQuad))
-            .Append(thing.OffsetToY(60, 0.3f, Ease.InQuad))
+        CreateBooster(ItemId.Magnet, "strawberry", static image => new Sequence()
+            .Append(image.OffsetToX(20, 0.5f, Ease.InQuad).From(150))
+            .Wait(0.5f)),
+        CreateBooster(ItemId.Undo, "duck", static image => new Sequence()
+            .Append(image.OffsetToY(150, 0.3f, Ease.OutQuad))
+            .Append(image.OffsetToY(60, 0.3f, Ease.InQuad))
             .Wait(0.6f)),
-        CreateBooster(ItemId.Wind, "donut", static thing => new Sequence().Append(thing.TurnTo(360, 1.2f).From(0)).Wait(0.3f)),
+        CreateBooster(ItemId.Wind, "donut", static image => new Sequence().Append(image.TurnTo(360, 1.2f).From(0)).Wait(0.3f)),
         CreateBooster(ItemId.Freeze, "clock", Reactions.Beat),
     ];
 
     /// <summary>Shows a booster at work, with a short description.</summary>
     /// <param name="example">The picture of an object that the booster moves.</param>
-    static RectNode CreateBooster(int item, string example, Func<RectNode, Sequence> movement)
+    static RectNode CreateBooster(int itemId, string example, Func<RectNode, Sequence> movement)
     {
-        var config = BoosterTables.Instance.GetLevelItemConfigDB(item)!;
+        var config = BoosterTables.Instance.GetLevelItemConfigDB(itemId)!;
         var boosterImage = new Image { Size = new(190), Offset = new(-90, 92), KeepsAspectRatio = true };
-        AssetLoader.Instance.LoadItemIcon(boosterImage, item);
+        AssetLoader.Instance.LoadItemIcon(boosterImage, itemId);
         var exampleImage = new Image(Things.SpriteOf(example)) { Size = new(130), Offset = new(100, 60) }.Repeat(movement);
         return new()
         {

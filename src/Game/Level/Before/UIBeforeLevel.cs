@@ -18,7 +18,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     readonly TextI18N difficultyText;
     readonly StreakProgress winStreak;
     readonly UILevelEnterProAcitity events;
-    readonly BoosterChoice[] items;
+    readonly BoosterChoice[] boosters;
 
     /// <summary>Shows how long crowns still count double.</summary>
     readonly RectNode doubleCrownsTime;
@@ -85,7 +85,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
                             Gap = Gap,
                             Children =
                             [
-                                .. items =
+                                .. boosters =
                                 [
                                     new BoosterChoice("LightItem", Booster.Lightning, "lightning"),
                                     new BoosterChoice("ClockItem", Booster.Clock, "clock"),
@@ -128,11 +128,11 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
         if (difficultyNameId is not null) difficultyText.SetText(difficultyNameId);
         winStreak.Init();
         events.InitTitle();
-        foreach (var item in items) item.Init();
+        foreach (var booster in boosters) booster.Init();
         AdButton.Active = !IsFirstHardLevel && LevelVideos.IsOffered(ScheduleNode.ps_v_lvTools) && BoosterModel.Instance.IsUnLock(Booster.Lightning);
         doubleCrownsTime.Active = BoosterModel.Instance.HasDoubleCrowns();
         int choices = AdButton.Active ? 3 : 2;
-        foreach (var choice in (RectNode[])[.. items, AdButton]) choice.Size = new((RowWidth - (choices - 1) * Gap) / choices, 250);
+        foreach (var choice in (RectNode[])[.. boosters, AdButton]) choice.Size = new((RowWidth - (choices - 1) * Gap) / choices, 250);
         FitPanel();
     }
 
@@ -157,11 +157,11 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     protected override void OnAniFinshed()
     {
         const int lightningTutorial = 1000030, clockTutorial = 1000032, streakTutorial = 1100006;
-        var guides = TutorialModel.Instance;
-        if (IsNew(Booster.Lightning)) guides.ShowStep(lightningTutorial, isRepeated: true);
-        else if (IsNew(Booster.Clock)) guides.ShowStep(clockTutorial, isRepeated: true);
-        else if (IsFirstHardLevel) guides.ShowStep(HardLevelTutorial);
-        else if (WinningStreakModel.Instance.Data.IsStart && !guides.IsDone(streakTutorial)) guides.ShowStep(streakTutorial);
+        var tutorials = TutorialModel.Instance;
+        if (IsNew(Booster.Lightning)) tutorials.ShowStep(lightningTutorial, isRepeated: true);
+        else if (IsNew(Booster.Clock)) tutorials.ShowStep(clockTutorial, isRepeated: true);
+        else if (IsFirstHardLevel) tutorials.ShowStep(HardLevelTutorial);
+        else if (WinningStreakModel.Instance.Data.IsStart && !tutorials.IsDone(streakTutorial)) tutorials.ShowStep(streakTutorial);
 
         static bool IsNew(BoosterType type) => BoosterModel.Instance.IsFirstFree(type) && !ChosenBoosters.Instance.IsChosen(type);
     }

@@ -85,7 +85,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     /// <summary>The boosters that the streak brings into the next level. Only lightning and clocks can be used there.</summary>
     public IEnumerable<BoosterType> FreeBoosters =>
         BoosterIdsFor(Data.Wins)
-            .Select(static item => BoosterTables.Instance.GetLevelItemConfigDB(item))
+            .Select(static itemId => BoosterTables.Instance.GetLevelItemConfigDB(itemId))
             .OfType<LevelItemConfigDB>()
             .Select(static row => (BoosterType)row.ItemType);
 

@@ -38,9 +38,9 @@ public sealed class UIRewardBoxView : UIPopUp
     internal bool ShowsRewards => phase == Phase.Open;
 
     /// <summary>Grants rewards at once, then shows them. For methods that mark these rewards as taken.</summary>
-    public static void OnShow(IReadOnlyList<ItemAmount> props, ChangeReason reason, Action? onClosed = null, int chest = GoldenChest,
+    public static void OnShow(IReadOnlyList<ItemAmount> rewards, ChangeReason reason, Action? onClosed = null, int chest = GoldenChest,
         IReadOnlyList<RectNode>? targets = null) =>
-        OnShow(RewardFlight.Grant(props, reason), onClosed, chest, targets);
+        OnShow(RewardFlight.Grant(rewards, reason), onClosed, chest, targets);
 
     /// <summary>Shows rewards that are already granted, and grants nothing.</summary>
     /// <param name="onClosed">Called when the view has closed, or at once if there are no rewards.</param>

@@ -30,9 +30,9 @@ public sealed class UIResultAwardView : UIPopUp // alias UIRewardsView
     internal bool ShowsRewards { get; private set; }
 
     /// <summary>Grants rewards at once, then shows them. For methods that mark these rewards as taken.</summary>
-    public static void OnShow(IReadOnlyList<ItemAmount> props, ChangeReason reason, Action? onClosed = null, AwardType occasion = AwardType.None,
+    public static void OnShow(IReadOnlyList<ItemAmount> rewards, ChangeReason reason, Action? onClosed = null, AwardType occasion = AwardType.None,
         bool fliesRewards = true, IReadOnlyList<RectNode>? targets = null) =>
-        OnShow(RewardFlight.Grant(props, reason), onClosed, occasion, fliesRewards, targets);
+        OnShow(RewardFlight.Grant(rewards, reason), onClosed, occasion, fliesRewards, targets);
 
     /// <summary>Shows rewards that are already granted, and grants nothing.</summary>
     /// <param name="onClosed">Called when the view has closed, or at once if there are no rewards.</param>
