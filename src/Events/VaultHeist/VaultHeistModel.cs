@@ -215,7 +215,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
             }
             bool isAnswered = false;
             GameController.Instance.After(LevelTimeout, () => Answer(0));
-            TeamLeagueClient.Instance.GetTeamLv(GameTime.Seconds, team, level =>
+            TeamLeagueClient.Instance.FetchLeague(GameTime.Seconds, team, level =>
             {
                 if (isAnswered && level > 0 && !IsTeamLevelKnown)
                 {

@@ -31,9 +31,9 @@ public sealed partial class HallRankModel // alias MonthlyRankingModel
     void RequestLeague()
     {
         if (knownLeague >= 1 || !GuildClient.Instance.IsInit || PlayerCard.Team is not { Id: not "" } team) return;
-        TeamLeagueClient.Instance.GetTeamLv(GameTime.Seconds, team.Id, level =>
+        TeamLeagueClient.Instance.FetchLeague(GameTime.Seconds, team.Id, league =>
         {
-            knownLeague = Math.Min(level, TeamLeagueModel.HighestLeague);
+            knownLeague = Math.Min(league, TeamLeagueModel.HighestLeague);
             Data.TeamLv = knownLeague;
             Data.BeforeDown = GetMondayMidnight(GameTime.Seconds);
             SaveData();

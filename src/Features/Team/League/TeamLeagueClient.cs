@@ -18,16 +18,16 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr> // alias TeamLeagueClie
 
     /// <summary>Fetches a team's league, from 1 to 5. The protocol calls it a treasure.</summary>
     /// <param name="now">The current time, in seconds since 1970. The service reports the league of the week to which it belongs.</param>
-    public void GetTeamLv(long now, string teamId, Action<int> callback, Action? onFailed = null)
+    public void FetchLeague(long now, string teamId, Action<int> callback, Action? onFailed = null)
     {
         if (!IsInit)
         {
             onFailed?.Invoke();
             return;
         }
-        QZGuildAgent.SAGetCurrentTreasure(Activity_id, now, teamId, (isSuccess, _, _, level) =>
+        QZGuildAgent.SAGetCurrentTreasure(Activity_id, now, teamId, (isSuccess, _, _, league) =>
         {
-            if (isSuccess) callback(level);
+            if (isSuccess) callback(league);
             else onFailed?.Invoke();
         });
     }
@@ -93,4 +93,7 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr> // alias TeamLeagueClie
             callback(isSuccess);
         });
     }
+
+    [Obsolete("Use FetchLeague")] public void GetTeamLv(long now, string teamId, Action<int> callback, Action? onFailed = null) =>
+        FetchLeague(now, teamId, callback, onFailed);
 }

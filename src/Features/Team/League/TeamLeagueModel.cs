@@ -201,7 +201,7 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     static void FetchLeague(Action<int> callback)
     {
         if (Guild.GetMyGuild() is not { Id: var teamId }) return;
-        TeamLeagueClient.Instance.GetTeamLv(GameTime.Seconds, teamId, league =>
+        TeamLeagueClient.Instance.FetchLeague(GameTime.Seconds, teamId, league =>
         {
             if (Guild.GetMyGuild()?.Id == teamId) callback(league);
         });
