@@ -137,7 +137,7 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
 
     bool ITeamEvent.HasProgressToLose => CountsAnchors;
 
-    void ITeamEvent.LeaveTeamChange(bool hasLeft)
+    void ITeamEvent.OnTeamChanged(bool hasLeft)
     {
         if (!hasLeft || !CountsProgress) return;
         Data.isLeaveGuide = true;

@@ -71,7 +71,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         return [new(ShieldPicture, $"+{points}")];
     }
 
-    public override void LeaveTeamChange(bool hasLeft)
+    public override void OnTeamChanged(bool hasLeft)
     {
         bool hasLostRound = TeamRoom.OnTeamChanged(hasLeft);
         if (!hasLostRound) return;

@@ -82,7 +82,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     public override HallButtonInfo? TeamButton => ((IHallButton)this).HallButton;
 
-    public override void LeaveTeamChange(bool hasLeft)
+    public override void OnTeamChanged(bool hasLeft)
     {
         bool hasLostRound = TeamRoom.OnTeamChanged(hasLeft);
         if (!hasLostRound && !IsBlocked) Boxes.JoinOrRefresh();

@@ -46,5 +46,7 @@ public abstract class TeamEvent<TModel, TData> : LiveEvent<TModel, TData>, ITeam
     public virtual HallButtonInfo? TeamButton => null;
 
     /// <summary>Starts the event again from the beginning, after the player has left a team (true) or joined one (false).</summary>
-    public abstract void LeaveTeamChange(bool hasLeft);
+    public abstract void OnTeamChanged(bool hasLeft);
+
+    [Obsolete("Use OnTeamChanged")] public void LeaveTeamChange(bool hasLeft) => OnTeamChanged(hasLeft);
 }

@@ -27,7 +27,7 @@ public sealed partial class UIVaultHeistView
     [PictureScene("heist-left")]
     static void Left(Host host) => OpenSample(host, static () =>
     {
-        ((ITeamEvent)Heist).LeaveTeamChange(hasLeft: true);
+        ((ITeamEvent)Heist).OnTeamChanged(hasLeft: true);
         OnShow();
     });
 

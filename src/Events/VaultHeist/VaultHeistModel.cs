@@ -126,7 +126,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     // The team
 
-    public override void LeaveTeamChange(bool hasLeft)
+    public override void OnTeamChanged(bool hasLeft)
     {
         bool hadLeftBefore = TeamRoom.HasLeft;
         bool hasLostRound = TeamRoom.OnTeamChanged(hasLeft);

@@ -131,7 +131,7 @@ public sealed partial class QZGuildAgentMgr // alias GuildClient
         TeamChat.Instance.Reset();
         TeamModel.Instance.SetTeamData(TeamData.Of(guild));
         UserService.Instance.GetUserInfo().TeamID = guild.Id;
-        foreach (var teamEvent in Participants.All<ITeamEvent>()) Guarded.Run("team", () => teamEvent.LeaveTeamChange(hasLeft: false));
+        foreach (var teamEvent in Participants.All<ITeamEvent>()) Guarded.Run("team", () => teamEvent.OnTeamChanged(hasLeft: false));
         // Starts a week in the new team's league.
         TeamLeagueModel.Instance.JionGuide();
         TeamJoined?.Invoke();
@@ -164,7 +164,7 @@ public sealed partial class QZGuildAgentMgr // alias GuildClient
         QZGuildAgent.quitGuildInfo();
         TeamModel.Instance.SetTeamData(team: null);
         UserService.Instance.GetUserInfo().TeamID = "";
-        foreach (var teamEvent in Participants.All<ITeamEvent>()) Guarded.Run("team", () => teamEvent.LeaveTeamChange(hasLeft: true));
+        foreach (var teamEvent in Participants.All<ITeamEvent>()) Guarded.Run("team", () => teamEvent.OnTeamChanged(hasLeft: true));
         // Tells the statistics that there is no league any more.
         Statistics.LevelTeamUpdate();
         NotifyTeamChanged();

@@ -18,7 +18,7 @@ public interface ITeamEvent
 
     /// <summary>Called when the player has left or joined a team. The player starts the event again from the beginning.</summary>
     /// <param name="hasLeft">True after leaving a team, false after joining one.</param>
-    void LeaveTeamChange(bool hasLeft);
+    void OnTeamChanged(bool hasLeft);
 }
 
 /// <summary>
