@@ -141,7 +141,7 @@ sealed class AscendItem : PathStep
     VaultStep step = null!;
 
     public AscendItem(IVault vault, string stone, Action<AscendItem, VaultStep> onTapped) : base(
-        stone, characterModel: "mole", itemPicture: "cup_gold", vault.Definition.Colour)
+        stone, characterModel: "mole", progressPicture: "cup_gold", vault.Definition.Colour)
     {
         this.vault = vault;
         // Steps fade out below the door.

@@ -103,7 +103,7 @@ sealed class UICollectRewardItem : PathStep
 
     /// <param name="claim">Called when the player claims the reward of a reached step.</param>
     public UICollectRewardItem(CrownLadderTheme theme, Action<UICollectRewardItem> claim) : base(
-        theme.StepModel, characterModel: theme.King, itemPicture: theme.Crown, theme.Colour)
+        theme.StepModel, characterModel: theme.King, progressPicture: theme.Crown, theme.Colour)
     {
         Reward.Interactable = false;
         FadeHeight = 1820;

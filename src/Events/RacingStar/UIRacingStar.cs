@@ -75,7 +75,8 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
     {
         int index;
 
-        public RacingStarAwardItem(Action<int> claim) : base("step_gold", characterModel: "comet", itemPicture: "fuel", colour: 0x2F8BFF)
+        public RacingStarAwardItem(Action<int> claim) :
+            base("step_gold", characterModel: "comet", progressPicture: "fuel", colour: 0x2F8BFF)
         {
             FadeHeight = 1500;
             Reward.Tapped = () =>

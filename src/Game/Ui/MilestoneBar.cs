@@ -17,7 +17,7 @@ public sealed class MilestoneBar : RectNode
     long shownPoints;
     Tween filling;
 
-    /// <param name="picture">The collected item. Its icon stands at the beginning of the bar, with the current number.</param>
+    /// <param name="picture">The icon of what earns the points. It stands at the beginning of the bar, with the current number.</param>
     /// <param name="onClaim">Called with the index of the reward to claim.</param>
     public MilestoneBar(string picture, Action<int> onClaim)
     {

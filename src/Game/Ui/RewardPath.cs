@@ -127,7 +127,7 @@ class PathStep : RectNode
     /// <summary>The height of the current step.</summary>
     const float FullHeight = 640;
 
-    readonly Image numberPlate, character, itemIcon;
+    readonly Image numberPlate, character, progressIcon;
     readonly Label number, amountNeeded;
     readonly ProgressBar progress;
     readonly Accent doneAccent;
@@ -135,9 +135,9 @@ class PathStep : RectNode
 
     /// <param name="stoneModel">The model that the reward stands on.</param>
     /// <param name="characterModel">The character that walks the path.</param>
-    /// <param name="itemPicture">The icon of the item that the player collects to advance.</param>
+    /// <param name="progressPicture">The icon of what the progress counts, such as crowns or wins.</param>
     /// <param name="colour">The colour of steps that are done.</param>
-    public PathStep(string stoneModel, string characterModel, string itemPicture, Colour colour)
+    public PathStep(string stoneModel, string characterModel, string progressPicture, Colour colour)
     {
         doneAccent = Accent.Of(colour);
         Children =
@@ -145,7 +145,7 @@ class PathStep : RectNode
             Reward = new PathReward(stoneModel),
             character = new Image { Sprite = Things.LargeSpriteOf(characterModel), Offset = new(-226, 70), Size = new(460) }.Repeat(Reactions.SlowPulse),
             progress = new ProgressBar { Size = new(570, 84), Offset = new(20, -226) },
-            itemIcon = new Image { Sprite = Things.SpriteOf(itemPicture) },
+            progressIcon = new Image { Sprite = Things.SpriteOf(progressPicture) },
             amountNeeded = new Label("", TextStyles.OnScene with { Size = 64 })
             {
                 Offset = new(262, -78), Size = new(180, 76), SmallestSize = 40, Wrap = false,
@@ -189,9 +189,9 @@ class PathStep : RectNode
         character.Active = isCurrent;
         progress.Active = isCurrent;
         amountNeeded.Active = step > currentStep;
-        itemIcon.Active = step >= currentStep;
-        itemIcon.Size = new(isCurrent ? 150 : 130);
-        itemIcon.Offset = isCurrent ? new(-262, -218) : new(250, 6);
+        progressIcon.Active = step >= currentStep;
+        progressIcon.Size = new(isCurrent ? 150 : 130);
+        progressIcon.Offset = isCurrent ? new(-262, -218) : new(250, 6);
         progress.Show(done, goal);
         amountNeeded.Text = $"x{goal}";
     }
