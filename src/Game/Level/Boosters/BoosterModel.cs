@@ -1,8 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>
-/// The player's boosters. Those of class LevelBefore are chosen before a level, those of class LevelIn are used during one.
-/// </summary>
+/// <summary>The player's boosters. Some are chosen before a level, others are used during one (<see cref="ItemCassType"/>).</summary>
 public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> // alias BoosterModel
 {
     const int InitialCount = 3;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>How all levels feel. Only testers change these values, until the game is closed.</summary>
+/// <summary>Settings for how all levels feel. Only testers change them, and only until the game is closed.</summary>
 sealed class LevelFeel : Singleton<LevelFeel>
 {
     /// <summary>How far from an object a finger still picks it when nothing lies directly under it, in world units.</summary>

@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Makes levels wait for views and animations. The clock runs when none of them holds it any more. Pauses outlive an attempt, because a view
-/// can stay open while the next one begins.
+/// Stops the clock of levels for views and animations, each of which owns a pause. The clock runs on when all pauses have ended. They don't
+/// end with an attempt, because a view can stay open while the next attempt begins.
 /// </summary>
 static class LevelPauses
 {
-    /// <summary>Everything that makes the level wait, and whether it covers the board.</summary>
+    /// <summary>The owners of pauses, and whether each covers the board.</summary>
     sealed class Owners : Dictionary<object, bool>;
 
     static Owners Current => Host.Current.Service<Owners>();

@@ -25,7 +25,7 @@ sealed class LevelStage : Node
     /// <summary>The current attempt. In the hall, this is one that hasn't begun.</summary>
     public RunningLevel Level { get; private set; } = null!;
 
-    /// <summary>Boosters that are paid for and help when the next board is complete, even if it is another board than planned.</summary>
+    /// <summary>The boosters for the start of a level, already paid for. If its board doesn't load, they are kept for the next level.</summary>
     public IReadOnlyList<BoosterType> StartBoosters { get; set; } = [];
 
     /// <summary>Removes the current attempt with everything in it, and returns a new one that hasn't begun.</summary>

@@ -107,7 +107,7 @@ public sealed partial class LevelGameContoller : Component // alias RunningLevel
         Phase = LevelPhase.None;
         TutorialModel.Instance.ClearGuide();
         Node.Destroy();
-        // These two are attached to the board's cameras.
+        // These two aren't below this node.
         Tray.Node.Destroy();
         Effects?.End();
     }

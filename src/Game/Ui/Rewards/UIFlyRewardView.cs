@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Flies what the last level brought to its place in the hall: stars and coins to their counters, then the items that each running event
-/// collects to its button. The player can go on meanwhile.
+/// Flies what the last level brought to its place in the hall: stars and coins to their counters, then what each event has gained to its
+/// button. The player can go on meanwhile.
 /// </summary>
 public sealed class UIFlyRewardView : UIPanel
 {
@@ -12,7 +12,7 @@ public sealed class UIFlyRewardView : UIPanel
     /// <summary>The seconds after the last flight has begun. The view then closes even if something hasn't landed.</summary>
     const float Timeout = 4;
 
-    /// <summary>The order in which the events' items fly. Events that aren't listed come last.</summary>
+    /// <summary>The order of the events' flights, by their targets. Events that aren't listed come last.</summary>
     static readonly HallPlace[] targetOrder =
     [
         HallPlace.CollectObj, HallPlace.HomeClothStarJump, HallPlace.SuperRocket, HallPlace.JewelObj, HallPlace.CoinReserve, HallPlace.PassGate,
@@ -74,7 +74,7 @@ public sealed class UIFlyRewardView : UIPanel
             if (flight.NextStep is { } nextStep)
             {
                 yield return Wait.Until(HaveAllLanded);
-                // The event shows the rewards that these items have earned. Nothing else flies until that has ended.
+                // The event shows the rewards that this flight has earned. Nothing else flies until that has ended.
                 bool hasEnded = false;
                 var queue = new AsyncQueue { complete = () => hasEnded = true };
                 queue.Add(nextStep);
