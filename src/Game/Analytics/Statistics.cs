@@ -17,7 +17,7 @@ public static partial class VanteoEventMark // alias Statistics
     /// <param name="clearedPercent">How much of the board was cleared.</param>
     internal static void LevelPassed(int clearedPercent) => Send("lvComplete", ("lv_score", clearedPercent));
 
-    /// <summary>Called when the player gives up a level, either after losing it or in the middle of it.</summary>
+    /// <summary>Called when the player gives up a level, either after failing or in the middle of it.</summary>
     internal static void LevelGivenUp()
     {
         var level = RunningLevel.Instance;

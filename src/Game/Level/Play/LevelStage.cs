@@ -25,7 +25,7 @@ sealed class LevelStage : Node
     /// <summary>The current attempt. In the hall, this is one that hasn't begun.</summary>
     public RunningLevel Level { get; private set; } = null!;
 
-    /// <summary>The boosters for the start of a level, already paid for. If its board doesn't load, they are kept for the next level.</summary>
+    /// <summary>The boosters for the start of a level, already paid for. If its board doesn't load, the next level gets them.</summary>
     public IReadOnlyList<BoosterType> StartBoosters { get; set; } = [];
 
     /// <summary>Removes the current attempt with everything in it, and returns a new one that hasn't begun.</summary>
