@@ -27,7 +27,7 @@ public static partial class VanteoEventMark // alias Statistics
 
     static void SendLoss(bool isOutOfTime)
     {
-        Send("lvFailed", ("lv_process", RunningLevel.Instance.CollectedPercent), ("lv_node", CauseOfLoss(isOutOfTime)));
+        Send("lvFailed", ("lv_process", RunningLevel.Instance.CollectedPercent), ("lv_node", CauseOfFailure(isOutOfTime)));
         SendUsedLife();
     }
 
@@ -41,7 +41,8 @@ public static partial class VanteoEventMark // alias Statistics
     /// <param name="isForVideo">Whether the player has watched a video for it, instead of paying coins.</param>
     /// <param name="isOutOfTime">Whether the time had run out; otherwise the tray was full.</param>
     internal static void LevelContinued(bool isForVideo, bool isOutOfTime) =>
-        Send("lvRevive", ("lv_type", isForVideo ? StatisticsSubject.lvRevive_video : StatisticsSubject.lvRevive_coin), ("lv_node", CauseOfLoss(isOutOfTime)));
+        Send("lvRevive",
+            ("lv_type", isForVideo ? StatisticsSubject.lvRevive_video : StatisticsSubject.lvRevive_coin), ("lv_node", CauseOfFailure(isOutOfTime)));
 
     static bool IsOutOfTime(RunningLevel level)
     {
@@ -49,7 +50,8 @@ public static partial class VanteoEventMark // alias Statistics
         return hasTimeLimit && level.SecondsLeft < 1;
     }
 
-    static StatisticsSubject CauseOfLoss(bool isOutOfTime) => isOutOfTime ? StatisticsSubject.lvFailed_outTime : StatisticsSubject.lvFailed_outSlot;
+    static StatisticsSubject CauseOfFailure(bool isOutOfTime) =>
+        isOutOfTime ? StatisticsSubject.lvFailed_outTime : StatisticsSubject.lvFailed_outSlot;
 
     static int VariantOf(int level) => Schedule.Instance.GetLvModel(level);
 

@@ -19,7 +19,7 @@ public sealed partial class UIAgainView : UIPopUp
 
     internal Button CloseBtn => panel.CloseBtn!;
 
-    /// <param name="hasLeftDuringPlay">Whether the player left a level that was still being played, instead of giving up after failing.</param>
+    /// <param name="hasLeftDuringPlay">Whether the player left in the middle of the level, instead of giving up after failing.</param>
     public static void OnShow(bool hasLeftDuringPlay = false) => UIManager.Instance.Show<UIAgainView>(view => view.hasLeftDuringPlay = hasLeftDuringPlay);
 
     /// <summary>
