@@ -70,8 +70,8 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         AddMissingLevels();
         Data.Keys = 0;
         Data.LastOpenKey = 0;
-        Data.Level = FirstLevel;
-        Data.LastLevel = FirstLevel;
+        Data.Level = StartLevel;
+        Data.LastLevel = StartLevel;
         Data.HasGoldenPass = false;
         Data.IsPlayUnLockAni = false;
         Data.IsSendRewardMessage = false;

@@ -66,19 +66,19 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     /// <summary>The level at which the golden pass brings a special style for the player's name.</summary>
     public const int SpecialFrontLevel = 11;
 
-    /// <summary>After the last level, each round of <see cref="RoundKeys"/> keys adds <see cref="RoundCoins"/> coins to the box.</summary>
-    public const int RoundKeys = 10, RoundCoins = 100;
+    /// <summary>After the last level, each batch of keys adds coins to the box.</summary>
+    public const int KeysPerBatch = 10, CoinsPerBatch = 100;
 
-    const int FirstLevel = 2;
+    const int StartLevel = 2;
 
-    /// <summary>The number of rounds after which the box of coins is full.</summary>
-    const int MaxRounds = 50;
+    /// <summary>The number of batches after which the box of coins is full.</summary>
+    const int MaxBatches = 50;
 
     static PassController Tables => PassController.Instance;
 
     public override string GetLocalDataKey() => "PassListData";
 
-    protected override PassListData NewRecord() => new() { Level = FirstLevel, LastLevel = FirstLevel };
+    protected override PassListData NewRecord() => new() { Level = StartLevel, LastLevel = StartLevel };
 
     public override void InitData()
     {
@@ -136,11 +136,11 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
         UpdateDot();
     }
 
-    /// <summary>Returns the number of keys that a level needs. For the last level, this is <see cref="RoundKeys"/>.</summary>
+    /// <summary>Returns the number of keys that a level needs. For the last level, this is <see cref="KeysPerBatch"/>.</summary>
     internal static int KeysOf(int level) => Tables.GetCurLevelPassKeyNum(level);
 
     /// <summary>Returns the number of keys that fill the box of coins.</summary>
-    public int MaxLeveKeysNum() => KeysOf(MaxLevel) * MaxRounds;
+    public int MaxLeveKeysNum() => KeysOf(MaxLevel) * MaxBatches;
 
     /// <summary>Whether the box of coins is full, so that further keys bring nothing.</summary>
     public bool IsBoxFull() => Data.Level >= MaxLevel && Data.Keys >= MaxLeveKeysNum();
@@ -148,19 +148,19 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     /// <summary>The text on the key bar once the box of coins is full; null before that.</summary>
     internal string? FullText => IsBoxFull() ? I18N.GetText(TextId.Max) : null;
 
-    /// <summary>The keys that the player has and needs in the current level, or in the current round after the last level.</summary>
+    /// <summary>The keys that the player has and needs in the current level, or in the current batch after the last level.</summary>
     internal (int Done, int Of) Progress
     {
         get
         {
             if (Data.Level < MaxLevel) return (Data.Keys, KeysOf(Data.Level));
-            int keysInRound = IsBoxFull() ? RoundKeys : Data.Keys % RoundKeys;
-            return (keysInRound, RoundKeys);
+            int keysInBatch = IsBoxFull() ? KeysPerBatch : Data.Keys % KeysPerBatch;
+            return (keysInBatch, KeysPerBatch);
         }
     }
 
-    /// <summary>A number that increases with each level, and with each round after the last one.</summary>
-    int Stage => Data.Level + (Data.Level < MaxLevel ? 0 : Data.Keys / RoundKeys);
+    /// <summary>A number that increases with each level, and with each batch of keys after the last one.</summary>
+    int Stage => Data.Level + (Data.Level < MaxLevel ? 0 : Data.Keys / KeysPerBatch);
 
     internal int BoxCoins => GetScoreData(isLast: false);
 
@@ -168,11 +168,11 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     internal int LastSeenBoxCoins => GetScoreData(isLast: true);
 
     /// <summary>Returns the number of coins in the box, either now or when the pass was last open.</summary>
-    public int GetScoreData(bool isLast) => (isLast ? Data.LastOpenKey : Data.Keys) / RoundKeys * RoundCoins;
+    public int GetScoreData(bool isLast) => (isLast ? Data.LastOpenKey : Data.Keys) / KeysPerBatch * CoinsPerBatch;
 
-    internal int MaxBoxCoins => MaxLeveKeysNum() / RoundKeys * RoundCoins;
+    internal int MaxBoxCoins => MaxLeveKeysNum() / KeysPerBatch * CoinsPerBatch;
 
-    public bool CheckHasBoxAward() => Data.HasGoldenPass && Data.Level >= MaxLevel && Data.Keys >= RoundKeys;
+    public bool CheckHasBoxAward() => Data.HasGoldenPass && Data.Level >= MaxLevel && Data.Keys >= KeysPerBatch;
 
     static void UpdateDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.WendlePass);
 

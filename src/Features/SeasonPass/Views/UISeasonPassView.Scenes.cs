@@ -12,8 +12,7 @@ public sealed partial class UIGatePass // alias UISeasonPassView
     static void Top(Host host)
     {
         Show(host, keys: 1500, isGolden: true);
-        // Pretend that the player last opened the pass before the last level. The page then animates that level, and the coins that flow into the
-        // bonus box.
+        // Pretend that the player last opened the pass before the last level. The page then animates it, and coins flow into the box.
         Pass.Data.LastLevel = PassModel.MaxLevel - 1;
         Pass.Data.LastOpenKey = 0;
         OnShow();

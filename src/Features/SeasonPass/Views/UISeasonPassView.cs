@@ -17,7 +17,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
     /// </summary>
     const float CurrentLevelAboveButton = 0.57f;
 
-    /// <summary>The largest number of levels, or of rounds of keys for the box, to show in the animation.</summary>
+    /// <summary>The largest number of levels, or of batches of keys for the box, to show in the animation.</summary>
     const int MaxAnimatedLevels = 8;
 
     static readonly Accent golden = Accent.Of(0xFFB01E);
@@ -144,7 +144,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
     IEnumerator<Wait> PlayProgress()
     {
         int reachedLevel = Pass.Data.Level;
-        int newRounds = (Pass.BoxCoins - shown.BoxCoins) / PassModel.RoundCoins;
+        int newBatches = (Pass.BoxCoins - shown.BoxCoins) / PassModel.CoinsPerBatch;
         rows.ScrollTo(IndexOf(shown.Level), alignment: CurrentLevelPosition);
         // The list scrolls faster than new pictures can be drawn.
         const int visibleLevelsAhead = 2;
@@ -161,14 +161,15 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
             rows.ScrollTo(IndexOf(level + 1), FillSeconds * 0.8f, CurrentLevelPosition);
             rows.RowAt(IndexOf(level))?.ShowReached();
         }
-        if (reachedLevel == PassModel.MaxLevel && newRounds > 0)
+        if (reachedLevel == PassModel.MaxLevel && newBatches > 0)
         {
-            for (int i = 0; i < Math.Min(newRounds, MaxAnimatedLevels); i++) yield return PlayFullBar(PassModel.RoundKeys);
+            for (int i = 0; i < Math.Min(newBatches, MaxAnimatedLevels); i++) yield return PlayFullBar(PassModel.KeysPerBatch);
             ShowKeys(FillSeconds);
             if (rows.RowAt(0) is { } box)
             {
                 bool haveCoinsLanded = false;
-                RewardAnimator.Instance.FlyIconRun("coin", newRounds * PassModel.RoundCoins, box, onAllLanded: () => haveCoinsLanded = true);
+                int newCoins = newBatches * PassModel.CoinsPerBatch;
+                RewardAnimator.Instance.FlyIconRun("coin", newCoins, box, onAllLanded: () => haveCoinsLanded = true);
                 yield return Wait.Until(() => haveCoinsLanded);
             }
             shown = shown with { BoxCoins = Pass.BoxCoins };
