@@ -53,7 +53,7 @@ public sealed class GameFeatures : FeatureList
         () => TeamModel.Instance,
         () => FilmPlayer.Instance,
         () => LifeShop.Instance,
-        () => ProfilePage.Instance,
+        () => ProfileFeature.Instance,
         () => RatingRequests.Instance,
     ];
 

@@ -11,7 +11,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
     const int HighestStage = 5, LastPlace = 999;
 
     /// <summary>For how many days other players see a player's place in the weekly cup.</summary>
-    const int WeekRankDays = 6;
+    const int CupRankDays = 6;
 
     /// <summary>The player's level; 0 if it isn't known.</summary>
     public int Level { get; init; }
@@ -30,10 +30,10 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
 
     public int TeamRank { get; init; }
 
-    public int WeekRank { get; init; }
+    public int CupRank { get; init; }
 
     /// <summary>The weekly cup that the player competes for, from 0 for bronze to 5 for diamond.</summary>
-    public int Stage { get; init; }
+    public int CupStage { get; init; }
 
     /// <summary>The number of levels won in a row at present.</summary>
     public int CurrentStreak { get; init; }
@@ -51,7 +51,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
         {
             var ranking = MonthlyRankingModel.Instance;
             var team = PlayerCard.Team;
-            var (weekRank, stage) = Participants.Find<IWeeklyCup>()?.Standing ?? default;
+            var (cupRank, stage) = Participants.Find<IWeeklyCup>()?.Standing ?? default;
             var wins = Participants.Find<IWinCounter>();
             int bestStreak = wins?.MostWinsInARow ?? 0;
             return new(UserModel.Instance.Name, PlayerLook.Own)
@@ -60,8 +60,8 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
                 Team = team is null ? null : TeamOf(team.Id, team.Name, team.Badge, TeamLeagueModel.LeagueOf(TeamData.Of(team))),
                 PlayRank = ranking.SelfRankNum,
                 TeamRank = ranking.GetTeamRankNum(team?.Id),
-                WeekRank = weekRank,
-                Stage = Math.Clamp(stage, 0, HighestStage),
+                CupRank = cupRank,
+                CupStage = Math.Clamp(stage, 0, HighestStage),
                 // Testers can set the current streak to more than the best one.
                 CurrentStreak = Math.Min(wins?.WinsInARow ?? 0, bestStreak),
                 BestStreak = bestStreak,
@@ -79,8 +79,8 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
     {
         extension["WinStreakTime"] = BestStreak;
         extension["CurWinStreak"] = CurrentStreak;
-        extension["WeekRankNum"] = WeekRank;
-        extension["WeekRankStage"] = Stage;
+        extension["WeekRankNum"] = CupRank;
+        extension["WeekRankStage"] = CupStage;
         // This time only changes once a day, because the profile is sent again whenever it is different.
         long startOfToday = GameTime.Seconds / Day * Day;
         extension["WeekRankUpTime"] = startOfToday;
@@ -104,7 +104,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
         var extension = PlayerCard.Read(player.ExtendedInfo) ?? [];
         long daysSinceUpdate = GameTime.Seconds / Day - extension.LongNumber("WeekRankUpTime") / Day;
         // The other player's clock may be ahead, so the number can be negative.
-        bool isWeekRankRecent = Math.Abs(daysSinceUpdate) <= WeekRankDays;
+        bool isCupRankRecent = Math.Abs(daysSinceUpdate) <= CupRankDays;
         int teamRank = LeaderBoardService.Instance.CheckTeamRankNumById(player.GuildId, out var rankedTeam);
         int bestStreak = Math.Max(extension.Number("WinStreakTime"), 0);
         return this with
@@ -112,8 +112,8 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
             Level = (int)Math.Min(player.Level, int.MaxValue),
             Team = rankedTeam ?? TeamOf(player),
             TeamRank = teamRank,
-            WeekRank = isWeekRankRecent ? Math.Max(extension.Number("WeekRankNum"), 0) : 0,
-            Stage = isWeekRankRecent ? Math.Clamp(extension.Number("WeekRankStage"), 0, HighestStage) : 0,
+            CupRank = isCupRankRecent ? Math.Max(extension.Number("WeekRankNum"), 0) : 0,
+            CupStage = isCupRankRecent ? Math.Clamp(extension.Number("WeekRankStage"), 0, HighestStage) : 0,
             CurrentStreak = Math.Clamp(extension.Number("CurWinStreak"), 0, bestStreak),
             BestStreak = bestStreak,
         };

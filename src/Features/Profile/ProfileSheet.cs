@@ -15,7 +15,7 @@ public sealed class ProfileSheet : RectNode
     readonly PlayerPicture face;
     readonly NameLabel name;
     readonly TextI18N level, noTeam;
-    readonly RectNode ribbon, teamButton, noMedals;
+    readonly RectNode levelPill, teamButton, noMedals;
     readonly TeamLogo teamLogo;
     readonly Label teamName;
     readonly Record playerRecord, teamRecord, streakRecord, cupRecord;
@@ -49,7 +49,7 @@ public sealed class ProfileSheet : RectNode
                             Touchable = isOwn, Tapped = static () => UISettingName.OnShow(),
                             Children = [name = new NameLabel { LetterSize = 68, Align = TextAlign.Left, Anchor = Anchor.Fill, Size = Vector2.Zero }],
                         },
-                        ribbon = new Image(Skins.Pill)
+                        levelPill = new Image(Skins.Pill)
                         {
                             Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(360, 84), Offset = new(430, levelY),
                             Children = [level = new TextI18N(TextId.Level, TextStyles.OnBlue with { Size = 50 }) { Inset = new(24, 2, 24, 8), Wrap = false }],
@@ -132,7 +132,7 @@ public sealed class ProfileSheet : RectNode
         facts = player;
         face.Show(player.Look);
         name.Show(player.Name, player.Look.NameStyle);
-        ribbon.Active = player.Level > 0;
+        levelPill.Active = player.Level > 0;
         level.SetText(TextId.Level, player.Level);
         lives?.Show();
         noTeam.Active = player.Team is null;
@@ -145,8 +145,8 @@ public sealed class ProfileSheet : RectNode
         playerRecord.Show(player.PlayRank, RankText(player.PlayRank, textId: worldRanking, noRankTextId: NotRankedYet));
         teamRecord.Show(player.TeamRank, RankText(player.TeamRank, textId: teamRanking, noRankTextId: teamNotRanked));
         streakRecord.Show(player.CurrentStreak, $"{I18N.Format(currentStreak, player.CurrentStreak)}\n{I18N.Format(bestStreak, player.BestStreak)}", showsZero: true);
-        cupRecord.Show(player.WeekRank, RankText(player.WeekRank, textId: weeklyCup, noRankTextId: notInWeeklyCup));
-        AssetLoader.Instance.LoadWeekRankCupIcon(cupRecord.Picture, $"ProfileCup{player.Stage}");
+        cupRecord.Show(player.CupRank, RankText(player.CupRank, textId: weeklyCup, noRankTextId: notInWeeklyCup));
+        AssetLoader.Instance.LoadWeekRankCupIcon(cupRecord.Picture, $"ProfileCup{player.CupStage}");
         wonMedals = [.. player.Medals.OrderByDescending(static medal => medal.Key).Select(static medal => (medal.Key, medal.Value))];
         noMedals.Active = wonMedals.Length == 0;
         medals.Active = wonMedals.Length > 0;

@@ -16,7 +16,7 @@ public sealed partial class UIOtherProfileView
         view.spinner.Active = false;
         view.sheet.Show(ProfileFacts.Of(view.shownPlayer) with
         {
-            Level = 212, PlayRank = 87, TeamRank = 12, CurrentStreak = 9, BestStreak = 41, WeekRank = 3, Stage = 4,
+            Level = 212, PlayRank = 87, TeamRank = 12, CurrentStreak = 9, BestStreak = 41, CupRank = 3, CupStage = 4,
         });
     }
 }

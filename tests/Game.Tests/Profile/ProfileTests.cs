@@ -130,13 +130,13 @@ public sealed class ProfileTests : IDisposable
         Assert.Equal(77, facts.Level);
         Assert.Equal(3, facts.CurrentStreak);
         Assert.Equal(10, facts.BestStreak);
-        Assert.Equal(6, facts.WeekRank);
-        Assert.Equal(5, facts.Stage);
+        Assert.Equal(6, facts.CupRank);
+        Assert.Equal(5, facts.CupStage);
 
         GameTime.Move(TimeSpan.FromDays(7));
         facts = facts.With(player);
-        Assert.Equal(0, facts.WeekRank);
-        Assert.Equal(0, facts.Stage);
+        Assert.Equal(0, facts.CupRank);
+        Assert.Equal(0, facts.CupStage);
 
         player.ExtendedInfo = "{\"WinStreakTime\": \"many\", \"CurWinStreak\": -4, \"WeekRankUpTime\": []}";
         facts = facts.With(player);
