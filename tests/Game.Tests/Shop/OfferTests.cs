@@ -6,7 +6,7 @@ public sealed class OfferTests
 {
     static UserModel Player => UserModel.Instance;
 
-    static OfferModel Gifts => OfferModel.Instance;
+    static OfferModel Offers => OfferModel.Instance;
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(40, store, at);
 
@@ -81,12 +81,12 @@ public sealed class OfferTests
     public void ExpiredOfferCannotBeBoughtAndSaysSo()
     {
         using var game = Start(new(), TestGame.Monday);
-        Gifts.UnlockOffers();
+        Offers.UnlockOffers();
         (Action Open, Func<bool> IsAvailable)[] offers =
         [
             (UIWeeklyGift.OnShow, WeeklyGiftModel.Instance.HasGiftsLeft),
             (UIBigSaleView.OnShow, static () => BigSale.Offer is not null),
-            (static () => UIIsLandTresureView.OnShow(), static () => Gifts.TryStartNextOffer() || Gifts.IsIslandOpen),
+            (static () => UIIsLandTresureView.OnShow(), static () => Offers.TryStartNextOffer() || Offers.IsIslandOpen),
             (static () => UIGoldenPassView.OnShow(), static () =>
             {
                 PassModel.Instance.StartPass();
@@ -125,13 +125,13 @@ public sealed class OfferTests
         long coinsBefore;
         using (var game = Start(store, island))
         {
-            var secondPackFirst = Gifts.TryBuyIsland(1);
+            var secondPackFirst = Offers.TryBuyIsland(1);
             Assert.Null(secondPackFirst);
             for (int pack = 0; pack < 4; pack++)
             {
-                var chestTooEarly = Gifts.GrantIslandChest();
-                var contents = Gifts.TryBuyIsland(pack);
-                var secondContents = Gifts.TryBuyIsland(pack);
+                var chestTooEarly = Offers.GrantIslandChest();
+                var contents = Offers.TryBuyIsland(pack);
+                var secondContents = Offers.TryBuyIsland(pack);
                 Assert.Null(chestTooEarly);
                 Assert.NotNull(contents);
                 Assert.Null(secondContents);
@@ -141,19 +141,19 @@ public sealed class OfferTests
         }
         using (var game = Start(store, island.AddDays(4)))
         {
-            bool isNextOfferOpen = Gifts.TryStartNextOffer();
+            bool isNextOfferOpen = Offers.TryStartNextOffer();
             Assert.True(isNextOfferOpen);
             Assert.Equal(coinsBefore + 7000, Player.Coin);
-            Assert.False(Gifts.IsIslandOpen);
+            Assert.False(Offers.IsIslandOpen);
             Assert.Empty(game.LoggedProblems);
         }
 
         bool IsIslandOpen(DateTimeOffset day)
         {
             using var game = Start(store, day);
-            ((ILevelObserver)Gifts).NextLevelUnlocked();
-            Gifts.TryStartNextOffer();
-            return Gifts.IsIslandOpen;
+            ((ILevelObserver)Offers).NextLevelUnlocked();
+            Offers.TryStartNextOffer();
+            return Offers.IsIslandOpen;
         }
     }
 

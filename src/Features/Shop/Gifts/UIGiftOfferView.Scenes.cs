@@ -16,7 +16,7 @@ public sealed partial class UIGiftOfferView
     static void ShopShelf(Host host)
     {
         Begin(host);
-        Gifts.Data.IsUnlock = true;
+        TeamOffer.Data.IsUnlock = true;
         // Only members of a team see this shelf.
         QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_PRESIDENT);
         UIShopview.OnShow();
@@ -30,6 +30,6 @@ public sealed partial class UIGiftOfferView
         UserModel.Instance.SetLevel(50);
         EventScenes.SkipDaysUntil(maxDays: 15, static () => TeamOfferModel.SlotCount > 0);
         // The last of the three packs is bought.
-        Gifts.Data.BuyStr = "2";
+        TeamOffer.Data.BuyStr = "2";
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class UIGiftOfferView : UIPage
     readonly CampScenery camp = new();
     readonly Stack packRows;
 
-    static TeamOfferModel Gifts => TeamOfferModel.Instance;
+    static TeamOfferModel TeamOffer => TeamOfferModel.Instance;
 
     internal IReadOnlyList<OfferRow> Rows => [.. packRows.Children.OfType<OfferRow>()];
 
@@ -46,7 +46,8 @@ public sealed partial class UIGiftOfferView : UIPage
             Refresh();
             Rows.ElementAtOrDefault(slot)?.PlayStamp();
         });
-        row.Show(TeamOfferModel.RewardsOf(slot), TeamOfferModel.PriceOf(slot), Gifts.StateOf(slot), badgeId: slot == 0 ? TextId.BestValue : null);
+        string? badgeId = slot == 0 ? TextId.BestValue : null;
+        row.Show(TeamOfferModel.RewardsOf(slot), TeamOfferModel.PriceOf(slot), TeamOffer.StateOf(slot), badgeId);
         return row;
     }
 }

@@ -7,13 +7,13 @@ public sealed partial class UIIsLandTresureView
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
-        ((ILevelObserver)Gifts).NextLevelUnlocked();
-        while (!Gifts.IsIslandOpen)
+        ((ILevelObserver)Offers).NextLevelUnlocked();
+        while (!Offers.IsIslandOpen)
         {
             GameTime.Move(TimeSpan.FromDays(1));
-            Gifts.TryStartNextOffer();
+            Offers.TryStartNextOffer();
         }
-        Gifts.TryBuyIsland(0);
+        Offers.TryBuyIsland(0);
         OnShow();
     }
 }

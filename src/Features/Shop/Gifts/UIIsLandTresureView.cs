@@ -12,18 +12,18 @@ public sealed partial class UIIsLandTresureView : UIPage
     readonly Button claimButton;
     bool isLeaving;
 
-    static OfferModel Gifts => OfferModel.Instance;
+    static OfferModel Offers => OfferModel.Instance;
 
     /// <summary>The rows of the packs, in the order in which they are bought.</summary>
     internal IReadOnlyList<OfferRow> Rows => [.. packRows.Children.OfType<OfferRow>().Reverse()];
 
     public static void OnShow(Action? onClosed = null)
     {
-        if (Gifts.IsIslandOpen) UIManager.Instance.Show<UIIsLandTresureView>(onClosed: onClosed);
+        if (Offers.IsIslandOpen) UIManager.Instance.Show<UIIsLandTresureView>(onClosed: onClosed);
         else onClosed?.Invoke();
     }
 
-    public UIIsLandTresureView() : base("island", 0x1EA4C8, IslandTreasure, static () => Gifts.IslandSecondsLeft, hasCounters: true)
+    public UIIsLandTresureView() : base("island", 0x1EA4C8, IslandTreasure, static () => Offers.IslandSecondsLeft, hasCounters: true)
     {
         Content =
         [
@@ -57,12 +57,12 @@ public sealed partial class UIIsLandTresureView : UIPage
     protected override void Refresh()
     {
         Statistics.ShopOpened(StatisticsSubject.storeNode_store);
-        Gifts.MarkOfferAsOpened();
+        Offers.MarkOfferAsOpened();
         isLeaving = false;
         chestPicture.Alpha = 1;
         coins.Text = I18N.FormatNumber(Consts.IsLandGiftRewardCoins);
-        var packs = Gifts.IslandPacks;
-        int next = Gifts.IslandStep;
+        var packs = Offers.IslandPacks;
+        int next = Offers.IslandStep;
         // The first pack is at the bottom, so that the path leads up to the island.
         packRows.Children = [.. packs.Select(CreateRow).Reverse()];
         progress.Show(next, packs.Length);
@@ -81,8 +81,8 @@ public sealed partial class UIIsLandTresureView : UIPage
 
     void Buy(int index)
     {
-        if (!Gifts.IsIslandOpen) UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
-        else if (Gifts.TryBuyIsland(index) is { } rewards)
+        if (!Offers.IsIslandOpen) UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
+        else if (Offers.TryBuyIsland(index) is { } rewards)
             UIRewardBoxView.OnShow(rewards, () =>
             {
                 Refresh();
@@ -94,7 +94,7 @@ public sealed partial class UIIsLandTresureView : UIPage
     public override void OnCloseClick()
     {
         if (isLeaving) return;
-        if (Gifts.GrantIslandChest() is not { } chest)
+        if (Offers.GrantIslandChest() is not { } chest)
         {
             Close();
             return;

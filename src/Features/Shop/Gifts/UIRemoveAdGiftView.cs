@@ -3,14 +3,14 @@ namespace Tumbletray.Game;
 /// <summary>Sells the removal of ads together with coins. It stays on offer until the player buys it.</summary>
 public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreAds, thing: "noads")
 {
-    static OfferModel Gifts => OfferModel.Instance;
+    static OfferModel Offers => OfferModel.Instance;
 
     public static void OnShow() => UIManager.Instance.Show<UIRemoveAdGiftView>();
 
     protected override void Refresh()
     {
-        Gifts.MarkNoAdsPackAsSeen();
-        if (Gifts.RemoveAdPack is { } pack) Show([.. pack.PropsClass.Where(static reward => !IsAdRemoval(reward))], pack.NewPrice);
+        Offers.MarkNoAdsPackAsSeen();
+        if (Offers.RemoveAdPack is { } pack) Show([.. pack.PropsClass.Where(static reward => !IsAdRemoval(reward))], pack.NewPrice);
     }
 
     /// <summary>Whether this is the removal of ads, which the large picture already shows.</summary>
@@ -18,7 +18,7 @@ public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreA
 
     protected override void Buy()
     {
-        if (Gifts.TryBuy(ShopGift.NoAds) is { } rewards)
+        if (Offers.TryBuy(ShopGift.NoAds) is { } rewards)
             UIRewardBoxView.OnShow(rewards, Close, chest: UIRewardBoxView.ChestNumberOf("chest_silver"));
     }
 }

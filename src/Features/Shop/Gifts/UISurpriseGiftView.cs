@@ -5,22 +5,22 @@ public sealed partial class UISurpriseGiftView() : UIGiftPackView(titleId: Littl
 {
     const string LittleSurprise = "ID499";
 
-    static OfferModel Gifts => OfferModel.Instance;
+    static OfferModel Offers => OfferModel.Instance;
 
     public static void OnShow(Action? onClosed = null)
     {
-        if (Gifts.SurprisePack is null) onClosed?.Invoke();
+        if (Offers.SurprisePack is null) onClosed?.Invoke();
         else UIManager.Instance.Show<UISurpriseGiftView>(onClosed: onClosed);
     }
 
     protected override void Refresh()
     {
-        Gifts.MarkSurpriseAsSeen();
-        if (Gifts.SurprisePack is { } pack) Show(OfferModel.ContentsOf(pack), pack.NewPrice);
+        Offers.MarkSurpriseAsSeen();
+        if (Offers.SurprisePack is { } pack) Show(OfferModel.ContentsOf(pack), pack.NewPrice);
     }
 
     protected override void Buy()
     {
-        if (Gifts.TryBuy(ShopGift.Surprise) is { } rewards) UIRewardBoxView.OnShow(rewards, Close);
+        if (Offers.TryBuy(ShopGift.Surprise) is { } rewards) UIRewardBoxView.OnShow(rewards, Close);
     }
 }
