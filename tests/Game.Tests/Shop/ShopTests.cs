@@ -56,7 +56,7 @@ public sealed class ShopTests
         using var game = Start(new(), TestGame.Monday);
         Player.Purchased(1);
         long coinsBefore = Player.Coin;
-        var item = FindShelf<ShopCoinShelf>(game, "S007")!.FindItem("S007")!;
+        var item = FindShelf<ShopCoinShelf>(game, "S007")!.FindPack("S007")!;
         game.Driver.Tap(item.BuyButton);
         game.Driver.Tap(item.BuyButton);
         Assert.Equal(coinsBefore + 1000, Player.Coin);
@@ -84,7 +84,7 @@ public sealed class ShopTests
         {
             coinsBefore = Player.Coin;
             var shelf = FindShelf<ShopCoinShelf>(game, "S007")!;
-            game.Driver.Tap(shelf.FindItem("S007")!.BuyButton);
+            game.Driver.Tap(shelf.FindPack("S007")!.BuyButton);
             TextButton[] answers = [.. UIManager.Instance.GetView<UIQuestionView>()!.Descendants<TextButton>()];
             var no = answers[0];
             var yes = answers[1];
@@ -98,18 +98,18 @@ public sealed class ShopTests
             game.Driver.RunSeconds(0.6f);
             Assert.False(IsAsked());
             Assert.Equal(coinsBefore, Player.Coin);
-            game.Driver.Tap(shelf.FindItem("S007")!.BuyButton);
+            game.Driver.Tap(shelf.FindPack("S007")!.BuyButton);
             game.Driver.RunSeconds(0.6f);
             game.Driver.Tap(yes);
             // Nor may it buy the offer behind the question.
-            game.Driver.Tap(shelf.FindItem("S008")!.BuyButton);
+            game.Driver.Tap(shelf.FindPack("S008")!.BuyButton);
             Assert.False(IsAsked());
             Assert.Equal(coinsBefore + 1000, Player.Coin);
         }
         using (var game = Start(store, TestGame.Monday))
         {
             Assert.Equal(coinsBefore + 1000, Player.Coin);
-            game.Driver.Tap(FindShelf<ShopCoinShelf>(game, "S007")!.FindItem("S007")!.BuyButton);
+            game.Driver.Tap(FindShelf<ShopCoinShelf>(game, "S007")!.FindPack("S007")!.BuyButton);
             Assert.False(IsAsked());
             Assert.Equal(coinsBefore + 2000, Player.Coin);
             Assert.Empty(game.LoggedProblems);

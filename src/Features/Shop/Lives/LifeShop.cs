@@ -12,7 +12,7 @@ sealed class LifeShop : Singleton<LifeShop>, IModel, ICurrencyShop
     void ICurrencyShop.Open(ShopOccasion occasion)
     {
         if (occasion == ShopOccasion.CounterTapped) OnCounterTapped();
-        else UIBuyLivesView.OnShow(returnsToStart: occasion == ShopOccasion.BeforeLevel);
+        else UIBuyLivesView.OnShow(returnsToBoosterChoice: occasion == ShopOccasion.BeforeLevel);
     }
 
     /// <summary>

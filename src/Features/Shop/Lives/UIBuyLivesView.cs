@@ -24,7 +24,7 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
     /// <summary>Shows the time until the next life or, with unlimited lives, until their end.</summary>
     readonly Label timeText;
 
-    bool returnsToStart, usesTeamLives;
+    bool returnsToBoosterChoice, usesTeamLives;
 
     static UserModel Player => UserModel.Instance;
 
@@ -43,13 +43,13 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
 
     internal Button CloseBtn => panel.CloseBtn!;
 
-    /// <param name="returnsToStart">Whether the player was about to start a level and returns there when this closes.</param>
+    /// <param name="returnsToBoosterChoice">Whether the player was choosing boosters and returns there when this closes.</param>
     /// <param name="usesTeamLives">Whether the free button uses the team's lives right here. Otherwise it opens the page that lists
     /// them.</param>
-    public static void OnShow(bool returnsToStart = false, bool usesTeamLives = true) =>
+    public static void OnShow(bool returnsToBoosterChoice = false, bool usesTeamLives = true) =>
         UIManager.Instance.Show<UIBuyLivesView>(view =>
         {
-            view.returnsToStart = returnsToStart;
+            view.returnsToBoosterChoice = returnsToBoosterChoice;
             view.usesTeamLives = usesTeamLives;
         });
 
@@ -211,16 +211,16 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
     public override void OnCloseClick()
     {
         Close();
-        BackToStart();
+        ReturnToBoosterChoice();
     }
 
     /// <summary>
     /// Returns to the choice of boosters if the player came from there. It may still be open below, and the first levels don't have one.
     /// </summary>
-    void BackToStart()
+    void ReturnToBoosterChoice()
     {
         bool hasBoosterChoice = Player.CurLevel >= Consts.FirstStarLevel;
-        if (returnsToStart && hasBoosterChoice && !UIManager.Instance.IsOpen<UIBeforeLevel>())
+        if (returnsToBoosterChoice && hasBoosterChoice && !UIManager.Instance.IsOpen<UIBeforeLevel>())
             UIBeforeLevel.OnShow();
     }
 
@@ -228,6 +228,6 @@ public sealed partial class UIBuyPowerView : UIPopUp // alias UIBuyLivesView
     void CloseWithoutBuying()
     {
         Close();
-        if (!UIVideoFreeLiveView.TryOffer(BackToStart)) BackToStart();
+        if (!UIVideoFreeLiveView.TryOffer(ReturnToBoosterChoice)) ReturnToBoosterChoice();
     }
 }

@@ -80,10 +80,8 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIPopUp
     const string CoinsSoFar = "ID34000";
 
     readonly Image coins;
-    readonly TextI18N info;
-
-    /// <summary>Shows the number of coins that the card pays each day.</summary>
-    readonly Label price;
+    readonly TextI18N dailyText;
+    readonly Label dailyCoinsText;
 
     /// <summary>Shows how many coins the card has paid before today.</summary>
     readonly TextI18N receivedText;
@@ -104,8 +102,8 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIPopUp
             Content =
             [
                 coins = new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(380), Offset = new(0, 236) },
-                price = new Label("", TextStyles.OnOrange with { Size = 100 }) { Offset = new(0, 92) },
-                info = new TextI18N(CoinCardText.CoinsEveryDay, TextStyles.OnPanel with { Size = 48 })
+                dailyCoinsText = new Label("", TextStyles.OnOrange with { Size = 100 }) { Offset = new(0, 92) },
+                dailyText = new TextI18N(CoinCardText.CoinsEveryDay, TextStyles.OnPanel with { Size = 48 })
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 346), Size = new(680, 64), SmallestSize = 28,
                 },
@@ -129,8 +127,8 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIPopUp
         int daily = CoinCard.Card?.daygold ?? 0;
         // The picture disappears when the coins fly from it.
         coins.Alpha = 1;
-        price.Text = $"+{I18N.FormatNumber(daily)}";
-        info.Args = [I18N.FormatNumber(daily)];
+        dailyCoinsText.Text = $"+{I18N.FormatNumber(daily)}";
+        dailyText.Args = [I18N.FormatNumber(daily)];
     }
 
     public override void OnCloseClick()

@@ -114,10 +114,10 @@ public sealed class HallShop : RectNode
         ShelfKind.Keeper => (330, static () => new ShopKeeper()),
         ShelfKind.Headline => (118, static () => new ShopHeadline()),
         ShelfKind.TeamGifts => (690, static () => new ShopGiftOffer()),
-        ShelfKind.RemoveAds => (ShopRemoveAd.CellHeight, static () => new ShopRemoveAd()),
+        ShelfKind.RemoveAds => (ShopRemoveAd.ShelfHeight, static () => new ShopRemoveAd()),
         ShelfKind.FreeCoins => (436, static () => new ShopItemFree()),
         ShelfKind.CoinCard => (510, static () => new ShopItemMonthlyCard()),
-        ShelfKind.Coins => (ShopItemC.CellHeight, static () => new ShopCoinShelf()),
+        ShelfKind.Coins => (ShopItemC.ShelfHeight, static () => new ShopCoinShelf()),
         ShelfKind.GoldenPass when Participants.Find<IGoldenPassShelf>() is { } shelf => (shelf.Height, shelf.Create),
         _ => (676, static () => new ShopItemAB()),
     };

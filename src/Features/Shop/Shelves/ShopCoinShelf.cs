@@ -3,22 +3,22 @@ namespace Tumbletray.Game;
 /// <summary>A shelf with up to three packs of coins.</summary>
 sealed class ShopCoinShelf : ShopShelf
 {
-    readonly ShopItemC[] items;
+    readonly ShopItemC[] coinPacks;
 
     public ShopCoinShelf() => Children =
     [
         CreateShopCounter(ShopItemC.ShopCounterHeight),
-        new Stack { Anchor = Anchor.Fill, Gap = 12, Children = items = [new(), new(), new()] },
+        new Stack { Anchor = Anchor.Fill, Gap = 12, Children = coinPacks = [new(), new(), new()] },
     ];
 
-    internal ShopItemC? FindItem(string packId) => Array.Find(items, item => item.Pack.PackID == packId);
+    internal ShopItemC? FindPack(string packId) => Array.Find(coinPacks, pack => pack.Pack.PackID == packId);
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
-        for (int i = 0; i < items.Length; i++)
+        for (int i = 0; i < coinPacks.Length; i++)
         {
-            items[i].Active = i < packs.Count;
-            if (items[i].Active) items[i].Init(packs[i]);
+            coinPacks[i].Active = i < packs.Count;
+            if (coinPacks[i].Active) coinPacks[i].Init(packs[i]);
         }
     }
 }

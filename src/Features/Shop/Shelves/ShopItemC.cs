@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A pack of coins. Bought coins fly straight to the top bar.</summary>
 sealed class ShopItemC : RectNode
 {
-    public const float CellHeight = 560, ShopCounterHeight = 118;
+    public const float ShelfHeight = 560, ShopCounterHeight = 118;
 
     const float TapCooldown = 1;
 
@@ -15,7 +15,7 @@ sealed class ShopItemC : RectNode
 
     public ShopItemC()
     {
-        Size = new(330, CellHeight);
+        Size = new(330, ShelfHeight);
         Children =
         [
             new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(0, ShopCounterHeight + 180), Size = new(420), Tint = new(1, 0.95f, 0.7f) },

@@ -5,7 +5,7 @@ sealed class ShopRemoveAd : ShopShelf
 {
     public const string Id = "freeAd";
 
-    public const float CellHeight = 540;
+    public const float ShelfHeight = 540;
 
     const float ShopCounterHeight = 118;
 
@@ -41,7 +41,7 @@ sealed class ShopRemoveAd : ShopShelf
         public Offer(ScheduleNode node)
         {
             this.node = node;
-            Size = new(480, CellHeight);
+            Size = new(480, ShelfHeight);
             Children =
             [
                 new Image(EffectSprites.Glow)

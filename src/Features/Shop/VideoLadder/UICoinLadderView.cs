@@ -23,7 +23,7 @@ public sealed partial class UIVideoMeterView : UIPage // alias UICoinLadderView
 
     static CoinLadderModel Ladder => CoinLadderModel.Instance;
 
-    public static void OnShow(Action notifyClose) => UIManager.Instance.Show<UICoinLadderView>(onClosed: notifyClose);
+    public static void OnShow(Action onClosed) => UIManager.Instance.Show<UICoinLadderView>(onClosed: onClosed);
 
     public static void OnShow() => UIManager.Instance.Show<UICoinLadderView>();
 
