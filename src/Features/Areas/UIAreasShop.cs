@@ -13,7 +13,7 @@ public sealed partial class UIAreasShop : UIPopUp
 
     readonly PopUpPanel panel;
     readonly ProgressBar progress;
-    readonly TextI18N iconName;
+    readonly TextI18N stepName;
     readonly Image lastIcon, curIcon, nextIcon;
     readonly RectNode offer;
     readonly TopBar balance;
@@ -46,7 +46,7 @@ public sealed partial class UIAreasShop : UIPopUp
                 CreateSlot(x: -298, size: 196, lastIcon = new Image { Size = new(170) }),
                 CreateSlot(x: 298, size: 196, nextIcon = new Image { Size = new(170) }),
                 offer = CreateSlot(x: 0, size: 290, curIcon = new Image { Name = "Offer", Size = new(266) }),
-                iconName = new TextI18N(TextId.Home, TextStyles.OnPanel with { Size = 56 })
+                stepName = new TextI18N(TextId.Home, TextStyles.OnPanel with { Size = 56 })
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 84), Offset = new(0, 298), SmallestSize = 34, Wrap = false,
                 },
@@ -101,7 +101,7 @@ public sealed partial class UIAreasShop : UIPopUp
         Show(lastIcon, builtSteps - 1, "hammer");
         AssetLoader.Instance.LoadHomeStepIcon(curIcon, offeredStep.icon);
         Show(nextIcon, builtSteps + 1, "chest");
-        iconName.SetText(offeredStep.Desc);
+        stepName.SetText(offeredStep.Desc);
         BuyButton.Price = offeredStep.Cost;
         BuyButton.Interactable = true;
 

@@ -19,7 +19,7 @@ public sealed partial class UITurntableView : UIPage // alias UIClassicWheelView
     bool isTurning;
     RewardFlight? wonPrize;
 
-    static PlayerHistory Common => PlayerHistory.Instance;
+    static PlayerHistory History => PlayerHistory.Instance;
 
     internal PriceButton CoinButton { get; }
 
@@ -84,7 +84,7 @@ public sealed partial class UITurntableView : UIPage // alias UIClassicWheelView
     {
         get
         {
-            long secondsLeft = (long)Math.Ceiling((Common.TurntableCoolEndTime - GameTime.Now).TotalSeconds);
+            long secondsLeft = (long)Math.Ceiling((History.TurntableCoolEndTime - GameTime.Now).TotalSeconds);
             return secondsLeft <= PlayerHistory.TurnTableCoolTime1 ? secondsLeft : 0;
         }
     }
@@ -122,7 +122,7 @@ public sealed partial class UITurntableView : UIPage // alias UIClassicWheelView
         if (isTurning || CooldownLeft > 0) return;
         ADManager.Instance.ShowRewardVideoAD(ScheduleNode.ps_v_turntable, () =>
         {
-            Common.TurntableCoolEndTime = GameTime.Now.AddSeconds(PlayerHistory.TurnTableCoolTime1);
+            History.TurntableCoolEndTime = GameTime.Now.AddSeconds(PlayerHistory.TurnTableCoolTime1);
             StartTurn(ChangeReason.TurntableAd, static row => row.AdProbability);
         }, countsAsSeen: true);
     }

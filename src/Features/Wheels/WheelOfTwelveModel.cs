@@ -51,7 +51,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         if (SecondsLeft < 1) return false;
         if (Occurrence is { } occurrence && occurrence.GetExtraParams(defaultValue: null) is null)
         {
-            // Any text marks this round of the event as set up.
+            // Any text marks this occurrence as set up.
             occurrence.SaveExtraParams("set up");
             SetUpWheel();
         }

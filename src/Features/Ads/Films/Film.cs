@@ -201,10 +201,10 @@ abstract class Film : RectNode
     }
 
     /// <summary>Attaches something to an actor, such as a hat.</summary>
-    protected void Attach(Actor actor, Actor item, float x, float y) => Call(() =>
+    protected void Attach(Actor actor, Actor attached, float x, float y) => Call(() =>
     {
-        actor.Add(item);
-        item.Offset = new(x, y);
+        actor.Add(attached);
+        attached.Offset = new(x, y);
     });
 
     protected void ChangePicture(Actor actor, string thing)

@@ -30,7 +30,7 @@ sealed class HoldOnToYourHats() : Film("glacier", titleId: "ID31605", floorHeigh
         Time += Fly(small, -260, 1900, height: 300, seconds: 0.6f, turn: 720);
         Time += 0.35f;
         var balloon = Enter("airballoon", -240, size: 620, y: 1500);
-        Attach(balloon, item: small, x: 0, y: 20);
+        Attach(balloon, attached: small, x: 0, y: 20);
         Call(() =>
         {
             small.Angles = default;

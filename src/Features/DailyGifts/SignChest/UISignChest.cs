@@ -5,7 +5,7 @@ public sealed partial class UISignChest : UIPopUp
 {
     const string VictoryChests = "ID33751", ComeEveryDay = "ID33752";
 
-    readonly UISignChestListItem[] items;
+    readonly UISignChestListItem[] chestRows;
 
     static SignChestModel Chests => SignChestModel.Instance;
 
@@ -27,7 +27,7 @@ public sealed partial class UISignChest : UIPopUp
                 new Stack
                 {
                     Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Vertical = true, Gap = 24,
-                    Children = items = [new(Claim), new(Claim), new(Claim)],
+                    Children = chestRows = [new(Claim), new(Claim), new(Claim)],
                 },
             ],
         },
@@ -36,7 +36,7 @@ public sealed partial class UISignChest : UIPopUp
     protected override void Refresh()
     {
         var ids = Chests.GetShowItemArr();
-        for (int i = 0; i < items.Length; i++) items[i].UpdateItemShow(ids[i]);
+        for (int i = 0; i < chestRows.Length; i++) chestRows[i].UpdateItemShow(ids[i]);
     }
 
     void Claim(int id)
@@ -55,7 +55,7 @@ sealed class UISignChestListItem : Image
     readonly Image chest;
 
     /// <summary>The number of the chest, and below it the number of levels to win.</summary>
-    readonly TextI18N levelText, goalText;
+    readonly TextI18N titleText, goalText;
 
     readonly ProgressBar bar;
     int shownId = -1;
@@ -69,7 +69,7 @@ sealed class UISignChestListItem : Image
             {
                 Tapped = ShowContents, Anchor = Anchor.Left, Size = new(210), Offset = new(126, 6), Children = [chest = new Image { Size = new(200) }],
             },
-            levelText = new TextI18N("", TextStyles.OnPanel with { Size = 54, Weight = TextWeight.Black, Fill = 0xA8480C })
+            titleText = new TextI18N("", TextStyles.OnPanel with { Size = 54, Weight = TextWeight.Black, Fill = 0xA8480C })
             {
                 Inset = new(240, 22, 40, 160), SmallestSize = 30, Align = TextAlign.Start,
             },
@@ -100,7 +100,7 @@ sealed class UISignChestListItem : Image
         int wins = SignChestModel.Instance.Data.totalPass;
         bool isReached = wins >= requiredWins;
         chest.Sprite = Things.SpriteOf(PictureOf(id));
-        levelText.SetText(SignChestModel.ChestText, id + 1);
+        titleText.SetText(SignChestModel.ChestText, id + 1);
         const string winLevels = "ID738";
         goalText.SetText(winLevels, barLength);
         bar.Show(Math.Clamp(wins - barStart, 0, barLength), barLength);
