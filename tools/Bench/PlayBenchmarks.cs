@@ -17,11 +17,11 @@ abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, roun
         const int kinds = 67, targetKinds = 4;
         _ = Driver;
         var targets = ReachedLevel.Instance.Targets;
-        var others = ReachedLevel.Instance.OtherObjects;
+        var fillers = ReachedLevel.Instance.Fillers;
         targets.Clear();
-        others.Clear();
+        fillers.Clear();
         foreach (string kind in ClayModels.All.Keys.Take(kinds))
-            (targets.Count < targetKinds ? targets : others)[kind] = new() { ObjectName = kind, SetCount = 1 };
+            (targets.Count < targetKinds ? targets : fillers)[kind] = new() { ObjectName = kind, SetCount = 1 };
         RunningLevel.StartAttempt();
         LevelPauses.Begin(this);
     }
@@ -65,12 +65,12 @@ class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst 
         UserModel.Instance.SetLevel(LevelWithThreeBoxes);
         TutorialModel.Instance.SkipAll();
         var targets = ReachedLevel.Instance.Targets;
-        var others = ReachedLevel.Instance.OtherObjects;
+        var fillers = ReachedLevel.Instance.Fillers;
         var keys = ReachedLevel.Instance.BoxKeys;
-        int sets = targets.Values.Concat(others.Values).Sum(static kind => kind.SetCount) + keys.Values.Sum(static key => key.SetCount);
+        int sets = targets.Values.Concat(fillers.Values).Sum(static kind => kind.SetCount) + keys.Values.Sum(static key => key.SetCount);
         foreach (string kind in ClayModels.All.Keys.Take(ObjectCount / 3 - sets))
         {
-            if (!others.TryGetValue(kind, out var set)) others[kind] = set = new() { ObjectName = kind };
+            if (!fillers.TryGetValue(kind, out var set)) fillers[kind] = set = new() { ObjectName = kind };
             set.SetCount++;
         }
         RunningLevel.StartAttempt();

@@ -130,7 +130,7 @@ public sealed partial class UILoadView : RectNode
     Func<bool> LoadBoard()
     {
         var level = ReachedLevel.Instance;
-        var requests = level.Targets.Keys.Union(level.OtherObjects.Keys).Select(Load).ToArray();
+        var requests = level.Targets.Keys.Union(level.Fillers.Keys).Select(Load).ToArray();
         var cardPictures = screen.Add(Preload(level.Targets.Keys));
         return () => requests.All(static request => request.IsDone) && cardPictures.IsReady;
 

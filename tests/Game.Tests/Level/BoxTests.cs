@@ -102,7 +102,7 @@ public sealed class BoxTests : IDisposable
         const string id = "b";
         var levelData = new LevelsData();
         levelData.BoxedTargets[id] = [Sets("duck", 1)];
-        levelData.OtherBoxedObjects[id] = [Sets("apple", 1), Sets("car", 1)];
+        levelData.BoxedFillers[id] = [Sets("apple", 1), Sets("car", 1)];
         levelData.BoxKeys[id] = Sets("gem", 1);
         var box = new BoxPlan(id, new() { Id = id, Xn = "box", N = 1 }, levelData);
         var board = new BoardPlan([Sets("duck", 10)], [Sets("bear", 24)], [box]);

@@ -175,7 +175,7 @@ public class UserTests
         using (Start())
         {
             Assert.Equal(500, UserModel.Instance.CurLevel);
-            Assert.NotEmpty(ReachedLevel.Instance.OtherObjects);
+            Assert.NotEmpty(ReachedLevel.Instance.Fillers);
         }
     }
 

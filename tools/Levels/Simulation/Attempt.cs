@@ -45,7 +45,7 @@ sealed class Attempt : IPlayedLevel
 
         var counts = new LevelsData();
         BoardPlan.ChooseContents(level, counts, boxConfigs.GetValueOrDefault, RandomMember);
-        plan = new(counts.Targets.Values, counts.OtherObjects.Values, level.MD.Select(id => new BoxPlan(id, boxConfigs[id], counts)));
+        plan = new(counts.Targets.Values, counts.Fillers.Values, level.MD.Select(id => new BoxPlan(id, boxConfigs[id], counts)));
         foreach (var (name, count) in plan.TargetCounts)
         {
             missingTargets[catalogue.NumberOf(name)] = count;

@@ -24,7 +24,7 @@ public class LevelsData
 
     public Dictionary<string, ObjectSets> NomalList { get; set; } = [];
     /// <summary>Objects on the board that aren't targets, by name.</summary>
-    [JsonIgnore] public Dictionary<string, ObjectSets> OtherObjects { get => NomalList; set => NomalList = value; }
+    [JsonIgnore] public Dictionary<string, ObjectSets> Fillers { get => NomalList; set => NomalList = value; }
 
     public Dictionary<string, ObjectSets> TagetList { get; set; } = [];
     /// <summary>The targets on the board, by name.</summary>
@@ -32,7 +32,7 @@ public class LevelsData
 
     public Dictionary<string, List<ObjectSets>> BoxNorList { get; set; } = [];
     /// <summary>Objects in boxes that aren't targets, by the box's id.</summary>
-    [JsonIgnore] public Dictionary<string, List<ObjectSets>> OtherBoxedObjects { get => BoxNorList; set => BoxNorList = value; }
+    [JsonIgnore] public Dictionary<string, List<ObjectSets>> BoxedFillers { get => BoxNorList; set => BoxNorList = value; }
 
     public Dictionary<string, List<ObjectSets>> BoxTagetList { get; set; } = [];
     /// <summary>The targets in boxes, by the box's id.</summary>

@@ -23,7 +23,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
     public int LevelCoefficient { get; set; } = DefaultCoefficient;
 
     /// <summary>The objects of the next attempt that aren't targets, by name.</summary>
-    public Dictionary<string, ObjectSets> OtherObjects => Data.OtherObjects;
+    public Dictionary<string, ObjectSets> Fillers => Data.Fillers;
 
     /// <summary>The targets of the next attempt, by name.</summary>
     public Dictionary<string, ObjectSets> Targets => Data.Targets;
@@ -93,7 +93,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
     public BoardPlan Plan()
     {
         var boxes = BoxKeys.Keys.Select(id => new BoxPlan(id, LevelTables.Instance.FindBox(id), Data));
-        return new(Targets.Values, OtherObjects.Values, boxes.Where(static box => box.Model != ""));
+        return new(Targets.Values, Fillers.Values, boxes.Where(static box => box.Model != ""));
     }
 
     /// <summary>
@@ -162,9 +162,9 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
 
     void ClearContents()
     {
-        Data.OtherObjects.Clear();
+        Data.Fillers.Clear();
         Data.Targets.Clear();
-        Data.OtherBoxedObjects.Clear();
+        Data.BoxedFillers.Clear();
         Data.BoxedTargets.Clear();
         Data.BoxKeys.Clear();
     }
@@ -176,6 +176,6 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
     [Obsolete("Use DifficultyGrade")] public int GetDiffGrade() => DifficultyGrade;
     [Obsolete("Use ChooseContents")] public void SetLevel() => ChooseContents();
     [Obsolete("Use Targets")] public Dictionary<string, ObjectSets> TagetList => Targets;
-    [Obsolete("Use OtherObjects")] public Dictionary<string, ObjectSets> NomalList => OtherObjects;
+    [Obsolete("Use Fillers")] public Dictionary<string, ObjectSets> NomalList => Fillers;
     [Obsolete("Use BoxKeys")] public Dictionary<string, ObjectSets> ContionModel => BoxKeys;
 }

@@ -3,9 +3,9 @@ namespace Tumbletray.Game;
 public sealed partial class LevelGameContoller // alias RunningLevel
 {
     /// <summary>Continues the level after the player has failed. The more the player has paid, the more help there is.</summary>
-    public void Revive(RevivalHelp type)
+    public void Revive(RevivalHelp help)
     {
-        var (recallCount, seconds, strike) = HelpFor(type);
+        var (recallCount, seconds, strike) = HelpFor(help);
         // Add the seconds at once. The clock that brings them is only animation.
         AddGameTime(seconds);
         if (Phase == LevelPhase.Failed) Phase = LevelPhase.Resuming;
@@ -23,10 +23,10 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// Returns what the player gets for going on: the number of objects that return from the tray, the additional seconds, and a strike of
     /// lightning or null.
     /// </summary>
-    static (int RecallCount, int Seconds, StrikeSize? Strike) HelpFor(RevivalHelp type)
+    static (int RecallCount, int Seconds, StrikeSize? Strike) HelpFor(RevivalHelp help)
     {
         const int allSlots = TrayDisplay.SlotCount, minute = 60;
-        return type switch
+        return help switch
         {
             Revival.ThreeObjects => (RecallCount: 3, Seconds: 0, Strike: null),
             Revival.EmptyTray => (allSlots, 0, null),
@@ -99,6 +99,6 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     }
 
     [Obsolete("Use GiveUp")] public void FailLevel() => GiveUp();
-    [Obsolete("Use Revive")] public void Resurgence(RevivalHelp type) => Revive(type);
+    [Obsolete("Use Revive")] public void Resurgence(RevivalHelp help) => Revive(help);
     [Obsolete("Use LeaveForHall")] public void ExitLevelGame() => LeaveForHall();
 }

@@ -59,19 +59,19 @@ public sealed class BoardPlan
         LevelCnf layout, LevelsData contents, Func<string, LevelBoxConfig?> findBox, Func<string, string> chooseName, float fillerFactor = 1)
     {
         foreach (var target in layout.Targets) Add(contents.Targets, ChooseSets(target.Name, target.SetCount));
-        foreach (var kind in layout.Fillers.SelectMany(filler => ChooseEachSet(filler.Name, filler.SetCount))) Add(contents.OtherObjects, kind);
-        foreach (var (name, kind) in contents.OtherObjects)
+        foreach (var kind in layout.Fillers.SelectMany(filler => ChooseEachSet(filler.Name, filler.SetCount))) Add(contents.Fillers, kind);
+        foreach (var (name, kind) in contents.Fillers)
         {
             kind.SetCount = (int)MathF.Round(kind.SetCount * fillerFactor);
             // Remove kinds of which nothing is left. A dictionary allows that while it is enumerated.
-            if (kind.SetCount == 0) contents.OtherObjects.Remove(name);
+            if (kind.SetCount == 0) contents.Fillers.Remove(name);
         }
 
         foreach (string id in layout.BoxIds)
         {
             if (findBox(id) is not { } box) continue;
             contents.BoxedTargets[id] = [.. box.Targets.Select(target => ChooseSets(target.Name, target.SetCount))];
-            contents.OtherBoxedObjects[id] = [.. box.Fillers.SelectMany(filler => ChooseEachSet(filler.Name, filler.SetCount))];
+            contents.BoxedFillers[id] = [.. box.Fillers.SelectMany(filler => ChooseEachSet(filler.Name, filler.SetCount))];
             contents.BoxKeys[id] = new() { ObjectName = box.KeyName.ToLowerInvariant(), SetCount = box.KeySetCount };
         }
 
@@ -114,7 +114,7 @@ public sealed class BoxPlan
         Key = keys.ObjectName;
         KeyCount = Tray<string>.SetSize * keys.SetCount;
         Targets = [.. BoardPlan.ExpandSets(contents.BoxedTargets[id])];
-        fillers = [.. contents.OtherBoxedObjects[id]];
+        fillers = [.. contents.BoxedFillers[id]];
     }
 
     /// <summary>The name of the box's model; "" if the box doesn't exist any more.</summary>
