@@ -71,7 +71,7 @@ public sealed partial class UIBadgeChangeView : UIPopUp
         rays.Active = isOwned;
         month.Active = isOwned;
         hint.Active = !isOwned;
-        // The winners are saved by the time at which their month ended.
+        // The masters are saved by the time at which their month ended.
         month.End = MonthlyRankingModel.Instance.Data.dicplayMater?.Keys.DefaultIfEmpty().Max() ?? 0;
         lockedButton.Active = !isOwned;
         putOnButton.Active = isOwned && !isWorn;

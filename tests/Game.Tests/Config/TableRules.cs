@@ -115,8 +115,8 @@ sealed partial class TableCheck
         Expect(pools.Select(pool => pool.Key).Order().SequenceEqual(Enumerable.Range(1, 12)), "NewTurntableConfig", "twelve pools");
         Expect(pools.All(pool => pool.DistinctBy(prize => prize.PrizeLevel).Count() == 1),
             "NewTurntableConfig", "one prize level in a pool");
-        Expect(pools.Count(pool => pool.First().PrizeLevel == 1) == 4, "NewTurntableConfig", "four pools of top prizes");
-        ExpectEach<NewTurntablePerDB>("NewTurntablePer", "spins of 1 to 12, the first top prize before the second", plan =>
+        Expect(pools.Count(pool => pool.First().PrizeLevel == 1) == 4, "NewTurntableConfig", "four pools of great prizes");
+        ExpectEach<NewTurntablePerDB>("NewTurntablePer", "spins of 1 to 12, the first great prize before the second", plan =>
             plan.StartArea.Length == 2 && plan.EndArea.Length is 1 or 2 && plan.StartArea[0] >= 1 && plan.EndArea[^1] <= 12
             && plan.StartArea[0] <= plan.StartArea[1] && plan.StartArea[1] < plan.EndArea[0] && plan.EndArea[0] <= plan.EndArea[^1]);
     }

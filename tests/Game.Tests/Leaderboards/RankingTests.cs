@@ -17,7 +17,7 @@ public class RankingTests
         return Boards.GetRankDatas(RankType.PlayerRank, RankScope.WorldRank);
     }
 
-    static void LoadPastWinners(OnlineGame online) =>
+    static void LoadMasters(OnlineGame online) =>
         online.Request(answer => Boards.ReqRankList(RankType.PlayerRank, RankScope.Masters, answer));
 
     static void SetBoard(IEnumerable<RankData> rows) => Boards.SetRows(RankType.PlayerRank, RankScope.WorldRank, [.. rows]);
@@ -53,11 +53,11 @@ public class RankingTests
         Assert.NotEqual(user.Name, bestInApril.Name);
 
         // The winner of March wears a medal during April, and keeps it in the profile afterwards.
-        LoadPastWinners(online);
+        LoadMasters(online);
         Assert.Equal(1, user.UserBadge);
         online.PassTime(TimeSpan.FromDays(30));
         online.Driver.RunSeconds(ReloadDelay);
-        LoadPastWinners(online);
+        LoadMasters(online);
         Assert.Equal(0, user.UserBadge);
         Assert.Equal([3], MonthlyRankingModel.Instance.Data.SelfMasterRankInfor!.Values);
         Assert.Empty(online.Game.LoggedProblems);
@@ -79,7 +79,7 @@ public class RankingTests
         // The hall updates the leaderboards every three minutes.
         online.Driver.RunSeconds(200);
         online.PassTime(TimeSpan.FromDays(17));
-        LoadPastWinners(online);
+        LoadMasters(online);
         Assert.Equal(1, user.UserBadge);
     }
 
@@ -121,13 +121,13 @@ public class RankingTests
         UIPanel FrontView() => profile.Parent!.Children.OfType<UIPanel>().Last(view => view.IsOpen);
     }
 
-    /// <summary>Players who have won a level in a month see its winners once, in the first days of the next month.</summary>
+    /// <summary>Players who have won a level in a month see its masters once, in the first days of the next month.</summary>
     /// <param name="daysLater">The number of days after the win on 15 March. The rows are 1 April, 6 April and 4 May.</param>
     [Theory]
     [InlineData(17, true)]
     [InlineData(22, false)]
     [InlineData(50, false)]
-    public void LastMonthsWinnersAreShownOnceToPlayersWhoTookPart(int daysLater, bool isShown)
+    public void LastMonthsMastersAreShownOnceToPlayersWhoTookPart(int daysLater, bool isShown)
     {
         using var game = new TestGame(clock: () => middleOfMarch);
         game.StartUp();
@@ -141,7 +141,7 @@ public class RankingTests
     }
 
     [Fact]
-    public void OpenRankingPageShowsTheWinnersWhenTheMonthEnds()
+    public void OpenRankingPageShowsTheMastersWhenTheMonthEnds()
     {
         using var online = new OnlineGame(middleOfMarch);
         UserModel.Instance.SetLevel(40);
@@ -154,8 +154,8 @@ public class RankingTests
         bool isShown = online.Driver.RunUntil(UIManager.Instance.IsOpen<UIMastersResultView>, timeout: 10);
         Assert.True(isShown);
 
-        // Each ranking has its own dot on the tab of past winners, which disappears when they are seen.
-        const int players = 0, teams = 1, world = 0, pastWinners = 2;
+        // Each ranking has its own dot on the tab of the masters, which disappears when they are seen.
+        const int players = 0, teams = 1, world = 0, masters = 2;
         var typeTabs = page.Descendants<PanelTabs>().First();
         var scopeTabs = page.Descendants<PanelTabs>().Last();
         foreach (int type in new[] { players, teams })
@@ -163,16 +163,16 @@ public class RankingTests
             scopeTabs.Choose(world);
             typeTabs.Choose(type);
             Assert.True(HasDot());
-            scopeTabs.Choose(pastWinners);
+            scopeTabs.Choose(masters);
             Assert.False(HasDot());
         }
 
         bool HasDot() => scopeTabs.Descendants<RedDot>().Any(static dot => dot is { IsLive: true, Alpha: > 0 });
     }
 
-    /// <summary>The service may return the winners in any order.</summary>
+    /// <summary>The service may return the masters in any order.</summary>
     [Fact]
-    public void PastWinnersKeepTheirPlaceButShowTheirCurrentLook()
+    public void MastersKeepTheirPlaceButShowTheirCurrentLook()
     {
         using var game = new TestGame(clock: static () => middleOfMarch);
         game.StartUp();
@@ -192,11 +192,11 @@ public class RankingTests
         // Ann and the player have changed their looks.
         SetBoard([new() { UID = "ann", Name = "Anna", Icon = "9", Level = 7 }]);
         UserModel.Instance.UserIcon = "4";
-        var winners = Boards.WithCurrentLooks(ranking.Data.dicplayMater![end]);
-        Assert.Equal("Anna", winners[0].Name);
-        Assert.Equal("9", winners[0].Icon);
-        Assert.Equal(120, winners[0].Level);
-        Assert.Equal("4", PlayerLook.Of(winners[1]).Icon);
+        var masters = Boards.WithCurrentLooks(ranking.Data.dicplayMater![end]);
+        Assert.Equal("Anna", masters[0].Name);
+        Assert.Equal("9", masters[0].Icon);
+        Assert.Equal(120, masters[0].Level);
+        Assert.Equal("4", PlayerLook.Of(masters[1]).Icon);
 
         // The player keeps the medal even if the service doesn't list that month any more.
         ranking.SetMasters(isGuild: false, new() { [end + 1] = [CreateRow("ann", 120)] });

@@ -17,11 +17,11 @@ public sealed class ProfileTests : IDisposable
         game.Driver.FinishTransitions();
     }
 
-    /// <summary>Taps the entry with this picture in the profile editor.</summary>
+    /// <summary>Taps the choice with this picture in the profile editor.</summary>
     void Choose(string picture)
     {
-        var entry = Editor.Descendants<PlayerPicture>().First(face => face.Descendants<Image>().Any(image => image.Sprite?.Name == picture));
-        game.Driver.Tap(entry);
+        var choice = Editor.Descendants<PlayerPicture>().First(face => face.Descendants<Image>().Any(image => image.Sprite?.Name == picture));
+        game.Driver.Tap(choice);
     }
 
     [Fact]

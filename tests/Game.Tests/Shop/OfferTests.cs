@@ -163,22 +163,22 @@ public sealed class OfferTests
         using var game = Start(new(), TestGame.Monday);
         Player.SetLevel(50);
         SkipDaysUntil(static () => TeamOfferModel.SlotCount > 0);
-        var gifts = TeamOfferModel.Instance;
-        gifts.Data.IsUnlock = true;
-        gifts.Buy(0, static () => { });
+        var teamOffer = TeamOfferModel.Instance;
+        teamOffer.Data.IsUnlock = true;
+        teamOffer.Buy(0, static () => { });
         game.Driver.RunFrames(3);
-        Assert.False(gifts.IsBought(0));    // without a team
+        Assert.False(teamOffer.IsBought(0));    // without a team
         Assert.Equal("You are no longer in this team.", UIManager.Instance.GetView<UIToast>()!.Descendants<Label>().First().Text);
         QZGuildAgent.setMyGuildRole(2);
         long coinsBefore = Player.Coin;
         for (int i = 0; i < 3; i++)
         {
-            gifts.Buy(0, static () => { });
+            teamOffer.Buy(0, static () => { });
             game.Driver.RunFrames(3);
         }
         Assert.Equal(coinsBefore + 11000, Player.Coin);
-        Assert.Equal("0", gifts.Data.BuyStr);
-        Assert.Equal(1, gifts.FindUnboughtSlot());
+        Assert.Equal("0", teamOffer.Data.BuyStr);
+        Assert.Equal(1, teamOffer.FindUnboughtSlot());
         Assert.InRange(Player.UnlimitedLivesEnd - GameTime.Seconds, 3500, 3600);
     }
 
@@ -219,25 +219,25 @@ public sealed class OfferTests
             var secondRewards = GoldMonthlyCardModel.Instance.Buy();
             Assert.Single(rewards);
             Assert.Empty(secondRewards);
-            ComeHomeAndLeave();
+            EnterHallAndLeave();
             Assert.Equal(coinsBefore + 2200, Player.Coin);
         }
         using (Start(store, TestGame.Monday.AddDays(1)))
         {
-            ComeHomeAndLeave();
-            ComeHomeAndLeave();
+            EnterHallAndLeave();
+            EnterHallAndLeave();
             Assert.Equal(coinsBefore + 2400, Player.Coin);
         }
         using (Start(store, TestGame.Monday.AddDays(31)))
         {
-            ComeHomeAndLeave();
+            EnterHallAndLeave();
             Assert.Equal(coinsBefore + 2400, Player.Coin);
             Assert.False(GoldMonthlyCardModel.Instance.isBuy());
         }
     }
 
     /// <summary>The card pays before the hall shows anything.</summary>
-    static void ComeHomeAndLeave() => ((IHallSteps)GoldMonthlyCardModel.Instance).AddSteps(HallPhase.Rewards, new());
+    static void EnterHallAndLeave() => ((IHallSteps)GoldMonthlyCardModel.Instance).AddSteps(HallPhase.Rewards, new());
 
     /// <summary>The card is bought at ten o'clock, so it still runs on the morning of its 31st date.</summary>
     [Fact]
@@ -251,7 +251,7 @@ public sealed class OfferTests
         {
             GameTime.Move(TimeSpan.FromDays(1) - TimeSpan.FromMinutes(1));
             card.RefreshDay();
-            ComeHomeAndLeave();
+            EnterHallAndLeave();
         }
         Assert.True(card.isBuy());
         Assert.Equal(coinsBefore + card.Coins, Player.Coin);

@@ -50,75 +50,75 @@ public sealed class PackTests
     public void SalesAndIslandsAlternateAndARunningIslandIsFinishedFirst()
     {
         using var game = Start(new(), saturday);
-        var gifts = OfferModel.Instance;
+        var offers = OfferModel.Instance;
         var today = PlayerHistory.Instance;
         GiftController.Instance.GiftAllConfigDbs().Insert(0, new()
         {
             ID = "Late", GiftType = (int)ShopGift.BigSale, UnlcokLevel = 60, Time = 2, NextGiftId = "Island01",
         });
-        gifts.Data.GiftDatas.Clear();
-        gifts.Data.CurGiftData = null;
-        gifts.InitData();
-        Assert.False(gifts.IsOfferDue());
-        gifts.UnlockOffers();
-        Assert.Equal("Sale01", gifts.Data.CurGiftData?.GiftId);
-        Assert.True(gifts.IsOfferDue());
-        gifts.MarkOfferAsOpened();
-        Assert.True(gifts.Data.IsOpenBigSale);
-        Assert.False(gifts.IsOfferDue());
+        offers.Data.GiftDatas.Clear();
+        offers.Data.CurGiftData = null;
+        offers.InitData();
+        Assert.False(offers.IsOfferDue());
+        offers.UnlockOffers();
+        Assert.Equal("Sale01", offers.Data.CurGiftData?.GiftId);
+        Assert.True(offers.IsOfferDue());
+        offers.MarkOfferAsOpened();
+        Assert.True(offers.Data.IsOpenBigSale);
+        Assert.False(offers.IsOfferDue());
         today.LevelStartsAndEndsToday = 5;
-        gifts.SetBigSaleSeen(false);
-        Assert.False(gifts.Data.IsOpenBigSale);
-        Assert.True(gifts.IsOfferDue());
+        offers.SetBigSaleSeen(false);
+        Assert.False(offers.Data.IsOpenBigSale);
+        Assert.True(offers.IsOfferDue());
 
         StartNextOfferAfter(days: 2);
-        var firstPack = gifts.TryBuyIsland(0);
+        var firstPack = offers.TryBuyIsland(0);
         Assert.NotNull(firstPack);
         Player.SetLevel(60);
-        gifts.UnlockOffers();
-        Assert.True(gifts.IsIslandOpen);
-        Assert.Equal(1, gifts.IslandStep);
-        for (int pack = 1; pack < gifts.IslandPacks.Length; pack++)
+        offers.UnlockOffers();
+        Assert.True(offers.IsIslandOpen);
+        Assert.Equal(1, offers.IslandStep);
+        for (int pack = 1; pack < offers.IslandPacks.Length; pack++)
         {
-            var contents = gifts.TryBuyIsland(pack);
+            var contents = offers.TryBuyIsland(pack);
             Assert.NotNull(contents);
         }
         long coinsBefore = Player.Coin;
         GameTime.Move(TimeSpan.FromDays(3));
-        gifts.UnlockOffers();
-        bool isNextOfferOpen = gifts.TryStartNextOffer();
+        offers.UnlockOffers();
+        bool isNextOfferOpen = offers.TryStartNextOffer();
         Assert.True(isNextOfferOpen);
         Assert.Equal(coinsBefore + Consts.IsLandGiftRewardCoins, Player.Coin);
-        gifts.UnlockOffers();
-        Assert.Equal("Late", gifts.Data.CurGiftData?.GiftId);
+        offers.UnlockOffers();
+        Assert.Equal("Late", offers.Data.CurGiftData?.GiftId);
         Assert.Empty(game.LoggedProblems);
 
         void StartNextOfferAfter(int days)
         {
-            bool isOpenTooEarly = gifts.TryStartNextOffer();
+            bool isOpenTooEarly = offers.TryStartNextOffer();
             GameTime.Move(TimeSpan.FromDays(days));
-            bool isOpen = gifts.TryStartNextOffer();
+            bool isOpen = offers.TryStartNextOffer();
             Assert.False(isOpenTooEarly);
             Assert.True(isOpen);
         }
     }
 
     [Fact]
-    public void LevelDependentGiftsAreSoldOnce()
+    public void PacksUnlockedByLevelAreSoldOnce()
     {
         var store = new PreferenceStore();
         using (var game = Start(store, saturday))
         {
-            var gifts = OfferModel.Instance;
-            Assert.True(gifts.IsSurpriseDue());
-            Assert.True(gifts.IsNoAdsPackForSale());
-            Assert.False(gifts.UsesSecondSet());
+            var offers = OfferModel.Instance;
+            Assert.True(offers.IsSurpriseDue());
+            Assert.True(offers.IsNoAdsPackForSale());
+            Assert.False(offers.UsesSecondSet());
             Player.SetLevel(201);
-            Assert.True(gifts.UsesSecondSet());
-            gifts.MarkSurpriseAsSeen();
-            Assert.False(gifts.IsSurpriseDue());
+            Assert.True(offers.UsesSecondSet());
+            offers.MarkSurpriseAsSeen();
+            Assert.False(offers.IsSurpriseDue());
             PlayerHistory.Instance.LevelStartsAndEndsToday = 3;
-            Assert.True(gifts.IsSurpriseDue());
+            Assert.True(offers.IsSurpriseDue());
             long coinsBefore = Player.Coin;
             UIRemoveAdGiftView.OnShow();
             game.Driver.FinishTransitions();
@@ -127,7 +127,7 @@ public sealed class PackTests
             buy.Tapped();
             Assert.Equal(coinsBefore + 1000, Player.Coin);
             Assert.True(Player.HasRemovedAds);
-            Assert.False(gifts.IsNoAdsPackForSale());
+            Assert.False(offers.IsNoAdsPackForSale());
             Assert.Empty(game.LoggedProblems);
         }
         using (Start(store, saturday.AddDays(4)))

@@ -94,16 +94,16 @@ public sealed class PiggyTests
         using (var game = Start(store, TestGame.Monday.AddHours(25)))
         {
             Assert.True(PiggyBank.IsCountdownOver());
-            int next = 0;
-            UIPiggyBankView.OnShow(() => next++);
+            int timesContinued = 0;
+            UIPiggyBankView.OnShow(() => timesContinued++);
             game.Driver.FinishTransitions();
             game.Driver.Tap(UIManager.Instance.GetView<UIPiggyBankView>()!.CloseBtn);
             Assert.True(UIManager.Instance.IsOpen<UICoinReserveTipsView>());
-            Assert.Equal(0, next);
+            Assert.Equal(0, timesContinued);
             game.Driver.RunSeconds(1);
             UIManager.Instance.GetView<UICoinReserveTipsView>()!.OnCloseClick();
-            Assert.True(game.Driver.RunUntil(() => next > 0, timeout: 3));
-            Assert.Equal(1, next);
+            Assert.True(game.Driver.RunUntil(() => timesContinued > 0, timeout: 3));
+            Assert.Equal(1, timesContinued);
             Assert.False(PiggyBank.IsShownInHall());
         }
     }

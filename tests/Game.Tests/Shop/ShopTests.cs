@@ -56,9 +56,9 @@ public sealed class ShopTests
         using var game = Start(new(), TestGame.Monday);
         Player.Purchased(1);
         long coinsBefore = Player.Coin;
-        var item = FindShelf<ShopCoinShelf>(game, "S007")!.FindPack("S007")!;
-        game.Driver.Tap(item.BuyButton);
-        game.Driver.Tap(item.BuyButton);
+        var pack = FindShelf<ShopCoinShelf>(game, "S007")!.FindPack("S007")!;
+        game.Driver.Tap(pack.BuyButton);
+        game.Driver.Tap(pack.BuyButton);
         Assert.Equal(coinsBefore + 1000, Player.Coin);
         Assert.True(game.Driver.RunUntil(static () => TopBar.Instance!.GetCoinOffset() == 0, timeout: 4));
         Assert.NotNull(FindShelf<ShopRemoveAd>(game, "freeAd"));

@@ -12,7 +12,7 @@ public sealed class DailyTaskTests
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(20, store, at);
 
     /// <summary>Returns the first day on which the event runs. It runs every other day.</summary>
-    static DateTimeOffset Open(PreferenceStore store)
+    static DateTimeOffset FindEventDay(PreferenceStore store)
     {
         using (Start(store, day)) return DailyTasks.IsShownInHall() ? day : day.AddDays(1);
     }
@@ -21,7 +21,7 @@ public sealed class DailyTaskTests
     public void TasksPayOnceAndTheirBoxesOpenAutomatically()
     {
         var store = new PreferenceStore();
-        var at = Open(store);
+        var at = FindEventDay(store);
         long coinsBefore;
         using (var game = Start(store, at))
         {
@@ -76,7 +76,7 @@ public sealed class DailyTaskTests
     public void TasksDoNotPopUpAgainOnTheDayTheyWereOpened()
     {
         var store = new PreferenceStore();
-        var at = Open(store);
+        var at = FindEventDay(store);
         using var game = Start(store, at);
         Assert.True(IsPopUpDue());
         UIDailyEventView.OnShow();
@@ -91,7 +91,7 @@ public sealed class DailyTaskTests
     public void ClaimingAfterMidnightClosesYesterdaysTasksWithoutPaying()
     {
         var store = new PreferenceStore();
-        using var game = Start(store, Open(store));
+        using var game = Start(store, FindEventDay(store));
         foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddTaskProgress(type, 1000);
         UIDailyEventView.OnShow();
         game.Driver.FinishTransitions();
@@ -106,7 +106,7 @@ public sealed class DailyTaskTests
     public void PlayTimeTaskCompletesWhileItsPageIsOpen()
     {
         var store = new PreferenceStore();
-        using var game = Start(store, Open(store));
+        using var game = Start(store, FindEventDay(store));
         Assert.True(DailyTasks.IsShownInHall());
         DailyTasks.AddTaskProgress(TaskTypeEnum.OnLineTime, 14);
         UIDailyEventView.OnShow();
@@ -123,7 +123,7 @@ public sealed class DailyTaskTests
     public void WinCountsForAllMatchingTasks()
     {
         var store = new PreferenceStore();
-        using var game = Start(store, Open(store));
+        using var game = Start(store, FindEventDay(store));
         Assert.True(DailyTasks.IsShownInHall());
         for (int level = 20; level < 23; level++)
         {
@@ -151,7 +151,7 @@ public sealed class DailyTaskTests
     public void LevelWonAfterMidnightIsTheFirstWinOfTheNewDay()
     {
         var store = new PreferenceStore();
-        using var game = Start(store, Open(store));
+        using var game = Start(store, FindEventDay(store));
         Assert.True(DailyTasks.IsShownInHall());
         DailyTasks.AddTaskProgress(TaskTypeEnum.WinStreak, 3);
         DailyTasks.LevelStarted();

@@ -9,7 +9,7 @@ public sealed class WheelTests
     static TestGame Start(PreferenceStore? store = null, DateTimeOffset? at = null) => TestGame.AtLevel(40, store, at);
 
     [Fact]
-    public void TwelveTurnsGiveEachPrizeOnceAndTopPrizesAsPlanned()
+    public void TwelveTurnsGiveEachPrizeOnceAndGreatPrizesAsPlanned()
     {
         using var game = Start();
         var wheel = WheelOfTwelveModel.Instance;
@@ -74,7 +74,7 @@ public sealed class WheelTests
     }
 
     [Fact]
-    public void TopPrizeTaskIsOpenOnlyWhileTheWheelHasOne()
+    public void GreatPrizeTaskIsOpenOnlyWhileTheWheelHasOne()
     {
         using var game = Start(at: friday);
         var wheel = WheelOfTwelveModel.Instance;

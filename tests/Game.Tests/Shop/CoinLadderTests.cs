@@ -1,6 +1,6 @@
 namespace Tumbletray.Game.Tests;
 
-public class VideoLadderTests
+public class CoinLadderTests
 {
     static CoinLadderModel Ladder => CoinLadderModel.Instance;
 
@@ -19,7 +19,7 @@ public class VideoLadderTests
     }
 
     [Fact]
-    public void FiveVideoStepsADayPayTheirCoins()
+    public void FiveStepsADayPayTheirCoins()
     {
         var store = new PreferenceStore();
         int[] coins;
