@@ -15,6 +15,11 @@ public static class JsonUtil
     /// <summary>Reads saved records. It ignores null in the text.</summary>
     static readonly JsonSerializer recordReader = CreateReader(new RecordContracts());
 
+    /// <summary>
+    /// Reads tables. It learns about their types, which are needed only at the start, so the garbage collector may remove it afterwards.
+    /// </summary>
+    static readonly WeakReference<JsonSerializer> tableReader = new(CreateReader(new RecordContracts()));
+
     /// <summary>Writes records and messages, and reads messages.</summary>
     static readonly JsonSerializer serializer = JsonSerializer.Create(new() { ContractResolver = recordReader.ContractResolver });
 
@@ -33,8 +38,12 @@ public static class JsonUtil
 
     public static object FormatJson(string json, Type t) => Read(json, t, recordReader);
 
-    /// <summary>Reads a type that is needed only once. What the serialiser learns about the type isn't kept in memory.</summary>
-    public static T FormatUncached<T>(string json) => (T)Read(json, typeof(T), CreateReader(new RecordContracts()));
+    /// <summary>Reads a type that is needed only at the start. What the serialiser learns about the type isn't kept in memory for long.</summary>
+    public static T FormatUncached<T>(string json)
+    {
+        if (!tableReader.TryGetTarget(out var reader)) tableReader.SetTarget(reader = CreateReader(new RecordContracts()));
+        return (T)Read(json, typeof(T), reader);
+    }
 
     static object Read(string json, Type t, JsonSerializer reader)
     {
