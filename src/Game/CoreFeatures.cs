@@ -24,13 +24,13 @@ sealed class CoreFeatures : FeatureList
         () => BoosterTables.Instance.LoadLevelWuxianItemcnfs(),
         () => HomeTables.Instance.LoadHomesConfigs(),
         () => ItemTable.Instance.LoadItemConfigdb(),
-        () => TeamController.Instance.LoadForbiddenWorConfigDB(),
+        () => WritingRules.Instance.LoadForbiddenWorConfigDB(),
         () => CommonController.Instance.LoadCommonConfigs(),
-        () => EndlessAdvController.Instance.LoadEndlessAdvConfigs(),
-        () => EndlessAdvController.Instance.LoadEndlessAdvStageConfigs(),
-        () => UserController.Instance.LoadUserNameConfigDB(),
+        () => WinningStreakTables.Instance.LoadEndlessAdvConfigs(),
+        () => WinningStreakTables.Instance.LoadEndlessAdvStageConfigs(),
+        () => OpponentNames.Instance.LoadUserNameConfigDB(),
         () => RewardListContoller.Instance.LoadRewardListConfigDBs(),
-        () => HomeClothContoller.Instance.LoadHomeCloth(),
+        () => MakeoverTables.Instance.LoadHomeCloth(),
     ];
 
     public override IReadOnlyList<Func<IModel>> Models { get; } =

@@ -10,7 +10,7 @@ public sealed partial class ArenaModel
     /// <summary>An invented opponent, for the time before a leaderboard has been received.</summary>
     static RankData InventOpponent() => new()
     {
-        Name = UserController.Instance.GetuserNames(count: 1, excludedName: UserModel.Instance.Name).FirstOrDefault(),
+        Name = OpponentNames.Instance.GetuserNames(count: 1, excludedName: UserModel.Instance.Name).FirstOrDefault(),
         Icon = $"{Host.Current.Random.Next(Utility.HeadIconCount) + 1}",
     };
 

@@ -22,7 +22,7 @@ public sealed partial class UIArenaView : UIPage
     readonly Label time;
     readonly Sprite[] faces = [.. Enumerable.Range(1, Utility.HeadIconCount).Select(static i => Things.SpriteOf($"avatar{i}"))];
     /// <summary>The reel on which the faces roll past while an opponent is being searched for.</summary>
-    readonly RunAniObj faceReel;
+    readonly PictureReel faceReel;
     readonly RectNode prize;
     readonly TextI18N prizeText, tip;
     readonly Label prizeAmount;
@@ -83,7 +83,7 @@ public sealed partial class UIArenaView : UIPage
                 ],
             },
         ];
-        faceReel = ring.OpponentFaceSlot.Add(new RunAniObj(faces) { Size = new(140), Active = false });
+        faceReel = ring.OpponentFaceSlot.Add(new PictureReel(faces) { Size = new(140), Active = false });
         this.EachSecond(UpdateTime);
         this.WhileLive(() => Arena.OpponentScored += OnOpponentScored, () => Arena.OpponentScored -= OnOpponentScored);
     }

@@ -72,8 +72,8 @@ public sealed partial class AreaPrefab : UIPanel
         yield return Wait.Until(() => isChestViewClosed);
         yield return Wait.For(replay.Play(Scenery.Home, Model.AreaSteps.Select(static (step, i) => new BuildTask(i, Variant: 1, step.Audio))));
         Close();
-        if (Model.IsLastHome) UIAreaFinishedView.OnShow();
-        else UIAreaUnlockView.OnShow();
+        if (Model.IsLastHome) UIHomesCompleteView.OnShow();
+        else UINextHomeView.OnShow();
     }
 
     protected override void OnExit()

@@ -147,7 +147,7 @@ public sealed partial class UIAreasShop : UIPopUp
     {
         if (isBusy) return;
         Close();
-        UIAreasShow.OnShow();
+        UIHomesView.OnShow();
     }
 
     /// <summary>Closes the shop, but not while stars fly.</summary>

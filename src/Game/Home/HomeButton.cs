@@ -88,6 +88,6 @@ sealed class HomeButton : GameButton
         if (!homes.IsHomeBuilt()) homes.ShowNextStep();
         else if (homes.HasUnopenedChest) homes.OpenChest();
         else if (homes.TryMoveToNextHome()) SoundManager.Instance.PlaySound("appear_2.mp3");
-        else UIAreaFinishedView.OnShow();
+        else UIHomesCompleteView.OnShow();
     }
 }

@@ -166,8 +166,8 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
         yield return Wait.Until(() => isRewardViewClosed);
         yield return Wait.For(replay.Play(Scenery.Home!, Model.Data.CurHomeId));
         OnCloseClick();
-        if (Model.IsLastHome) UIAreaFinishedView.OnShow();
-        else UIAreaUnlockView.OnShow();
+        if (Model.IsLastHome) UIHomesCompleteView.OnShow();
+        else UINextHomeView.OnShow();
     }
 
     /// <summary>Closes the view, unless something is being built.</summary>
@@ -178,7 +178,7 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
 
     void ShowHomes()
     {
-        if (!isBusy) UIAreasShow.OnShow();
+        if (!isBusy) UIHomesView.OnShow();
     }
 
     void ShowRewards() => RewardTooltip.OnShow(chest, ItemAmount.Pair(Model.HomeConfig!.RewardsList, Model.HomeConfig.RewardsCount));

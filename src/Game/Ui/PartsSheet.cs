@@ -17,7 +17,7 @@ static class PartsSheet
         ProgressBar progress;
         MilestoneBar milestones;
         TreasureChest goldenChest;
-        RunAniObj reel;
+        PictureReel reel;
         var rewards = Rewards;
         var pages = new PageView { Anchor = Anchor.Fill, Pages = [.. Enumerable.Range(1, 3).Select(Face)] };
         host.Screen.Add(new Scenery(0x8FD694, 0xE2F6D8) { Order = 5 });
@@ -66,7 +66,7 @@ static class PartsSheet
                             Children =
                             [
                                 new TreasureChest(),
-                                reel = new RunAniObj([.. Enumerable.Range(1, 12).Select(i => Things.SpriteOf($"avatar{i}"))]),
+                                reel = new PictureReel([.. Enumerable.Range(1, 12).Select(i => Things.SpriteOf($"avatar{i}"))]),
                                 goldenChest = new TreasureChest("chest_gold"),
                             ],
                         },

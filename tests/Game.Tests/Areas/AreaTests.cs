@@ -134,9 +134,9 @@ public sealed class AreaTests : IDisposable
         Assert.Equal(coins + 800, Player.Coin);
         game.Driver.OpenChest();
         game.Driver.SkipReplay();
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIAreaUnlockView>(), timeout: 5));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UINextHomeView>(), timeout: 5));
         game.Driver.RunSeconds(1);
-        game.Driver.Tap(UIManager.Instance.GetView<UIAreaUnlockView>()!.UnlockButton);
+        game.Driver.Tap(UIManager.Instance.GetView<UINextHomeView>()!.UnlockButton);
         Assert.Equal(5, Areas.Data.curArea);
         Assert.Equal(0, Areas.Data.curProcess);
         Assert.Equal(1, HomeModel.Instance.Data.HomeNumber);

@@ -38,7 +38,7 @@ public class LookupTests
                 ]
                 """),
             ("EarGameConfig", "[{Level: 1, UnLockNum: 5}, {Level: 2, UnLockNum: 20}, {Level: 3, UnLockNum: 40}]"));
-        var stages = EndlessAdvController.Instance;
+        var stages = WinningStreakTables.Instance;
         var lava = LavaAdvController.Instance;
         var glacier = GlacierQuestController.Instance;
         var seed = SeedAdvController.Instance;
@@ -270,7 +270,7 @@ public class LookupTests
         var vault = VaultHeistController.Instance;
         var opponents = ArenaController.Instance;
         var cups = WeekRankController.Instance;
-        var names = UserController.Instance;
+        var names = OpponentNames.Instance;
         tables.Load(treasure.LoadTeamTreasureConfigs, vault.LoadVaultConfigDB, opponents.LoadArenaConfigDB,
             cups.LoadWeekRankConfigDBs, names.LoadUserNameConfigDB, CollectController.Instance.LoadCollectConfigDB);
 

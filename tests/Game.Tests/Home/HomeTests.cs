@@ -146,9 +146,9 @@ public sealed class HomeTests : IDisposable
         game.Driver.OpenChest(timeout: 8);
         game.Driver.SkipReplay();
         Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIBuildHomeView>(), timeout: 3));
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIAreaUnlockView>()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UINextHomeView>()));
         game.Driver.RunSeconds(1);
-        game.Driver.Tap(UIManager.Instance.GetView<UIAreaUnlockView>()!.UnlockButton);
+        game.Driver.Tap(UIManager.Instance.GetView<UINextHomeView>()!.UnlockButton);
         Assert.Equal(2, Home.Data.HomeNumber);
         scenery.Preload();
         Assert.True(game.Driver.RunUntil(() => scenery.Home is Art.GrandmasKitchen));

@@ -441,7 +441,7 @@ public sealed class MakeoverTests : IDisposable
         foreach (var (id, home) in makeoverHomes)
         {
             var parts = home().Parts;
-            foreach (var row in HomeClothContoller.Instance.PartsOf(id)!)
+            foreach (var row in MakeoverTables.Instance.PartsOf(id)!)
             {
                 var looks = parts[row.AreaIndex - 1];
                 int neededLooks = row.MaxStage > 1 ? row.MaxStage + 1 : 1;

@@ -20,14 +20,14 @@ public sealed class BoxTests : IDisposable
         Assert.Empty(game.LoggedProblems);
     }
 
-    MatchBoxModel[] Start(int number)
+    BoardBox[] Start(int number)
     {
         UserModel.Instance.SetLevel(number, RunningLevel.StartAttempt);
         Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects && Host.Current.Physics.AllAsleep));
-        return [.. Level.Node.Descendants<MatchBoxModel>()];
+        return [.. Level.Node.Descendants<BoardBox>()];
     }
 
-    void TakeKeys(MatchBoxModel box, int count)
+    void TakeKeys(BoardBox box, int count)
     {
         foreach (var key in Level.Objects.Where(boardObject => boardObject.Name == box.Plan.Key).Take(count).ToArray()) Level.OnObjectTapped(key);
         game.Driver.RunSeconds(4);

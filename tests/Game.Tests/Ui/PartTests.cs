@@ -65,7 +65,7 @@ public sealed class PartTests : IDisposable
     public void ReelStopsAtTheChosenPicture()
     {
         var pictures = Enumerable.Range(1, 12).Select(i => Things.SpriteOf($"avatar{i}")).ToArray();
-        var reel = game.Driver.Host.Screen.Add(new RunAniObj(pictures));
+        var reel = game.Driver.Host.Screen.Add(new PictureReel(pictures));
         int stops = 0;
         reel.InitAndStart(7, () => stops++);
         game.Driver.RunSeconds(3);

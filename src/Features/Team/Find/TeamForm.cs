@@ -38,7 +38,7 @@ sealed class TeamForm : RectNode
         RectNode name = isNew
             ? nameInput = new TextInput(Skins.WhitePill, textStyle)
             {
-                MaxLength = MaxNameLength, Accepts = static character => TeamController.IsAllowedInName(character) || character == ' ',
+                MaxLength = MaxNameLength, Accepts = static character => WritingRules.IsAllowedInName(character) || character == ' ',
             }
             : nameLabel = new Label("", TextStyles.OnScene with { Size = 70 })
             {
@@ -67,7 +67,7 @@ sealed class TeamForm : RectNode
             descriptionInput = new TextInput(Skins.WhitePill, textStyle with { Size = 38 })
             {
                 Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428),
-                MaxLength = MaxDescriptionLength, Accepts = TeamController.IsAllowedInText,
+                MaxLength = MaxDescriptionLength, Accepts = WritingRules.IsAllowedInText,
             },
             new GameButton(Skins.BlueButton, ToggleJoinMode)
             {

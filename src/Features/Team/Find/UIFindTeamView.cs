@@ -59,7 +59,7 @@ sealed class UILaborOpen : RectNode // alias UIFindTeamView
                     input = new TextInput(Skins.WhitePill, TextStyles.OnPanel with { Size = 46 })
                     {
                         Anchor = Anchor.TopStretch, Size = new(-164, 116), Offset = new(-74, -58),
-                        MaxLength = 20, Accepts = static character => TeamController.IsAllowedInName(character) || character == ' ',
+                        MaxLength = 20, Accepts = static character => WritingRules.IsAllowedInName(character) || character == ' ',
                     },
                     new GameButton(Skins.BlueButton, Search)
                     {
@@ -191,7 +191,7 @@ sealed class UILaborOpen : RectNode // alias UIFindTeamView
     {
         const string wrongNameLength = "ID931";
         string name = Form.TeamName.Trim(), description = Form.Description.Trim();
-        var rules = TeamController.Instance;
+        var rules = WritingRules.Instance;
         if (rules.HasForbiddenWord(name) || rules.HasForbiddenWord(description)) UIToast.OnShow(I18N.GetText(TextId.WordIsForbidden));
         else if (name.Length < MinNameLength) UIToast.OnShow(I18N.GetText(wrongNameLength));
         else if (!UserModel.Instance.IsEnough(Price, ItemType.Coin))

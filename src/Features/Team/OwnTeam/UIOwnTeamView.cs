@@ -100,7 +100,7 @@ sealed class UILaborGetLive : RectNode // alias UIOwnTeamView
             {
                 Anchor = Anchor.BottomStretch, Size = new(-2 * ButtonWidth - 32, 120), Offset = new(0, 66),
                 // One character too many is possible, so that the player is told about the limit.
-                MaxLength = MaxTextLength + 1, Accepts = TeamController.IsAllowedInText,
+                MaxLength = MaxTextLength + 1, Accepts = WritingRules.IsAllowedInText,
             },
             new GameButton(Skins.BlueButton, () => SendText(messageInputField!.Text))
             {
@@ -256,7 +256,7 @@ sealed class UILaborGetLive : RectNode // alias UIOwnTeamView
         const string writeSomethingFirst = "ID573";
         if (text == "") UIToast.OnShow(I18N.GetText(writeSomethingFirst));
         else if (text.Length > MaxTextLength) UIToast.OnShow(I18N.GetText(TeamChat.TextIsTooLong));
-        else if (TeamController.Instance.IsForbidden(text)) UIToast.OnShow(I18N.GetText(TextId.WordIsForbidden));
+        else if (WritingRules.Instance.IsForbidden(text)) UIToast.OnShow(I18N.GetText(TextId.WordIsForbidden));
         else Chat.SendMessg(text);
     }
 

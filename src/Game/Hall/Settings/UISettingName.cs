@@ -66,9 +66,9 @@ public sealed partial class UISettingName : UIPopUp
     {
         string name = inputField.Text;
         const string wrongLength = "ID855";
-        if (TeamController.Instance.HasForbiddenWord(name)) Refuse(TextId.WordIsForbidden);
+        if (WritingRules.Instance.HasForbiddenWord(name)) Refuse(TextId.WordIsForbidden);
         else if (name.Length is < MinLength or > MaxLength) Refuse(wrongLength);
-        else if (!name.All(TeamController.IsAllowedInName)) Refuse(TextId.LettersAndDigitsOnly);
+        else if (!name.All(WritingRules.IsAllowedInName)) Refuse(TextId.LettersAndDigitsOnly);
         else
         {
             SettingsModel.Instance.ChangePlayerName(name);

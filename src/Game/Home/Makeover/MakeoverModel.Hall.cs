@@ -45,13 +45,13 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     {
         if (UserModel.Instance.CurLevel < PreloadLevel || HasMakeover && IsComplete || Makeover is not { } makeover) return;
         int index = HasMakeover ? Data.CurHomeClothLv - 1 : 0;
-        bool isLoaded = HomeClothManger.Instance.Preload(makeover.HomeIds[index]);
+        bool isLoaded = MakeoverLoader.Instance.Preload(makeover.HomeIds[index]);
         bool hasNextHome = index + 1 < makeover.HomeIds.Length;
-        if (isLoaded && HasMakeover && hasNextHome) HomeClothManger.Instance.Preload(makeover.HomeIds[index + 1]);
+        if (isLoaded && HasMakeover && hasNextHome) MakeoverLoader.Instance.Preload(makeover.HomeIds[index + 1]);
     }
 
     /// <summary>The progress of the current home while it is loading, from 0 to 1; null if it is ready.</summary>
-    float? LoadingProgress => HasMakeover ? HomeClothManger.Instance.ProgressOf(Data.CurHomeId) : null;
+    float? LoadingProgress => HasMakeover ? MakeoverLoader.Instance.ProgressOf(Data.CurHomeId) : null;
 
     HallButtonInfo IHallButton.HallButton => new(HallSide.Right, SortOrder: 20, "paintroller", Open)
     {

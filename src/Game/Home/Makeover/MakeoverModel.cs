@@ -19,7 +19,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>The look of the chest for these rewards, by its number in <see cref="UIRewardBoxView"/>.</summary>
     int chestNumber = 1;
 
-    static HomeClothContoller Tables => HomeClothContoller.Instance;
+    static MakeoverTables Tables => MakeoverTables.Instance;
 
     /// <summary>Whether a makeover has begun and hasn't ended yet. The player may not have seen it.</summary>
     internal bool HasMakeover => Data.IsUnLock;

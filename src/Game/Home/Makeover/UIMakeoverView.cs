@@ -134,7 +134,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
         offers.DestroyChildren();
         loadingText.Active = true;
         int requestedId = Model.Data.CurHomeId;
-        HomeClothManger.Instance.Load(requestedId, loaded =>
+        MakeoverLoader.Instance.Load(requestedId, loaded =>
         {
             if (IsDestroyed || home is not null || requestedId != Model.Data.CurHomeId) return;
             loadingText.Active = false;
@@ -300,7 +300,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
         foreach (var offer in offers.Children.OfType<RectNode>()) offer.FadeTo(0, 0.2f);
         top.OffsetToY(SlideDistance, SlideSeconds, Ease.InBack);
         yield return 0.25f;
-        var partConfig = HomeClothContoller.Instance.FindPart(homeId, part)!;
+        var partConfig = MakeoverTables.Instance.FindPart(homeId, part)!;
         SoundManager.Instance.PlaySound(partConfig.Audio);
         home!.Build(part - 1, Model.StageOf(part));
         // Dust and confetti fly where the part is in its final look.

@@ -18,7 +18,7 @@ sealed partial class BoosterBar : RectNode
     /// <summary>How often the same hint is shown in a level before it pauses, and for how many seconds.</summary>
     const int MaxRepeats = 3, RepeatPause = 30;
 
-    readonly UIlevelItem[] items =
+    readonly BoosterButton[] buttons =
     [
         new("Magnet", Booster.Magnet, "magnet", tutorialId: 1000010),
         new("Undo", Booster.Undo, "undo", tutorialId: 1000011),
@@ -29,23 +29,23 @@ sealed partial class BoosterBar : RectNode
     readonly ItemTip tip = new() { Offset = new(0, 380) };
 
     /// <summary>How often each booster was hinted at in this level, and when last.</summary>
-    readonly Dictionary<UIlevelItem, (int Times, float Last)> shownHints = [];
+    readonly Dictionary<BoosterButton, (int Times, float Last)> shownHints = [];
 
     Routine? hideTimer, pauseTimer;
-    UIlevelItem? hintedItem;
+    BoosterButton? hintedButton;
 
     public BoosterBar() : base("Items")
     {
-        Children = [.. items, tip];
-        for (int i = 0; i < items.Length; i++) items[i].Offset = new(Spacing * (i - (items.Length - 1) / 2f), 0);
+        Children = [.. buttons, tip];
+        for (int i = 0; i < buttons.Length; i++) buttons[i].Offset = new(Spacing * (i - (buttons.Length - 1) / 2f), 0);
         this.Listen(EventKeys.ShowLevelItemTip, hint => ShowItemTip(this[hint.Booster], hint.TextId, hint.IsUrgent));
         this.Listen(EventEnum.HideLevelItemTip, Hide);
     }
 
-    public UIlevelItem this[BoosterType type] => Array.Find(items, item => item.Type == type)!;
+    public BoosterButton this[BoosterType type] => Array.Find(buttons, button => button.Type == type)!;
 
     /// <summary>The booster that this level gives away, if any.</summary>
-    public UIlevelItem? FreeBooster => Array.Find(items, static item => item.IsFree);
+    public BoosterButton? FreeBooster => Array.Find(buttons, static button => button.IsFree);
 
     /// <summary>Resets the boosters and hints for a new level.</summary>
     public void Init()
@@ -53,27 +53,27 @@ sealed partial class BoosterBar : RectNode
         pauseTimer?.Stop();
         Hide();
         shownHints.Clear();
-        foreach (var item in items) item.Init();
+        foreach (var button in buttons) button.Init();
     }
 
     /// <summary>Shows one hint at a time, with a pause after it. Only an urgent hint replaces another one.</summary>
-    void ShowItemTip(UIlevelItem item, string textId, bool isUrgent)
+    void ShowItemTip(BoosterButton button, string textId, bool isUrgent)
     {
-        if (!BoosterModel.Instance.IsUnLock(item.Type)) return;
-        bool isPausing = pauseTimer is { HasEnded: false }, replacesHint = isUrgent && item != hintedItem;
+        if (!BoosterModel.Instance.IsUnLock(button.Type)) return;
+        bool isPausing = pauseTimer is { HasEnded: false }, replacesHint = isUrgent && button != hintedButton;
         if (isPausing && !replacesHint) return;
-        var (times, last) = shownHints.GetValueOrDefault(item);
+        var (times, last) = shownHints.GetValueOrDefault(button);
         float now = RunningLevel.Instance.PlayedSeconds;
         if (!isUrgent && times >= MaxRepeats && now < last + RepeatPause) return;
-        shownHints[item] = (times + 1, now);
+        shownHints[button] = (times + 1, now);
         Hide();
         pauseTimer?.Stop();
-        hintedItem = item;
-        item.ShowEffect(true);
-        tip.Init(textId, item.Icon);
+        hintedButton = button;
+        button.ShowEffect(true);
+        tip.Init(textId, button.Icon);
         bool isNearEnd = RunningLevel.Instance.SecondsLeft <= LastSeconds;
         hideTimer = After(isNearEnd ? LastSeconds : HintSeconds, Hide);
-        pauseTimer = After(isNearEnd ? LastSeconds : HintInterval, () => hintedItem = null);
+        pauseTimer = After(isNearEnd ? LastSeconds : HintInterval, () => hintedButton = null);
     }
 
     void Hide()
@@ -81,6 +81,6 @@ sealed partial class BoosterBar : RectNode
         hideTimer?.Stop();
         if (!tip.Active) return;
         tip.Active = false;
-        hintedItem?.ShowEffect(false);
+        hintedButton?.ShowEffect(false);
     }
 }

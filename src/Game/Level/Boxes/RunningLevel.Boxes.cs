@@ -8,10 +8,10 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// </summary>
     static readonly Vector2[] boxPositions = [new(-0.28f, 0.16f), new(0.28f, 0.16f), new(-0.28f, -0.18f), new(0.28f, -0.18f), new(0, 0.1f)];
 
-    readonly List<MatchBoxModel> boxes = [];
+    readonly List<BoardBox> boxes = [];
 
     /// <summary>The boxes that haven't burst.</summary>
-    internal IReadOnlyList<MatchBoxModel> Boxes => boxes;
+    internal IReadOnlyList<BoardBox> Boxes => boxes;
 
     public IEnumerable<string> NeededKeys => boxes.Where(static box => box.NeedsKeys).Select(static box => box.Plan.Key);
 
@@ -31,7 +31,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     }
 
     /// <summary>Throws out what a box holds, a few objects in each frame.</summary>
-    internal void OpenBox(MatchBoxModel box, IReadOnlyList<string> targets)
+    internal void OpenBox(BoardBox box, IReadOnlyList<string> targets)
     {
         boxes.Remove(box);
         string[] names = box.Plan.ObjectsToSpill(plan, levelSeconds: TotalSeconds, secondsLeft: SecondsLeft, boardObjectCount: objects.Count, targets);

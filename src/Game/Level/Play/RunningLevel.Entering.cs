@@ -96,9 +96,9 @@ public sealed partial class LevelGameContoller // alias RunningLevel
             });
         }
         foreach (var box in plan.Boxes)
-            CreateObject(box.Model, new MatchBoxModel(this, box) { Kind = ObjectKind.Box }, boardObject =>
+            CreateObject(box.Model, new BoardBox(this, box) { Kind = ObjectKind.Box }, boardObject =>
             {
-                boxes.Add((MatchBoxModel)boardObject);
+                boxes.Add((BoardBox)boardObject);
                 pendingCount--;
             });
         foreach (var group in hiddenGroups)

@@ -46,7 +46,7 @@ public sealed class CollectMgr(RunningLevel level) // alias TapHandler
                 else boardObject.Jump();
                 return;
             case ObjectKind.Box:
-                ((MatchBoxModel)boardObject).Shake();
+                ((BoardBox)boardObject).Shake();
                 return;
             case ObjectKind.GiftParcel when !level.Lightning.HasAnySet:
                 // The parcel stays on the board until it can help.

@@ -68,7 +68,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     /// <summary>Grants the contents of a full chest and starts the next streak. Returns an empty list if the chest isn't full.</summary>
     public IReadOnlyList<RewardFlight> OpenChest()
     {
-        if (!IsChestFull || EndlessAdvController.Instance.FindChest(Data.StageLevel) is not { } chest) return [];
+        if (!IsChestFull || WinningStreakTables.Instance.FindChest(Data.StageLevel) is not { } chest) return [];
         Data.Wins = 0;
         Data.SeenWins = 0;
         Data.IsRecivedReward = false;
@@ -80,7 +80,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     // In levels
 
     /// <summary>Returns the IDs of the boosters that a streak of this length brings into the next level.</summary>
-    internal static int[] BoosterIdsFor(int wins) => EndlessAdvController.Instance.FindBoosters(wins)?.ProId ?? [];
+    internal static int[] BoosterIdsFor(int wins) => WinningStreakTables.Instance.FindBoosters(wins)?.ProId ?? [];
 
     /// <summary>The boosters that the streak brings into the next level. Only lightning and clocks can be used there.</summary>
     public IEnumerable<BoosterType> FreeBoosters =>

@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
 /// <summary>Shown when all homes are complete. Leads to the page on which the construction of each home can be watched again.</summary>
-public sealed partial class UIAreaFinishedView : UIPopUp
+public sealed partial class UIAreaFinishedView : UIPopUp // alias UIHomesCompleteView
 {
     const string AllHomesAreFurnished = "ID33852";
 
-    public static void OnShow() => UIManager.Instance.Show<UIAreaFinishedView>();
+    public static void OnShow() => UIManager.Instance.Show<UIHomesCompleteView>();
 
     public UIAreaFinishedView() => Children =
     [
@@ -31,6 +31,6 @@ public sealed partial class UIAreaFinishedView : UIPopUp
     void Watch()
     {
         Close();
-        UIAreasShow.OnShow();
+        UIHomesView.OnShow();
     }
 }

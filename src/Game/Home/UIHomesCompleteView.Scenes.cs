@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIAreaFinishedView
+public sealed partial class UIAreaFinishedView // alias UIHomesCompleteView
 {
     [PictureScene("homes-finished")]
     static void Picture(Host host)

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// A booster in the bar below the tray, with the number the player has. With none left, a tap offers more. In the level that unlocks it,
 /// the first one is free.
 /// </summary>
-sealed class UIlevelItem : GameButton
+sealed class UIlevelItem : GameButton // alias BoosterButton
 {
     /// <summary>The seconds after a tap in which the next one is ignored.</summary>
     const float Cooldown = 0.2f;

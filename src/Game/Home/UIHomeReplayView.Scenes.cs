@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIShowAreView
+public sealed partial class UIShowAreView // alias UIHomeReplayView
 {
     [PictureScene("home-replay")]
     static void Picture(Host host)

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// All homes as islands in one sky, with the first at the bottom. Complete homes have a button to replay their construction, one home is
 /// being built, and the others are between clouds, already furnished.
 /// </summary>
-public sealed partial class UIAreasShow : UIPage
+public sealed partial class UIAreasShow : UIPage // alias UIHomesView
 {
     /// <summary>The drawing order: the islands with two cameras each, then everything in front of them.</summary>
     const int FirstOrder = 201, FrontOrder = FirstOrder + 2 * HomeModel.LastHome;
@@ -30,7 +30,7 @@ public sealed partial class UIAreasShow : UIPage
         CloseBtn.Order = FrontOrder;
     }
 
-    public static void OnShow() => UIManager.Instance.Show<UIAreasShow>();
+    public static void OnShow() => UIManager.Instance.Show<UIHomesView>();
 
     /// <summary>
     /// Starts loading the homes, which appear one after another. Their signs follow when the table with their names is loaded.
@@ -90,7 +90,7 @@ public sealed partial class UIAreasShow : UIPage
         bool isDone = home.Level < current || home.Level == current && builtSteps >= stepCount;
         var signPosition = island.IslandCentre - new Vector2(0, 470 * island.Zoom);
         if (isDone)
-            return new GameButton(Skins.BlueButton, () => UIShowAreView.OnShow(home.Level))
+            return new GameButton(Skins.BlueButton, () => UIHomeReplayView.OnShow(home.Level))
             {
                 Size = new(430, 112), Offset = signPosition, MirrorsForRtl = true,
                 Children =

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Loads the homes of makeovers. A home that fails to load is tried again.</summary>
-public sealed class HomeClothManger : Singleton<HomeClothManger>
+public sealed class HomeClothManger : Singleton<HomeClothManger> // alias MakeoverLoader
 {
     const string Folder = "Assets/HomeCloth/HousePrefab/Area1/";
 
@@ -10,7 +10,7 @@ public sealed class HomeClothManger : Singleton<HomeClothManger>
     /// <summary>Loads a home. The caller owns it.</summary>
     public void Load(int homeId, Action<Home> onLoaded)
     {
-        if (HomeClothContoller.Instance.FindHome(homeId) is { } config)
+        if (MakeoverTables.Instance.FindHome(homeId) is { } config)
             ResManager.Instance.Load($"{Folder}{config.FileName}.prefab", onLoaded, onFailed: () => HomeLoader.RetryLater(() => Load(homeId, onLoaded)));
     }
 
@@ -33,7 +33,7 @@ public sealed class HomeClothManger : Singleton<HomeClothManger>
 
     void Request(int homeId)
     {
-        if (HomeClothContoller.Instance.FindHome(homeId) is not { } config) return;
+        if (MakeoverTables.Instance.FindHome(homeId) is not { } config) return;
         string address = $"{Folder}{config.FileName}.prefab";
         // The home itself isn't needed yet, but loading it leaves its meshes in the cache.
         preloaded[homeId] = ResManager.Instance.LoadProcess<Home>(address, static _ => { }, onFailed: () => HomeLoader.RetryLater(() => Request(homeId)));

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Shows the next home completely furnished, after the player has finished one. When the player moves in, everything in it disappears, and
 /// the home looks as it does in the hall.
 /// </summary>
-public sealed partial class UIAreaUnlockView : UIPage
+public sealed partial class UIAreaUnlockView : UIPage // alias UINextHomeView
 {
     /// <summary>The drawing order, within the range of the dialogs: the home's two cameras, then what is in front of the home.</summary>
     const int HomeOrder = 201, FrontOrder = 203;
@@ -23,7 +23,7 @@ public sealed partial class UIAreaUnlockView : UIPage
 
     protected override bool IsKept => false;
 
-    public static void OnShow() => UIManager.Instance.Show<UIAreaUnlockView>();
+    public static void OnShow() => UIManager.Instance.Show<UINextHomeView>();
 
     public UIAreaUnlockView() : base("homes", 0xFF9433, titleId: NewHome)
     {

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The tables of winning streaks: the contents of each chest, and the boosters on the way to it.</summary>
-public sealed class EndlessAdvController : BaseController<EndlessAdvController>
+public sealed class EndlessAdvController : BaseController<EndlessAdvController> // alias WinningStreakTables
 {
     /// <summary>The contents of each chest.</summary>
     List<EndlessAdvConfigDB> chests = [];

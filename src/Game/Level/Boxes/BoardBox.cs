@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// A box on the board. It shows which key it needs and how many. Whenever three of them clear, they fly to the box. With the last ones it
 /// bursts and its contents tumble out.
 /// </summary>
-sealed class MatchBoxModel(RunningLevel level, BoxPlan plan) : BoardObject
+sealed class MatchBoxModel(RunningLevel level, BoxPlan plan) : BoardObject // alias BoardBox
 {
     const float ShrinkSeconds = 0.7f, RoofHalfWidth = 0.95f;
 

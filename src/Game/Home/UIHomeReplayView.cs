@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Replays the construction of a home from the first step to the last.</summary>
-public sealed partial class UIShowAreView : UIPanel
+public sealed partial class UIShowAreView : UIPanel // alias UIHomeReplayView
 {
     /// <summary>The drawing order, within the range of the dialogs: the sky, then the home, then everything else.</summary>
     const int BackgroundOrder = 220, HomeOrder = 221, FrontOrder = 223;
@@ -24,7 +24,7 @@ public sealed partial class UIShowAreView : UIPanel
         new CrossButton(OnCloseClick) { Order = FrontOrder, Offset = new(-90, -86) },
     ];
 
-    public static void OnShow(int homeNumber) => UIManager.Instance.Show<UIShowAreView>(view => view.homeNumber = homeNumber);
+    public static void OnShow(int homeNumber) => UIManager.Instance.Show<UIHomeReplayView>(view => view.homeNumber = homeNumber);
 
     protected override void Refresh() => HomeLoader.Instance.Load(homeNumber, home =>
     {

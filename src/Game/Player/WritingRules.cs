@@ -10,7 +10,7 @@ public class ForbiddenWordConfigDB
 }
 
 /// <summary>The rules for what players write: names, descriptions of teams, and messages.</summary>
-public sealed class TeamController : BaseController<TeamController>
+public sealed class TeamController : BaseController<TeamController> // alias WritingRules
 {
     /// <summary>Words that are forbidden even inside a longer word.</summary>
     static readonly string[] rudeWords = ["fuck", "shit", "bitch", "cunt", "asshole", "arsehole", "bastard", "nigger", "faggot", "whore", "hitler", "porn"];

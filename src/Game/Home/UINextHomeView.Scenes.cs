@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIAreaUnlockView
+public sealed partial class UIAreaUnlockView // alias UINextHomeView
 {
     [PictureScene("home-next")]
     static void Picture(Host host)
@@ -14,7 +14,7 @@ public sealed partial class UIAreaUnlockView
     static void MovingPicture(Host host)
     {
         Picture(host);
-        var view = UIManager.Instance.GetView<UIAreaUnlockView>()!;
+        var view = UIManager.Instance.GetView<UINextHomeView>()!;
         view.After(2, view.OnUnlockTapped);
     }
 }

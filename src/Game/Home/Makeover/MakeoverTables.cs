@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The tables of the makeovers: their order, their homes and the parts of these homes.</summary>
-public sealed class HomeClothContoller : BaseController<HomeClothContoller>
+public sealed class HomeClothContoller : BaseController<HomeClothContoller> // alias MakeoverTables
 {
     List<HomeClothAcitityConfigDB> makeovers = [];
     List<HomeUnlockConfigDB> sequence = [];

@@ -8,7 +8,7 @@ public class UserNameConfigDB
 }
 
 /// <summary>The table of names for invented opponents in events.</summary>
-public sealed class UserController : BaseController<UserController>
+public sealed class UserController : BaseController<UserController> // alias OpponentNames
 {
     List<UserNameConfigDB> nameRows = [];
 

@@ -2,9 +2,9 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// A reel of pictures that rolls like a slot machine and stops at the chosen picture:
-/// <code>var reel = new RunAniObj(avatars) { Size = new(200) }; reel.InitAndStart(lastPicture: 3, ShowOpponent); reel.CallEndRun();</code>
+/// <code>var reel = new PictureReel(avatars) { Size = new(200) }; reel.InitAndStart(lastPicture: 3, ShowOpponent); reel.CallEndRun();</code>
 /// </summary>
-public sealed class RunAniObj : RectNode
+public sealed class RunAniObj : RectNode // alias PictureReel
 {
     const float RowSeconds = 0.1f;
 

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public sealed partial class UIAreasShow
+public sealed partial class UIAreasShow // alias UIHomesView
 {
     [PictureScene("homes")]
     static void Picture(Host host)
