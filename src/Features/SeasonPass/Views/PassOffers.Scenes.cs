@@ -6,7 +6,7 @@ public sealed partial class UIGatePassActive // alias UIGoldenPassView
     static void Picture(Host host)
     {
         UISeasonPassView.StartSeasonInHall(host);
-        OnShow(lossType: FullTray);
+        OnShow(failure: FullTray);
     }
 }
 
@@ -31,7 +31,7 @@ sealed partial class UILevelGatePass
         PassModel.Instance.StartPass();
         // The offer isn't shown on the player's first day.
         PlayerHistory.Instance.DaysPlayed = 2;
-        // Seven different objects fill the tray, so the level is lost.
+        // Seven different objects fill the tray, so the player fails.
         LevelScenes.FillTray(level, 1, 1, 1, 1, 1, 1, 1);
     }
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Sells the golden pass and shows its advantages.</summary>
 public sealed partial class UIGatePassActive : UIPopUp // alias UIGoldenPassView
 {
-    /// <summary>The reasons for the loss of a level.</summary>
+    /// <summary>The ways to fail in a level.</summary>
     internal const int FullTray = 1, TimeUp = 2;
 
     /// <summary>Texts with an advantage of the golden pass: a second gift on every step, or more room or time in levels.</summary>
@@ -13,18 +13,18 @@ public sealed partial class UIGatePassActive : UIPopUp // alias UIGoldenPassView
 
     readonly TextI18N reason;
     Action? onBought;
-    int lossType;
+    int failure;
 
     internal PriceButton BuyButton { get; }
 
     /// <param name="onBought">Called when the player has bought the pass and has seen what comes with it.</param>
-    /// <param name="lossType">Why the player has just lost a level: <see cref="FullTray"/> or <see cref="TimeUp"/>; 0 if this isn't about a
-    /// level.</param>
-    public static void OnShow(Action? onBought = null, int lossType = 0) =>
+    /// <param name="failure">How the player has just failed in a level: <see cref="FullTray"/> or <see cref="TimeUp"/>; 0 if the player
+    /// isn't in a level.</param>
+    public static void OnShow(Action? onBought = null, int failure = 0) =>
         UIManager.Instance.Show<UIGoldenPassView>(view =>
         {
             view.onBought = onBought;
-            view.lossType = lossType;
+            view.failure = failure;
         });
 
     public UIGatePassActive()
@@ -74,7 +74,7 @@ public sealed partial class UIGatePassActive : UIPopUp // alias UIGoldenPassView
         Statistics.ShopOpened(StatisticsSubject.storeNode_passport);
         // Marks this offer as seen today.
         PlayerHistory.Instance.HasSeenPassOfferToday = true;
-        reason.SetText(lossType switch { FullTray => MoreRoom, TimeUp => MoreTime, _ => SecondGift });
+        reason.SetText(failure switch { FullTray => MoreRoom, TimeUp => MoreTime, _ => SecondGift });
         BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
@@ -177,7 +177,7 @@ sealed partial class UILevelGatePass : Image
 {
     readonly TextI18N description;
     Action onBought = () => { };
-    int lossType;
+    int failure;
 
     public UILevelGatePass() : base(Skins.GoldRow)
     {
@@ -193,16 +193,16 @@ sealed partial class UILevelGatePass : Image
     internal PriceButton BuyButton { get; }
 
     /// <param name="onBought">Called when the player has bought the pass.</param>
-    /// <param name="lossType"><see cref="UIGoldenPassView.FullTray"/> or <see cref="UIGoldenPassView.TimeUp"/>.</param>
-    public void Init(Action onBought, int lossType)
+    /// <param name="failure"><see cref="UIGoldenPassView.FullTray"/> or <see cref="UIGoldenPassView.TimeUp"/>.</param>
+    public void Init(Action onBought, int failure)
     {
         this.onBought = onBought;
-        this.lossType = lossType;
+        this.failure = failure;
         bool isFirstDay = PlayerHistory.Instance.DaysPlayed <= 1;
         Active = PassModel.Instance.IsGoldenPassOffered && !isFirstDay;
-        description.SetText(lossType == UIGoldenPassView.FullTray ? UIGoldenPassView.MoreRoom : UIGoldenPassView.MoreTime);
+        description.SetText(failure == UIGoldenPassView.FullTray ? UIGoldenPassView.MoreRoom : UIGoldenPassView.MoreTime);
         BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
-    void OnBuyTapped() => UIGoldenPassView.OnShow(onBought, lossType);
+    void OnBuyTapped() => UIGoldenPassView.OnShow(onBought, failure);
 }

@@ -27,7 +27,7 @@ public class GiftsData
     public Dictionary<string, GiftData> GiftDatas { get; set; } = [];
     /// <summary>The offer whose turn it is at present.</summary>
     public GiftData? CurGiftData { get; set; }
-    /// <summary>Whether the player has seen the running sale since the last lost level or used booster.</summary>
+    /// <summary>Whether the player has seen the running sale since last failing in a level or using a booster.</summary>
     public bool IsOpenBigSale { get; set; }
     /// <summary>Not used at present.</summary>
     public long FirstOpenSupriceGiftTime { get; set; }
@@ -171,7 +171,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, // alia
         SaveData();
     }
 
-    /// <summary>Saves whether the player has seen the running sale. Losing a level or using a booster resets this.</summary>
+    /// <summary>Saves whether the player has seen the running sale. Failing in a level or using a booster resets this.</summary>
     public void SetBigSaleSeen(bool hasSeenSale)
     {
         if (CurrentOffer is not { Type: ShopGift.BigSale, IsUnLock: true } || Data.IsOpenBigSale == hasSeenSale) return;
