@@ -122,7 +122,7 @@ public sealed partial class HallRankModel // alias MonthlyRankingModel
     }
 
     /// <summary>Returns the masters of the month that has just ended; null if the service hasn't sent them yet.</summary>
-    public KeyValuePair<long, List<RankData>>? LastMonth(bool isGuild)
+    public KeyValuePair<long, List<RankData>>? LastMonthsMasters(bool isGuild)
     {
         var months = isGuild ? Data.dicplayMaterGuild : Data.dicplayMater;
         // The key is the end of a month, which is the first moment of the next one.

@@ -157,7 +157,7 @@ public sealed class RankBoard : RectNode
             if (!IsDestroyed && isStillChosen) Show(isAnswered);
         });
         // Early in a month, last month's masters are shown, and their data may still be missing.
-        bool isLastMonthKnown = MonthlyRankingModel.Instance.LastMonth(type == RankType.TeamRank) is not null;
+        bool isLastMonthKnown = MonthlyRankingModel.Instance.LastMonthsMasters(type == RankType.TeamRank) is not null;
         if (AreMastersDue && !isLastMonthKnown) LeaderBoardService.Instance.ReqRankList(type, RankScope.Masters, static _ => { });
     }
 
@@ -227,7 +227,7 @@ public sealed class RankBoard : RectNode
     void ShowMastersOnce()
     {
         bool isGuild = ChosenType == RankType.TeamRank;
-        if (!AreMastersDue || MonthlyRankingModel.Instance.LastMonth(isGuild) is not { } month) return;
+        if (!AreMastersDue || MonthlyRankingModel.Instance.LastMonthsMasters(isGuild) is not { } month) return;
         MonthlyRankingModel.Instance.MarkMastersAsShown(isGuild);
         UIMastersResultView.OnShow(month.Key, month.Value);
     }

@@ -22,7 +22,7 @@ public sealed partial class GiftModel : ITesterCommands // alias OfferModel
     GiftConfigDB? PackOf(GiftType type) => type switch
     {
         ShopGift.Surprise => SurprisePack,
-        ShopGift.NoAds => RemoveAdPack,
+        ShopGift.NoAds => NoAdsPack,
         _ => null,
     };
 
@@ -35,7 +35,7 @@ public sealed partial class GiftModel : ITesterCommands // alias OfferModel
         }
     }
 
-    internal GiftConfigDB? RemoveAdPack => FirstPack(RowOf(GetGiftData(ShopGift.NoAds))?.GiftIds);
+    internal GiftConfigDB? NoAdsPack => FirstPack(RowOf(GetGiftData(ShopGift.NoAds))?.GiftIds);
 
     static GiftConfigDB? FirstPack(string[]? packIds) => packIds is [var id, ..] ? Tables.GetGiftConfig(id) : null;
 
@@ -97,7 +97,7 @@ public sealed partial class GiftModel : ITesterCommands // alias OfferModel
     // The removal of ads
 
     public bool IsNoAdsPackForSale() => !UserModel.Instance.HasRemovedAds
-        && GetGiftData(ShopGift.NoAds) is { IsUnLock: true, BuyTime: 0 } && RemoveAdPack is not null;
+        && GetGiftData(ShopGift.NoAds) is { IsUnLock: true, BuyTime: 0 } && NoAdsPack is not null;
 
     /// <summary>Marks this offer as seen today.</summary>
     public void MarkNoAdsPackAsSeen() => PlayerHistory.Instance.HasSeenNoAdsPackToday = true;

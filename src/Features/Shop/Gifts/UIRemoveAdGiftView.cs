@@ -10,7 +10,7 @@ public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreA
     protected override void Refresh()
     {
         Offers.MarkNoAdsPackAsSeen();
-        if (Offers.RemoveAdPack is { } pack) Show([.. pack.PropsClass.Where(static reward => !IsAdRemoval(reward))], pack.NewPrice);
+        if (Offers.NoAdsPack is { } pack) Show([.. pack.PropsClass.Where(static reward => !IsAdRemoval(reward))], pack.NewPrice);
     }
 
     /// <summary>Whether this is the removal of ads, which the large picture already shows.</summary>

@@ -16,7 +16,7 @@ public sealed partial class UICoinReserveView : UIPage // alias UIPiggyBankView
     readonly Label coinsText;
     readonly TextI18N hint;
     readonly ProgressBar bar;
-    readonly CountdownClock time;
+    readonly CountdownClock countdown;
     readonly RectNode effects;
     bool isOpening;
 
@@ -45,7 +45,10 @@ public sealed partial class UICoinReserveView : UIPage // alias UIPiggyBankView
                 ],
             },
             bar = new ProgressBar { Offset = new(24, Drawer1), Size = new(640, 96) },
-            time = new CountdownClock(static () => PiggyBank.SecondsLeft) { Anchor = Anchor.Top, Offset = new(0, -372), Scale = new(1.15f) },
+            countdown = new CountdownClock(static () => PiggyBank.SecondsLeft)
+            {
+                Anchor = Anchor.Top, Offset = new(0, -372), Scale = new(1.15f),
+            },
             hint = new TextI18N("", TextStyles.OnPanel with { Size = 50, Fill = 0x8A2450 })
             {
                 Offset = new(0, Drawer2), Size = new(700, 190), SmallestSize = 34,
@@ -70,7 +73,7 @@ public sealed partial class UICoinReserveView : UIPage // alias UIPiggyBankView
         // Only a full piggy bank has a countdown.
         shine.Active = isFull;
         amount.Active = isFull;
-        time.Active = isFull;
+        countdown.Active = isFull;
         bar.Active = !isFull;
         coinsText.Text = I18N.FormatNumber(data.CollectGold);
         bar.Show(data.CollectGold, data.MaxCollect);
@@ -111,7 +114,7 @@ public sealed partial class UICoinReserveView : UIPage // alias UIPiggyBankView
         var flights = PiggyBank.Open();
         if (flights.Count == 0) return;
         isOpening = true;
-        BuyButton.Active = time.Active = false;
+        BuyButton.Active = countdown.Active = false;
         hint.SetText(TextId.Congratulations);
         Run(PlayOpening(flights));
     });

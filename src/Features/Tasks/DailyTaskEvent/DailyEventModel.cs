@@ -143,7 +143,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
         if (countedInTotal.Contains(type)) Data.ProCollectInfor[type] = GetProCollect(type) + count;
         if (IsShownInHall())
         {
-            Data.itemTaskCollect[type] = GetCollect(type) + count;
+            Data.itemTaskCollect[type] = GetTodaysCount(type) + count;
             UpdateDot();
         }
         SaveData();
@@ -168,14 +168,14 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
 
     public int GetProCollect(TaskTypeEnum type) => Data.ProCollectInfor.GetValueOrDefault(type);
 
-    int GetCollect(TaskTypeEnum type) => Data.itemTaskCollect.GetValueOrDefault(type);
+    int GetTodaysCount(TaskTypeEnum type) => Data.itemTaskCollect.GetValueOrDefault(type);
 
     /// <summary>Returns the progress of a task. The task to open the game is always complete.</summary>
     public int GetCollectBuyTaskId(int taskId)
     {
         if (Tables.GetTaskItemByID(taskId) is not { } task) return 0;
         var type = (TaskTypeEnum)task.TaskType;
-        return type == TaskTypeEnum.OpenApp ? task.TaskNum : GetCollect(type);
+        return type == TaskTypeEnum.OpenApp ? task.TaskNum : GetTodaysCount(type);
     }
 
     public TaskStatsEnum GetTaskStatus(int taskId)
@@ -255,7 +255,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
         Data.curWinStreak = 0;
         lastAttemptedLevel = Data.LastEnterLevel;
         Data.LastEnterLevel = UserModel.Instance.CurLevel;
-        streakProgress = GetCollect(TaskTypeEnum.WinStreak);
+        streakProgress = GetTodaysCount(TaskTypeEnum.WinStreak);
         // A task that is already complete stays complete.
         int goal = TodaysTasks.Find(static task => task.TaskType == (int)TaskTypeEnum.WinStreak)?.TaskNum ?? int.MaxValue;
         if (streakProgress > 0 && streakProgress < goal) Data.itemTaskCollect[TaskTypeEnum.WinStreak] = 0;
