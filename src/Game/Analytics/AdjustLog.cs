@@ -39,6 +39,6 @@ public static class AdjustLog
     {
         // The first call with a token returns false and saves the token.
         bool isRecorded = History.TryFindCommodelDataByKey(token);
-        if (!isRecorded) KXDEvent.Instance.Send("milestone", ("what", milestone));
+        if (!isRecorded) StatisticsLog.Instance.Send("milestone", ("what", milestone));
     }
 }

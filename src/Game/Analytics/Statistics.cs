@@ -2,13 +2,13 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// Records statistics about the levels, about what players get and spend, and about their progress in events. There is one method for each
-/// occasion. <see cref="KXDEvent"/> keeps the records.
+/// occasion. <see cref="StatisticsLog"/> keeps the records.
 /// </summary>
 public static partial class VanteoEventMark // alias Statistics
 {
     static UserModel Player => UserModel.Instance;
 
-    static void Send(string name, params ReadOnlySpan<(string, object)> values) => KXDEvent.Instance.Send(name, values);
+    static void Send(string name, params ReadOnlySpan<(string, object)> values) => StatisticsLog.Instance.Send(name, values);
 
     // Levels. LevelObservers calls the methods for starting, winning and giving up a level.
 

@@ -158,8 +158,9 @@ sealed class FeelCommands : ITesterCommands
         SpeedCommand("Speed of the hall's pages", static speed => UIHallView.Instance?.SetPageSpeed(speed)),
         new("Touch tolerance, in percent of the screen's width", 6, static percent => LevelFeel.Instance.TouchTolerance = ScreenWidth * Math.Min(percent, 100) / 100),
         new("Idle seconds until the gift parcel appears", 3, static seconds => LevelFeel.Instance.GiftIdleSeconds = seconds) { Picture = "gift" },
-        new("Toggle the shadows that objects cast", static () => ShadomMgr.Instance.SetSelftShadow(!ShadomMgr.Instance.IsSelfShadow)),
-        new("Toggle the shadows on objects", static () => ShadomMgr.Instance.SetReciveShow(!ShadomMgr.Instance.IsReciveShadow)),
+        new("Toggle the shadows that objects cast",
+            static () => ObjectShadows.Instance.SetSelftShadow(!ObjectShadows.Instance.IsSelfShadow)),
+        new("Toggle the shadows on objects", static () => ObjectShadows.Instance.SetReciveShow(!ObjectShadows.Instance.IsReciveShadow)),
     ];
 
     static TesterCommand SpeedCommand(string subject, Action<float> set) =>

@@ -2,9 +2,9 @@ namespace Tumbletray.Game.Tests;
 
 public class StatisticsTests
 {
-    static string[] Records => [.. KXDEvent.Instance.Latest];
+    static string[] Records => [.. StatisticsLog.Instance.Latest];
 
-    static string LastRecord => KXDEvent.Instance.Latest.Last();
+    static string LastRecord => StatisticsLog.Instance.Latest.Last();
 
     static TestGame Start()
     {

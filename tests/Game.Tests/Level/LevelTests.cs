@@ -203,7 +203,7 @@ public sealed class LevelTests : IDisposable
 
         int CountHints(int seconds)
         {
-            var hint = UILevel.Instance!.Descendants<ItemTip>().Single();
+            var hint = UILevel.Instance!.Descendants<HintBubble>().Single();
             int appeared = 0;
             for (int second = 0; second < seconds; second++)
             {

@@ -208,7 +208,8 @@ public class TeamLeagueTests
         WaitForLeagueResult(online);
         league.Data.CurTeamLv = 3;
         bool isActuallyShown = OpenHallUntilLeagueResult(online);
-        string reportedLeague = KXDEvent.Instance.Latest.Last(static report => report.StartsWith("player teamLv", StringComparison.Ordinal));
+        string reportedLeague =
+            StatisticsLog.Instance.Latest.Last(static report => report.StartsWith("player teamLv", StringComparison.Ordinal));
         Assert.Equal(isShown, isActuallyShown);
         Assert.Equal(1, league.Data.CurTeamLv);
         Assert.Equal(0, league.Data.CurScore);

@@ -65,12 +65,12 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps //
     List<int> DoneSteps => UserModel.Instance.CurLevel == 1 ? stepsDoneInFirstLevel : Data.GuideList;
 
     protected override GuideData NewRecord() =>
-        new() { GuideId = GuideController.Instance.GetGuideConfigDbs().FirstOrDefault()?.ID ?? 0, GuideStep = 1, TriggerGuideId = -1 };
+        new() { GuideId = TutorialTables.Instance.GetGuideConfigDbs().FirstOrDefault()?.ID ?? 0, GuideStep = 1, TriggerGuideId = -1 };
 
     /// <summary>Whether the player has done a step or has passed its level.</summary>
     public bool IsDone(int id) =>
         DoneSteps.Contains(id) ||
-        GuideController.Instance.GetGuideConfigDB(id) is { GuideLevel: >= 1 } step && step.GuideLevel < UserModel.Instance.CurLevel;
+        TutorialTables.Instance.GetGuideConfigDB(id) is { GuideLevel: >= 1 } step && step.GuideLevel < UserModel.Instance.CurLevel;
 
     /// <summary>Shows a step and those that follow it; a tutorial that is still running ends.</summary>
     /// <param name="onDone">Called when the last step is done, or at once if there is nothing to show. It is dropped if the level ends
@@ -92,7 +92,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps //
     /// </summary>
     internal void ShowNextStepAbout(string model)
     {
-        if (CurrentStep is null && GuideController.Instance.GetGuideConfigDbs().Find(IsNext) is { } next) ShowStep(next.ID);
+        if (CurrentStep is null && TutorialTables.Instance.GetGuideConfigDbs().Find(IsNext) is { } next) ShowStep(next.ID);
 
         bool IsNext(GuideConfigDB step) =>
             step.GuideLevel == 1 && step.Path.EndsWith($"/{model}", StringComparison.Ordinal) && !IsDone(step.ID);
@@ -142,7 +142,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps //
     /// <summary>Marks all steps as done, for tests and testers.</summary>
     public void SkipAll()
     {
-        Data.GuideList = [.. GuideController.Instance.GetGuideConfigDbs().Select(static step => step.ID)];
+        Data.GuideList = [.. TutorialTables.Instance.GetGuideConfigDbs().Select(static step => step.ID)];
         stepsDoneInFirstLevel.AddRange(Data.GuideList);
         SaveData();
         End();
@@ -189,7 +189,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps //
     bool TryShow(int id)
     {
         if (id <= 0 || IsDone(id)) return false;
-        if (GuideController.Instance.GetGuideConfigDB(id) is not { } step)
+        if (TutorialTables.Instance.GetGuideConfigDB(id) is not { } step)
         {
             Log.Error("guide", $"There is no step {id}");
             return false;

@@ -44,7 +44,7 @@ public sealed class UIActivityGuideView : RectNode
         this.view = view;
         this.onEnded = onEnded;
         Anchor = Anchor.Fill;
-        steps = GuideController.Instance.GetConfigActiveDB(guideName) ?? [];
+        steps = TutorialTables.Instance.GetConfigActiveDB(guideName) ?? [];
         Children =
         [
             veil = new ColourRect(UIPopUp.Shade.Fade(0.45f)) { Touchable = true, Alpha = 0 },

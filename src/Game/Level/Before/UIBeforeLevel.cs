@@ -17,7 +17,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     readonly Image difficultyLabel;
     readonly TextI18N difficultyText;
     readonly StreakProgress winStreak;
-    readonly UILevelEnterProAcitity events;
+    readonly EventsBeforeLevel events;
     readonly BoosterChoice[] boosters;
 
     /// <summary>Shows how long crowns still count double.</summary>
@@ -64,7 +64,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
         PopUp = panel = new PopUpPanel(TextId.Level, OnCloseClick)
         {
             // FitPanel sets the scene later. Most players see this one first, so it is drawn ahead of time.
-            Scene = new(UILevelEnterProAcitity.HeapScene, groundDistance: 0),
+            Scene = new(EventsBeforeLevel.HeapScene, groundDistance: 0),
             Content =
             [
                 // The label sticks out behind the title.
@@ -78,7 +78,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
                     Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 16), Vertical = true, Gap = Gap,
                     Children =
                     [
-                        events = new UILevelEnterProAcitity(FitPanel),
+                        events = new EventsBeforeLevel(FitPanel),
                         winStreak = new StreakProgress(OnStreakChest),
                         new Stack
                         {
@@ -141,7 +141,7 @@ public sealed partial class UILevelEnterPro : UIPopUp // alias UIBeforeLevel
     {
         const float aboveRows = 112, belowRows = 76;
         panel.Size = new(960, rows.Height + aboveRows + belowRows);
-        float groundDistance = aboveRows + events.Height - UILevelEnterProAcitity.GroundHeight;
+        float groundDistance = aboveRows + events.Height - EventsBeforeLevel.GroundHeight;
         panel.Scene = events.SceneName is { } scene ? new(scene, groundDistance, hasShadow: false) : null;
         panel.Accent = ReachedLevel.Instance.DifficultyGrade switch { ReachedLevel.HardestGrade => superHard, ReachedLevel.HardGrade => hard, _ => null };
     }

@@ -26,7 +26,7 @@ sealed partial class BoosterBar : RectNode
         new("Freeze", Booster.Freeze, "freeze", tutorialId: 1000013),
     ];
 
-    readonly ItemTip tip = new() { Offset = new(0, 380) };
+    readonly HintBubble tip = new() { Offset = new(0, 380) };
 
     /// <summary>How often each booster was hinted at in this level, and when last.</summary>
     readonly Dictionary<BoosterButton, (int Times, float Last)> shownHints = [];

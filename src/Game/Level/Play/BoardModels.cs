@@ -46,7 +46,7 @@ public static class BoardModels
 
             void OnShapeLoaded(ClayModel shape)
             {
-                float commonSize = CommonController.Instance.GetModleSize(), ownSize = LevelTables.Instance.GetModelSize(name);
+                float commonSize = ObjectSizes.Instance.GetModleSize(), ownSize = LevelTables.Instance.GetModelSize(name);
                 float size = commonSize * ownSize;
                 // The size is part of the collision shape, which ignores the node's scale.
                 BoardModel model = new(shape, CollisionShape.ConvexHull(shape.Hull).Scaled(ModelRadius * size), size);

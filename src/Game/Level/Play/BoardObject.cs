@@ -49,7 +49,7 @@ public class MatchModel : Component // alias BoardObject
     /// <summary>The object's place in the tray's row; -1 on the board.</summary>
     internal int SlotIndex { get; set; } = -1;
 
-    internal MatchModeSeqController Movement { get; private set; } = null!;
+    internal TrayMovement Movement { get; private set; } = null!;
 
     protected override void OnCreated()
     {
@@ -66,7 +66,7 @@ public class MatchModel : Component // alias BoardObject
     /// <summary>Applies the shadow settings. Objects in the tray have no shadows.</summary>
     internal void ApplyShadowSettings()
     {
-        var shadows = ShadomMgr.Instance;
+        var shadows = ObjectShadows.Instance;
         model.CastsShadow = shadows.IsSelfShadow && !hasLeftHeap;
         model.ReceivesShadow = shadows.IsReciveShadow && !hasLeftHeap;
     }

@@ -20,7 +20,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     readonly ComboSound comboSound = new();
 
     /// <summary>The size of objects in the tray, relative to the board.</summary>
-    internal static float Scale => CommonController.Instance.GetUIModleSize();
+    internal static float Scale => ObjectSizes.Instance.GetUIModleSize();
 
     static float ClearSeconds => 0.27f / LevelFeel.Instance.BurstSpeed;
 

@@ -13,7 +13,7 @@ public abstract class LeaveView : UIPopUp
     internal Button StayButton { get; }
 
     /// <summary>Shows what leaving costs.</summary>
-    private protected LevelFailedOut LossPage { get; } = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(740, 600) };
+    private protected GiveUpPanel LossPage { get; } = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(740, 600) };
 
     protected LeaveView()
     {

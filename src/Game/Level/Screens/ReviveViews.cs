@@ -9,7 +9,7 @@ public abstract class ReviveView : UIPopUp
 
     const string GivingUpCosts = "ID30259";
 
-    readonly LevelFailedOut offerPage = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 600) };
+    readonly GiveUpPanel offerPage = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 600) };
     readonly PopUpPanel panel;
 
     /// <summary>Shows how much lightning comes with going on after failing twice or more.</summary>
@@ -118,7 +118,7 @@ public abstract class ReviveView : UIPopUp
         lightningText.Text = $"x{FailureIndex + 1}";
         AdButton.Active = !IsRevivalFree && Video is { } video && LevelVideos.IsOffered(video);
         BuyButton.Size = new(AdButton.Active ? 450 : 620, 230);
-        var losses = LevelFailedOut.Losses();
+        var losses = GiveUpPanel.Losses();
         lossCard.Active = losses.Count > 0;
         ShowLosses(losses);
         PointAtFreeOffer();
@@ -147,7 +147,7 @@ public abstract class ReviveView : UIPopUp
         float height = isOneLine ? oneLine : twoLines;
         lossCard.Size = new(780, height);
         lossCard.Offset = new(0, 273 + height / 2);
-        lossRow.Children = [LevelFailedOut.CreateRow(losses, isOneLine ? maxWidth : 720, maxScale)];
+        lossRow.Children = [GiveUpPanel.CreateRow(losses, isOneLine ? maxWidth : 720, maxScale)];
         if (isOneLine)
         {
             // Centre text and losses together, as far as the text stays inside the card.
@@ -250,7 +250,7 @@ public sealed partial class UILevelContinue : ReviveView // alias UITrayFullView
     private protected override ReadOnlySpan<RevivalHelp> Revivals =>
         [Revival.EmptyTray, Revival.EmptyTrayAndSmallStrike, Revival.EmptyTrayAndBigStrike];
 
-    private protected override RectNode CreateOfferPage() => LevelFailedOut.CreatePage(CreateTrayPicture(), ItemsGoBack);
+    private protected override RectNode CreateOfferPage() => GiveUpPanel.CreatePage(CreateTrayPicture(), ItemsGoBack);
 
     /// <summary>Makes a picture of the current tray, whose objects jump out again and again.</summary>
     static RectNode CreateTrayPicture()
@@ -314,7 +314,7 @@ public sealed partial class UILevelResurgenceTime : ReviveView // alias UITimeUp
     private protected override ReadOnlySpan<RevivalHelp> Revivals =>
         [Revival.Minute, Revival.MinuteAndSmallStrike, Revival.MinuteAndBigStrike];
 
-    private protected override RectNode CreateOfferPage() => LevelFailedOut.CreatePage(CreateClockPicture(), MoreSeconds, Seconds);
+    private protected override RectNode CreateOfferPage() => GiveUpPanel.CreatePage(CreateClockPicture(), MoreSeconds, Seconds);
 
     static RectNode CreateClockPicture() => new()
     {

@@ -10,7 +10,7 @@ public readonly record struct Detour(Vector3 Position, float Delay);
 /// Moves an object of the tray: in an arc into its slot, then slot by slot when its place in the row changes. Each move ends before the
 /// next one begins, so a change only affects where it goes next.
 /// </summary>
-sealed class MatchModeSeqController(BoardObject boardObject, TrayDisplay tray, Detour? detour)
+sealed class MatchModeSeqController(BoardObject boardObject, TrayDisplay tray, Detour? detour) // alias TrayMovement
 {
     /// <summary>How far in front of the tray the object's flight begins, and how much larger the object looks with each unit.</summary>
     const float Lift = 3.9f, GrowthPerUnit = 0.1f;

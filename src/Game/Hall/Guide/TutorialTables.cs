@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Loads the steps of the tutorial and those of the events' introductions.</summary>
-public sealed class GuideController : BaseController<GuideController>
+public sealed class GuideController : BaseController<GuideController> // alias TutorialTables
 {
     List<GuideConfigDB> tutorialSteps = [];
 

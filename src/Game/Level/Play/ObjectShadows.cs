@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Which shadows objects have in levels. Players always see all of them; testers can switch them off.</summary>
-sealed class ShadomMgr : Singleton<ShadomMgr>
+sealed class ShadomMgr : Singleton<ShadomMgr> // alias ObjectShadows
 {
     /// <summary>Whether objects throw shadows.</summary>
     public bool IsSelfShadow { get; private set; } = true;

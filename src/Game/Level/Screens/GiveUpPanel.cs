@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The upper part of the pop-ups in which the player can give a level up. It shows either everything that this costs
 /// (<see cref="IStake"/>) or, after failing, what the player gets for going on.
 /// </summary>
-sealed class LevelFailedOut : RectNode
+sealed class LevelFailedOut : RectNode // alias GiveUpPanel
 {
     /// <summary>How far to the side of its picture a short number stands.</summary>
     const float ShortNumberX = 72;

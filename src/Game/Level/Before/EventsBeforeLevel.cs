@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The player's running events, shown before a level: the chosen one with its panel, and all of them as tabs with a picture. Events that
 /// wait to be started come first. Without any event, a heap of objects is shown instead.
 /// </summary>
-sealed class UILevelEnterProAcitity : RectNode
+sealed class UILevelEnterProAcitity : RectNode // alias EventsBeforeLevel
 {
     /// <summary>The scene that is shown without an event.</summary>
     public const string HeapScene = "heap";

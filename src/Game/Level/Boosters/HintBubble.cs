@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A speech bubble at the board's lower edge that says which booster would help now.</summary>
-sealed class ItemTip : RectNode
+sealed class ItemTip : RectNode // alias HintBubble
 {
     readonly Image icon;
     readonly TextI18N tipText;

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Collects statistics about how the game is played, which help to balance it. Each record is written to the log, and the latest ones are
 /// kept in memory. Nothing leaves this machine.
 /// </summary>
-public sealed class KXDEvent : Singleton<KXDEvent>
+public sealed class KXDEvent : Singleton<KXDEvent> // alias StatisticsLog
 {
     const int MaxLatest = 200;
 

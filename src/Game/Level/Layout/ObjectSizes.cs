@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The common sizes of objects in levels. Each object has a size factor of its own as well.</summary>
-public sealed class CommonController : BaseController<CommonController>
+public sealed class CommonController : BaseController<CommonController> // alias ObjectSizes
 {
     List<CommonConfigDB> sizes = [];
 
