@@ -71,7 +71,7 @@ public sealed partial class BalloonFestivalModel
     bool DecideWhetherPlayerWins()
     {
         var results = Data.WinList.Select(static result => result > 0);
-        var (win, lose) = Pace.Odds(results, weightsByStage[Math.Clamp(Data.Stage, 1, Stages) - 1]);
+        var (win, lose) = Pace.Odds(results, weightsByStage[Math.Clamp(Data.Stage, 1, StageCount) - 1]);
         return Host.Current.Random.Next(win + lose) < win;
     }
 

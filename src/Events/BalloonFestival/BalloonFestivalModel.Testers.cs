@@ -36,7 +36,7 @@ public sealed partial class BalloonFestivalModel : ITesterCommands
         new("Go to stage", defaultNumber: 3, stage =>
         {
             BeginRound();
-            Data.Stage = Math.Clamp(stage, 1, Stages);
+            Data.Stage = Math.Clamp(stage, 1, StageCount);
             SaveData();
             UIBalloonRaceStartView.OnShow();
         }),

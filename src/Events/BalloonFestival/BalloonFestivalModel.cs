@@ -137,7 +137,7 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
 /// </summary>
 public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalModel, BalloonFestivalData>, ILevelObserver
 {
-    const int Stages = 3;
+    const int StageCount = 3;
 
     /// <summary>Seconds of unlimited lives, for the first start in each round.</summary>
     const int GiftSeconds = 1800;
@@ -289,7 +289,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         bool isWin = HasWon;
         const int won = 1, lost = -1;
         Data.WinList = [isWin ? won : lost, .. Data.WinList.Take(Pace.MaxResults - 1)];
-        if (isWin && Data.Stage < Stages)
+        if (isWin && Data.Stage < StageCount)
         {
             Data.Stage++;
             // The odds in a stage only depend on the races in that stage.

@@ -25,7 +25,7 @@ public class EgghuntsData
 /// <summary>The egg hunt, with six eggs a day. An egg opens after a video, and the next one can be opened two minutes later.</summary>
 public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDay, ITesterCommands
 {
-    public const int Eggs = 6;
+    public const int EggCount = 6;
 
     /// <summary>The seconds between two eggs.</summary>
     const int Cooldown = 120;
@@ -41,7 +41,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
 
     protected override EgghuntsData NewRecord() => new()
     {
-        EgghuntDatas = Enumerable.Range(0, Eggs).ToDictionary(index => index, index => new EgghuntData { PosId = index }),
+        EgghuntDatas = Enumerable.Range(0, EggCount).ToDictionary(index => index, index => new EgghuntData { PosId = index }),
         // In the past, so that the first egg can be opened at once.
         EggCdTime = GameTime.Seconds - 1,
     };

@@ -36,7 +36,7 @@ public sealed partial class UIEGGHunt : UIPage
             new Image { Sprite = Things.LargeSpriteOf("rabbit"), Anchor = Anchor.Top, Size = new(270), Offset = new(-400, -622) }
                 .Repeat(Reactions.SlowPulse),
             new SpeechBubble(WatchToOpenAnEgg) { Anchor = Anchor.Top, Size = new(600, 180), Offset = new(120, -530) },
-            .. eggs = [.. Enumerable.Range(0, EgghuntModel.Eggs).Select(CreateEgg)],
+            .. eggs = [.. Enumerable.Range(0, EgghuntModel.EggCount).Select(CreateEgg)],
             hammer = new Image { Sprite = Things.LargeSpriteOf("hammer"), Size = new(250), Pivot = new(0.28f, 0.12f), Active = false, LetsTouchesThrough = true },
             openButton = new VideoButton(OpenTheEgg, () => OpenEggForVideo(chosen)) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
             waitPanel = new Image(Skins.Pill)

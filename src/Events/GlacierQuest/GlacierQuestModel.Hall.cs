@@ -12,7 +12,7 @@ public sealed partial class GlacierQuestModel : ISummaryBeforeLevel
             // After a loss, the wait can last longer than the round.
             bool isTooLate = IsOutForRound || CanJoin && !HasTimeToWin;
             if (PendingTutorial is not null || !IsShownInHall() || isTooLate) return null;
-            return new(Theme.Emblem, Theme.TitleId, $"{Data.CurProcess}/{Steps}")
+            return new(Theme.Emblem, Theme.TitleId, $"{Data.CurProcess}/{StepCount}")
             {
                 IsStartPending = CanJoin, SceneName = Theme.PopUpSceneName,
                 CreatePanel = () => new RaceSummaryCard(this, static onClosed => UIGlacierQuestView.OnShow(onClosed)),

@@ -70,7 +70,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     const int ShortSteps = RacePlan.SectionSteps, LongSteps = 3 * RacePlan.SectionSteps;
 
     /// <summary>The number of boats on the long path.</summary>
-    const int Boats = 2;
+    const int BoatCount = 2;
 
     /// <summary>The values in <see cref="GlacierQuestData.BeforeWinList"/>.</summary>
     const int Won = 1, NotWon = 0;
@@ -96,7 +96,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     public bool IsLong => !Data.IsSevenConfig;
 
-    public override int Steps => IsLong ? LongSteps : ShortSteps;
+    public override int StepCount => IsLong ? LongSteps : ShortSteps;
 
     public override int Pot => IsLong ? GlacierCoinReward : GlacierCoinRewardSeven;
 
@@ -121,7 +121,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
         Data.IsSevenConfig = ChoosePath(wasShort: !IsLong);
         Data.BeforeOpenTime = GameTime.Seconds;
         base.BeginRound();
-        Statistics.GlacierStart(Steps);
+        Statistics.GlacierStart(StepCount);
     }
 
     /// <summary>
@@ -183,17 +183,17 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     private protected override void ReportStep(int step)
     {
-        if (step == Steps || BoatRewardsAt(step).Count > 0) Statistics.GlacierProcess(step, Steps);
+        if (step == StepCount || BoatRewardsAt(step).Count > 0) Statistics.GlacierProcess(step, StepCount);
     }
 
-    private protected override void ReportEnd(int step) => Statistics.GlacierEnd(step, Steps);
+    private protected override void ReportEnd(int step) => Statistics.GlacierEnd(step, StepCount);
 
     public override IReadOnlyList<ItemAmount> BoatRewardsAt(int step) => IsLong && step is StepsToBoat or 2 * StepsToBoat ? Tables.GetResutlAward(step) : [];
 
     // Dropouts
 
     /// <summary>Racers who take a boat are an extra group. It counts from the first step after the boat.</summary>
-    private protected override int DropoutGroupsUntil(int step) => step + (IsLong ? Math.Min((step - 1) / StepsToBoat, Boats) : 0);
+    private protected override int DropoutGroupsUntil(int step) => step + (IsLong ? Math.Min((step - 1) / StepsToBoat, BoatCount) : 0);
 
     private protected override List<int> PickDropouts(Random random)
     {

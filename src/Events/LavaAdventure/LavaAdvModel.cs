@@ -83,7 +83,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     public override RaceTheme Theme => RaceTheme.Lava;
 
-    public override int Steps => RacePlan.SectionSteps;
+    public override int StepCount => RacePlan.SectionSteps;
 
     public override int Pot => LavaCoinReward;
 
@@ -124,7 +124,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
         int left = RacersLeftAt(step, isPastBoat);
         // In the last steps, the page shows the winners and only as many others as will still drop out on it, so that exactly the winners
         // reach the goal. With too many winners, there aren't enough pictures for that.
-        int winnersAndShownDropouts = RacersLeftAt(Steps) + DropoutsAt(step) * (Steps - step);
+        int winnersAndShownDropouts = RacersLeftAt(StepCount) + DropoutsAt(step) * (StepCount - step);
         if (step >= FirstOfLastSteps && winnersAndShownDropouts < SavedFaceCount) return Math.Min(winnersAndShownDropouts, left);
         if (left < SavedFaceCount) return left;
         // More racers are left than there are pictures. Near the goal, the crowd is a little smaller.

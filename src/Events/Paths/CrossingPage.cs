@@ -105,9 +105,9 @@ public abstract class CrossingPage : UIPage
         // One more stone than is visible now, because the camera may move on by a step
         int lastVisible = step + CrossingPlan.VisibleStoneCount + 1;
         // From back to front, because near stones cover those behind them
-        for (int number = Race.Steps; number >= Math.Max(step, 1); number--)
+        for (int number = Race.StepCount; number >= Math.Max(step, 1); number--)
         {
-            bool isGoal = number == Race.Steps;
+            bool isGoal = number == Race.StepCount;
             if (isGoal || number <= lastVisible) stones.Add(new(Theme, number, isGoal));
         }
         StoneLayer.Children = [.. stones];
@@ -121,7 +121,7 @@ public abstract class CrossingPage : UIPage
     protected void MoveCamera(float step)
     {
         foreach (var stone in stones) stone.UpdatePosition(stone.Number - step);
-        var (top, size) = StoneTop(Race.Steps, step);
+        var (top, size) = StoneTop(Race.StepCount, step);
         // The pot grows less than its stone. Otherwise it would hide everything when it is near.
         float scale = 0.6f + size;
         PotNode.Offset = top + new Vector2(0, 136 * scale);
@@ -131,7 +131,7 @@ public abstract class CrossingPage : UIPage
     /// <summary>Returns the middle of a stone's top and the scale of things on it, as seen from a step.</summary>
     protected (Vector2 Top, float Size) StoneTop(int stone, float from)
     {
-        var position = CrossingPlan.PositionOf(stone, ahead: stone - from, isGoal: stone == Race.Steps);
+        var position = CrossingPlan.PositionOf(stone, ahead: stone - from, isGoal: stone == Race.StepCount);
         return (position + Theme.Plan.OffsetToTop(position.Y), Crossing.SizeAt(position.Y));
     }
 

@@ -9,7 +9,7 @@ public abstract partial class HundredRace<TModel, TData> : IHallButton, ILevelSt
 
     // Before and after levels
 
-    IEnumerable<Stake> IStake.CurrentStakes() => stepAtStake is { } step ? [new(Theme.Emblem, $"{step}/{Steps}")] : [];
+    IEnumerable<Stake> IStake.CurrentStakes() => stepAtStake is { } step ? [new(Theme.Emblem, $"{step}/{StepCount}")] : [];
 
     /// <summary>
     /// Shows the path after a level. If the player has news in several races, only the first race is shown. "Steps" are the views that follow
@@ -28,7 +28,7 @@ public abstract partial class HundredRace<TModel, TData> : IHallButton, ILevelSt
     protected abstract void ShowInvitation(Action? next = null);
 
     /// <summary>Whether the player has to make a choice on the path or hasn't seen the victory yet.</summary>
-    bool MustShowPath => Step > Data.SeenStep && (Step >= Steps || BoatRewardsAt(Step).Count > 0);
+    bool MustShowPath => Step > Data.SeenStep && (Step >= StepCount || BoatRewardsAt(Step).Count > 0);
 
     // In the hall
 
@@ -42,7 +42,7 @@ public abstract partial class HundredRace<TModel, TData> : IHallButton, ILevelSt
         IsShown = IsShownInHall,
         SecondsLeft = () => WaitSecondsLeft is > 0 and var wait ? Math.Min(wait, ScheduledSecondsLeft) : ScheduledSecondsLeft,
         CallToAction = () => ShouldInvite ? I18N.GetText(TextId.Start) : null,
-        Progress = () => (Step, Steps),
+        Progress = () => (Step, StepCount),
         RedDot = RedDot,
     };
 

@@ -27,7 +27,7 @@ public interface IHundredRace
     int Step { get; }
 
     /// <summary>The number of steps to the goal.</summary>
-    int Steps { get; }
+    int StepCount { get; }
 
     /// <summary>The coins that all racers who reach the goal share.</summary>
     int Pot { get; }
@@ -116,7 +116,7 @@ public abstract partial class HundredRace<TModel, TData> : LiveEvent<TModel, TDa
     /// <summary>The step from which the player has fallen by losing a level; null if there is no fall to show on the path.</summary>
     int? fallenFrom;
 
-    public abstract int Steps { get; }
+    public abstract int StepCount { get; }
 
     public abstract int Pot { get; }
 
@@ -203,7 +203,7 @@ public abstract partial class HundredRace<TModel, TData> : LiveEvent<TModel, TDa
 
     private protected bool ShouldInvite => CanJoin && HasTimeToWin;
 
-    public bool CanJoin => IsShownInHall() && !IsRacing && Step < Steps && WaitSecondsLeft == 0;
+    public bool CanJoin => IsShownInHall() && !IsRacing && Step < StepCount && WaitSecondsLeft == 0;
 
     public bool Join()
     {
@@ -282,9 +282,9 @@ public abstract partial class HundredRace<TModel, TData> : LiveEvent<TModel, TDa
         hasMoved = false;
         fallenFrom = null;
         stepAtStake = null;
-        if (!IsShownInHall() || !IsRacing || Step >= Steps) return;
+        if (!IsShownInHall() || !IsRacing || Step >= StepCount) return;
         // An older version of the game may have saved a plan of another length.
-        if (Data.Dropouts.Count != DropoutGroupsUntil(Steps)) PickRacers();
+        if (Data.Dropouts.Count != DropoutGroupsUntil(StepCount)) PickRacers();
         stepAtStake = Step;
         SaveAsLost(Step);
     }
@@ -315,7 +315,7 @@ public abstract partial class HundredRace<TModel, TData> : LiveEvent<TModel, TDa
         hasMoved = true;
         stepAtStake = null;
         ReportStep(Step);
-        if (Step >= Steps) PayPot();
+        if (Step >= StepCount) PayPot();
         SaveData();
         return [];
     }
@@ -340,7 +340,7 @@ public abstract partial class HundredRace<TModel, TData> : LiveEvent<TModel, TDa
         Data.IsRacing = false;
         ItemAmount share = new(ItemId.Coin, PotShare);
         foreach (var flight in RewardFlight.Grant([share], Reason)) UIFlyRewardView.AddReward(flight);
-        ReportEnd(Steps);
+        ReportEnd(StepCount);
     }
 
     public IReadOnlyList<RewardFlight> ClaimBoatRewards()
@@ -371,7 +371,7 @@ public abstract partial class HundredRace<TModel, TData> : LiveEvent<TModel, TDa
         // If there are several new steps, only the last one is animated.
         var news = new RaceNews(Math.Clamp(Data.SeenStep, step - 1, step), step, HasFallen: false);
         // A choice or a victory is shown again until the player has dealt with it.
-        bool hasWon = step >= Steps, hasChoice = news.HasChange && BoatRewardsAt(step).Count > 0;
+        bool hasWon = step >= StepCount, hasChoice = news.HasChange && BoatRewardsAt(step).Count > 0;
         if (!hasWon && !hasChoice) MarkAllAsSeen();
         return news;
     }

@@ -10,7 +10,7 @@ public abstract class RaceJoinPage : CrossingPage
     /// <summary>
     /// The racers stand in rows. In the two front rows each racer is a node of its own; each row behind them is a single picture.
     /// </summary>
-    const int Rows = 10, RacersPerRow = 10, AnimatedRows = 2;
+    const int RowCount = 10, RacersPerRow = 10, AnimatedRows = 2;
 
     /// <summary>
     /// Where the racers' feet are in the picture of a row: the distance below its middle, and the height as a fraction of the whole.
@@ -33,7 +33,7 @@ public abstract class RaceJoinPage : CrossingPage
         nextButton = new TextButton(TextId.Continue, OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172) },
     ];
 
-    static float RowY(int row) => float.Lerp(BackRowY, FrontRowY, row / (Rows - 1f));
+    static float RowY(int row) => float.Lerp(BackRowY, FrontRowY, row / (RowCount - 1f));
 
     static Vector2 OffsetInRow(int row, int column)
     {
@@ -64,15 +64,15 @@ public abstract class RaceJoinPage : CrossingPage
         var random = Host.Current.EffectsRandom;
         int[] framed = [.. Enumerable.Range(0, AnimatedRows * RacersPerRow).OrderBy(_ => random.Next()).Take(random.Next(3, 7))];
         List<RectNode> crowd = [];
-        for (int row = 0; row < Rows - AnimatedRows; row++)
+        for (int row = 0; row < RowCount - AnimatedRows; row++)
         {
             var rowImage = new Image(RowPicture(Theme, row)) { Pivot = new(0.5f, FeetPivot), Offset = new(0, RowY(row)) };
-            Arrive(rowImage, row / (float)Rows);
+            Arrive(rowImage, row / (float)RowCount);
             crowd.Add(rowImage);
         }
         for (int i = 0; i < AnimatedRows * RacersPerRow; i++)
         {
-            int row = Rows - AnimatedRows + i / RacersPerRow;
+            int row = RowCount - AnimatedRows + i / RacersPerRow;
             float size = RacerSize * Crossing.SizeAt(RowY(row));
             var look = new PlayerLook($"{random.Next(1, Utility.HeadIconCount + 1)}", Frame: framed.Contains(i) ? 1 : 0, NameStyle: 0, Badge: 0);
             var racer = new Leaper(look, Theme.Outfit, number: i * 3 + row, size, i % 3 == 0 ? LeaperPose.Cheering : LeaperPose.Standing)

@@ -80,7 +80,7 @@ public abstract partial class RacePage : CrossingPage
     RectNode SpeechLayer { get; }
 
     /// <summary>The step to which the racers jump. For racers at the goal, this is the goal itself.</summary>
-    int NextStep => Math.Min(news.From + 1, Race.Steps);
+    int NextStep => Math.Min(news.From + 1, Race.StepCount);
 
     /// <summary>Whether the step has been played to its end.</summary>
     internal bool IsStepDone => phase != Phase.Playing;
@@ -104,14 +104,14 @@ public abstract partial class RacePage : CrossingPage
         tutorial = null;
         BuildPath(news.From);
         // On the last stone, the racers stand in front of the pot.
-        HasCoinsAbove = NextStep == Race.Steps;
+        HasCoinsAbove = NextStep == Race.StepCount;
         TitleText.SetText(Theme.TitleId);
         if (FindStone(news.From) is { } stone) stone.IsOccupied = true;
         FrontLayer.DestroyChildren();
         SpeechLayer.DestroyChildren();
         nextButton.Active = false;
         touchArea.Active = true;
-        stepText.Text = $"{news.From}/{Race.Steps}";
+        stepText.Text = $"{news.From}/{Race.StepCount}";
         CounterValue = Race.RacersLeftAt(news.From, isPastBoat: true);
         ShowNextBoat(news.From);
         CreateRacers();
@@ -131,7 +131,7 @@ public abstract partial class RacePage : CrossingPage
     /// <param name="ownStep">The player's step. Only boats at later steps count.</param>
     void ShowNextBoat(int ownStep)
     {
-        nextBoatStep = Enumerable.Range(ownStep + 1, Race.Steps - ownStep).FirstOrDefault(step => Race.BoatRewardsAt(step).Count > 0);
+        nextBoatStep = Enumerable.Range(ownStep + 1, Race.StepCount - ownStep).FirstOrDefault(step => Race.BoatRewardsAt(step).Count > 0);
         boatButton.Active = nextBoatStep > 0;
         boatText.Text = $"{nextBoatStep}";
     }
@@ -160,8 +160,8 @@ public abstract partial class RacePage : CrossingPage
         int[] dropoutIndices = [.. Enumerable.Range(0, shown).OrderBy(_ => random.Next()).Take(dropouts)];
         // Other racers arrive to take the places of some who drop out. The last face stands for the player and isn't used.
         int arriving = news.HasChange ? Math.Clamp(shownNext - staying, 0, faces.Count - 1 - shown) : 0;
-        var oldPositions = PositionsOnStone(shown, isGoal: news.From == Race.Steps);
-        var newPositions = PositionsOnStone(staying + arriving, isGoal: NextStep == Race.Steps);
+        var oldPositions = PositionsOnStone(shown, isGoal: news.From == Race.StepCount);
+        var newPositions = PositionsOnStone(staying + arriving, isGoal: NextStep == Race.StepCount);
         racers.Clear();
         int jumps = 0;
         for (int i = 0; i < shown + arriving; i++)
@@ -181,7 +181,7 @@ public abstract partial class RacePage : CrossingPage
         var player = new Leaper(PlayerLook.Own, Theme.Outfit, number: 0, size: 200, isOwn: true);
         racers.Add(new(player, oldPosition: new(0, -122), number: racers.Count)
         {
-            NewPosition = new(0, NextStep == Race.Steps ? -168 : -122), JumpTime = OwnJumpTime, DropsOut = news.HasFallen, IsOwn = true,
+            NewPosition = new(0, NextStep == Race.StepCount ? -168 : -122), JumpTime = OwnJumpTime, DropsOut = news.HasFallen, IsOwn = true,
         });
         RacerLayer.Children = [.. racers.Select(static racer => racer.Figure)];
     }
@@ -216,7 +216,7 @@ public abstract partial class RacePage : CrossingPage
         pendingEffects.Add((0, () => SoundManager.Instance.PlaySound($"{hopSound}.mp3")));
         if (!news.HasFallen) pendingEffects.Add((OwnJumpTime + Racer.JumpSeconds, () =>
         {
-            stepText.Text = $"{NextStep}/{Race.Steps}";
+            stepText.Text = $"{NextStep}/{Race.StepCount}";
             stepPill.Pulse();
             SoundManager.Instance.PlaySound("race_cheer.mp3");
             React(isHappy: true);
@@ -314,7 +314,7 @@ public abstract partial class RacePage : CrossingPage
     {
         if (!movesOn) return SinkTime + 1;
         // A victory or a boat has to wait until the camera has reached the new stone. Without them, the player can go on earlier.
-        bool waitsForCamera = Race.Step >= Race.Steps || Race.BoatRewardsAt(news.To).Count > 0;
+        bool waitsForCamera = Race.Step >= Race.StepCount || Race.BoatRewardsAt(news.To).Count > 0;
         return waitsForCamera ? CameraTime + CameraSeconds : CameraTime;
     }
 
@@ -410,7 +410,7 @@ public abstract partial class RacePage : CrossingPage
         speed = 1;
         string buttonText = TextId.Continue;
         if (news.HasFallen) ShowSpeech(Theme.LossTextId);
-        else if (Race.Step >= Race.Steps) Celebrate();
+        else if (Race.Step >= Race.StepCount) Celebrate();
         else if (boatNode is not null)
         {
             OfferBoat(boatNode);
@@ -451,7 +451,7 @@ public abstract partial class RacePage : CrossingPage
     /// <summary>Celebrates the victory and shows the player's share of the pot.</summary>
     void Celebrate()
     {
-        int winnerCount = Race.RacersLeftAt(Race.Steps), share = Race.PotShare;
+        int winnerCount = Race.RacersLeftAt(Race.StepCount), share = Race.PotShare;
         phase = Phase.Celebrating;
         SoundManager.Instance.PlaySound("hundredPoople.mp3");
         SoundManager.Instance.PlaySound("common_reward.mp3");

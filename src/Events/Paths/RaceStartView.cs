@@ -56,7 +56,7 @@ public abstract class RaceStartView : UIEventStart
         StartBtn.Active = !isWaiting;
         if (isOver) Sentence.SetText(TextId.RaceIsOver);
         else if (isWaiting) Sentence.SetText(race.Theme.WaitTextId);
-        else Sentence.SetText(race.Theme.InvitationTextId, race.Steps);
+        else Sentence.SetText(race.Theme.InvitationTextId, race.StepCount);
     }
 
     protected override void OnAccepted(Action next)

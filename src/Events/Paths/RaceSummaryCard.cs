@@ -55,7 +55,7 @@ sealed class RaceSummaryCard : RectNode
     /// </summary>
     IEnumerable<RectNode> CreateStones()
     {
-        int playerStep = race.Step, section = Math.Min(playerStep, race.Steps - 1) / VisibleSteps, firstStep = section * VisibleSteps;
+        int playerStep = race.Step, section = Math.Min(playerStep, race.StepCount - 1) / VisibleSteps, firstStep = section * VisibleSteps;
         var theme = race.Theme;
         for (int i = 0; i <= VisibleSteps; i++)
         {
@@ -73,7 +73,7 @@ sealed class RaceSummaryCard : RectNode
             else if (isLast)
             {
                 // A section ends at the pot or, on a long path, at a boat.
-                string goalPicture = step == race.Steps ? theme.PotPicture : "rowboat";
+                string goalPicture = step == race.StepCount ? theme.PotPicture : "rowboat";
                 yield return new Image { Sprite = Things.SpriteOf(goalPicture), Size = new(140), Offset = new(x, y + 74) };
             }
             else yield return new Label($"{step}", TextStyles.Outlined(theme.OutlineColour) with { Size = 40 }) { Offset = new(x, y + 14) };

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A row of lights that shows how much the next win counts. Each win in a row lights the next one.</summary>
 sealed class StreakLights : Stack
 {
-    const int Steps = 5;
+    const int LightCount = 5;
 
     readonly Image[] lights;
     readonly Image[] flames;
@@ -18,9 +18,9 @@ sealed class StreakLights : Stack
     {
         this.isShort = isShort;
         Gap = 24;
-        flames = [.. Enumerable.Range(0, Steps).Select(static _ => new Image(Things.SpriteOf("flame")) { Size = new(104), Offset = new(-62, 12) })];
-        multipliers = [.. Enumerable.Range(0, Steps).Select(static step => new Label(MultiplierOf(step), TextStyles.OnBlue))];
-        Children = lights = [.. Enumerable.Range(0, Steps).Select(step => new Image { Children = [flames[step], multipliers[step]] })];
+        flames = [.. Enumerable.Range(0, LightCount).Select(static _ => new Image(Things.SpriteOf("flame")) { Size = new(104), Offset = new(-62, 12) })];
+        multipliers = [.. Enumerable.Range(0, LightCount).Select(static step => new Label(MultiplierOf(step), TextStyles.OnBlue))];
+        Children = lights = [.. Enumerable.Range(0, LightCount).Select(step => new Image { Children = [flames[step], multipliers[step]] })];
         ShowStreak(winsInARow);
     }
 
@@ -30,9 +30,9 @@ sealed class StreakLights : Stack
     /// <param name="winsInARow">The number of levels won in a row.</param>
     public void ShowStreak(int winsInARow)
     {
-        int next = Math.Clamp(winsInARow, 0, Steps - 1);
+        int next = Math.Clamp(winsInARow, 0, LightCount - 1);
         if (next == largeLight) return;
-        for (int step = 0; step < Steps; step++)
+        for (int step = 0; step < LightCount; step++)
         {
             bool isNext = step == next;
             var light = lights[step];

@@ -68,7 +68,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     public const int WinsToFinish = SharedRules.SkyRaceGoal;
 
     /// <summary>The number of places that win a prize.</summary>
-    public const int Winners = 3;
+    public const int WinnerCount = 3;
 
     /// <summary>The seconds after which rivals move to the finish while the player is away.</summary>
     const int LongAbsence = 3600;
@@ -234,11 +234,11 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
             if (!IsCompeting) return false;
             bool wasAway = lastCheck > 0 && now - lastCheck > LongAbsence;
             var rivals = Racers.Values.Where(racer => !IsSelf(racer)).ToArray();
-            if (rivals.Count(HasArrived) >= Winners) data.RecivedStates = ResultState.ResultState_Other;
-            else if (wasAway && rivals.Length >= Winners)
+            if (rivals.Count(HasArrived) >= WinnerCount) data.RecivedStates = ResultState.ResultState_Other;
+            else if (wasAway && rivals.Length >= WinnerCount)
             {
                 // The times differ, so that the order of these rivals is final.
-                for (int i = 0; i < Winners; i++) RaiseScore(rivals[i], WinsToFinish, now - i);
+                for (int i = 0; i < WinnerCount; i++) RaiseScore(rivals[i], WinsToFinish, now - i);
                 data.RecivedStates = ResultState.LostWhileAway;
             }
             // A decided race has to be saved and shown, even if no rival has moved.
@@ -272,7 +272,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     /// <inheritdoc cref="RoomRace{T}.TakePrize"/>
     internal IReadOnlyList<RewardFlight> TakePrize(int place) => race.TakePrize(Prize(place));
 
-    static ChangeReason ReasonOf(int place) => ChangeReason.SkyRaceRank1 + Math.Clamp(place, 1, Winners) - 1;
+    static ChangeReason ReasonOf(int place) => ChangeReason.SkyRaceRank1 + Math.Clamp(place, 1, WinnerCount) - 1;
 
     [Obsolete("Use BeginRound")] public void RefreshData() => BeginRound();
     [Obsolete("Use AcceptInvitation")] public bool OnClickStart() => AcceptInvitation();

@@ -17,7 +17,7 @@ public sealed partial class UISkyRaceStartView : UIEventStart
         PictureHeight = 660;
         Sentence.SetText(WinFasterThanOthers);
         plane = Body.Add(new Image { Anchor = Anchor.Top, Size = new(520), Offset = new(0, -240) }.Wander(x: 0, y: 12, seconds: 1.4f));
-        Rewards.Children = [.. Enumerable.Range(1, SkyRaceModel.Winners).Select(static place => new SkyRaceChest(place, size: 156))];
+        Rewards.Children = [.. Enumerable.Range(1, SkyRaceModel.WinnerCount).Select(static place => new SkyRaceChest(place, size: 156))];
         Rewards.Gap = 64;
     }
 

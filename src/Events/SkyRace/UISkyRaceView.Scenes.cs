@@ -43,7 +43,7 @@ public sealed partial class UISkyRaceView
             foreach (var rival in Race.Racers.Where(static racer => !Race.IsSelf(racer))) rival.Score++;
             int arrived = Race.Racers.Count(static racer => racer.Score >= SkyRaceModel.WinsToFinish);
             // If three rivals were faster, the race is over and the player's last win no longer counts.
-            if (arrived >= SkyRaceModel.Winners) Race.Data.RecivedStates = ResultState.ResultState_Other;
+            if (arrived >= SkyRaceModel.WinnerCount) Race.Data.RecivedStates = ResultState.ResultState_Other;
             else Race.CountWins(1);
         }
         show();

@@ -145,7 +145,7 @@ public sealed partial class UISkyRaceView : UIPage
             return;
         }
         var next = CloseForNextView();
-        if (place is >= 1 and <= SkyRaceModel.Winners)
+        if (place is >= 1 and <= SkyRaceModel.WinnerCount)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
             int chest = UIRewardBoxView.ChestNumberOf(SkyRaceChest.IconOf(place));

@@ -276,7 +276,7 @@ public class HundredRaceTests
             Join(Glacier);
             var dropouts = Glacier.Data.SubPlayer;
             Assert.Equal(Glacier.IsLong ? 23 : 7, dropouts.Count);
-            Assert.Equal(100 - Glacier.RacersLeftAt(Glacier.Steps), dropouts.Sum());
+            Assert.Equal(100 - Glacier.RacersLeftAt(Glacier.StepCount), dropouts.Sum());
             Assert.All(dropouts, static count => Assert.True(count >= 0));
             Glacier.WinLevel(levels: 7);
         }

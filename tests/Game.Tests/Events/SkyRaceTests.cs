@@ -237,7 +237,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         ScheduleRace("300d");
         Race.MarkAsIntroduced();
         // How often the player reached each place. Place 0 stands for no prize.
-        int[] timesAtPlace = new int[SkyRaceModel.Winners + 1];
+        int[] timesAtPlace = new int[SkyRaceModel.WinnerCount + 1];
         double[] odds = SimulatedRacer.WinRatesByQuarter(player =>
         {
             Race.BeginRound();

@@ -22,12 +22,12 @@ public class SmallEventTests
         now += TimeSpan.FromSeconds(121);
         game.Driver.RunSeconds(1);
         Assert.True(hunt.IsEggOpenCdTime());
-        for (int egg = 0; egg < EgghuntModel.Eggs; egg++) hunt.OpenEgg(egg);
+        for (int egg = 0; egg < EgghuntModel.EggCount; egg++) hunt.OpenEgg(egg);
         var found = hunt.Data.EgghuntDatas.Values.DistinctBy(static egg => (egg.PropsClass!.ItemId, egg.PropsClass.Amount));
         Assert.Equal(0, hunt.CanOpenEggNum());
-        Assert.Equal(EgghuntModel.Eggs, found.Count());
+        Assert.Equal(EgghuntModel.EggCount, found.Count());
         hunt.RefreshDay();
-        Assert.Equal(EgghuntModel.Eggs, hunt.CanOpenEggNum());
+        Assert.Equal(EgghuntModel.EggCount, hunt.CanOpenEggNum());
         Assert.True(hunt.Data.FirstOpenCoin);
     }
 
