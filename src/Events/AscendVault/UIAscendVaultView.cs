@@ -9,7 +9,7 @@ public sealed partial class UIAscendVaultView : VaultPage
         Sign.Children = [new TextI18N(WinsTakeYouUp, TextStyles.OnScene with { Size = 40 }) { Anchor = Anchor.Fill, SmallestSize = 32 }];
 
     public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
-        UIManager.Instance.Show<UIAscendVaultView>(view => view._isFinish = isRoundOver, onClosed);
+        UIManager.Instance.Show<UIAscendVaultView>(view => view.IsRoundOver = isRoundOver, onClosed);
 }
 
 /// <summary>The page of the golden vault, which contains only coins.</summary>
@@ -34,7 +34,7 @@ public sealed partial class UIAscendVaultGoldView : VaultPage
     }
 
     public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
-        UIManager.Instance.Show<UIAscendVaultGoldView>(view => view._isFinish = isRoundOver, onClosed);
+        UIManager.Instance.Show<UIAscendVaultGoldView>(view => view.IsRoundOver = isRoundOver, onClosed);
 
     protected override void Refresh()
     {

@@ -15,7 +15,7 @@ public abstract class VaultPage : UIPage
     IReadOnlyList<VaultStep> steps = [];
 
     /// <summary>Whether the round is over. Leaving the page then claims the remaining rewards.</summary>
-    protected bool _isFinish;
+    protected bool IsRoundOver { get; set; }
 
     internal PriceButton BuyButton { get; }
 
@@ -53,8 +53,8 @@ public abstract class VaultPage : UIPage
         // If the time runs out while the page is open, the vault can no longer be bought.
         this.EachSecond(() =>
         {
-            if (!IsOpen || _isFinish || vault.RoundSecondsLeft > 0) return;
-            _isFinish = true;
+            if (!IsOpen || IsRoundOver || vault.RoundSecondsLeft > 0) return;
+            IsRoundOver = true;
             ShowSteps();
         });
     }
@@ -64,9 +64,9 @@ public abstract class VaultPage : UIPage
 
     protected override void Refresh()
     {
-        _isFinish |= vault.RoundSecondsLeft < 1;
+        IsRoundOver |= vault.RoundSecondsLeft < 1;
         // The schedule limits how often the vault pops up. Opening its page counts, too.
-        if (!_isFinish) Schedule.Instance.CountAsSeen(vault.Definition.Node);
+        if (!IsRoundOver) Schedule.Instance.CountAsSeen(vault.Definition.Node);
         vault.MarkStepsAsSeen();
         ShowSteps();
         rows.ScrollTo(steps.Count - CurrentStep, alignment: PathStep.CurrentStepPosition);
@@ -78,7 +78,7 @@ public abstract class VaultPage : UIPage
         steps = [.. vault.Steps.OrderBy(static step => step.Wins)];
         rows.Count = steps.Count;
         rows.Refresh();
-        BuyButton.Active = !vault.IsBought && !_isFinish;
+        BuyButton.Active = !vault.IsBought && !IsRoundOver;
         BuyButton.MoneyPrice = Schedule.Instance.GetOccurrence(vault.Definition.Node)?.Price;
         claimAllButton.Active = vault.IsBought && steps.Count(static step => step is { IsReached: true, IsClaimed: false }) > 1;
     }
@@ -89,7 +89,7 @@ public abstract class VaultPage : UIPage
         if (!step.IsReached) RewardTooltip.OnShow(row, step.Rewards);
         else if (!vault.IsBought)
         {
-            UIToast.OnShow(I18N.GetText(_isFinish ? TextId.EventIsOver : UnlockTheVault));
+            UIToast.OnShow(I18N.GetText(IsRoundOver ? TextId.EventIsOver : UnlockTheVault));
             BuyButton.Pulse();
         }
         else if (vault.Claim(step.Index) is { } rewards)
@@ -120,17 +120,19 @@ public abstract class VaultPage : UIPage
 
     public override void OnCloseClick()
     {
-        if (_isFinish) vault.ClaimAll(Close);
+        if (IsRoundOver) vault.ClaimAll(Close);
         else Close();
     }
 
     protected override void OnExit()
     {
-        if (!_isFinish) return;
+        if (!IsRoundOver) return;
         // The page can also close without a tap on its button. The player gets the rewards in any case.
         vault.ClaimAll(static () => { });
         vault.EndRound();
     }
+
+    [Obsolete("Use IsRoundOver")] protected bool _isFinish { get => IsRoundOver; set => IsRoundOver = value; }
 }
 
 /// <summary>A step, with the wins that it requires and its rewards.</summary>
