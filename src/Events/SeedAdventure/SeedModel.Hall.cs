@@ -71,7 +71,7 @@ public sealed partial class SeedModel : IHallButton, IStake
         queue.Add(next =>
         {
             this.MarkAsIntroduced();
-            UISeedView.OnShow(next, isFirst: true);
+            UISeedView.OnShow(next, isIntroduction: true);
         });
     }
 

@@ -30,7 +30,7 @@ public sealed partial class SeedModel : ITesterCommands
             // Without a last round, BeginRound keeps the stage.
             Data.StartTime = 0;
             BeginRound();
-            UISeedView.OnShow(isFirst: true);
+            UISeedView.OnShow(isIntroduction: true);
         }),
     ];
 }

@@ -23,7 +23,7 @@ public sealed partial class UISeedView
     {
         Model.MarkAsIntroduced();
         Model.BeginRound();
-        OnShow(isFirst: true);
+        OnShow(isIntroduction: true);
     });
 
     [PictureScene("seed-help")]

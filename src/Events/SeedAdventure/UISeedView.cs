@@ -8,7 +8,7 @@ public sealed partial class UISeedView : UIPage
     readonly StepPath path;
     readonly PlayButton nextButton;
     readonly RectNode speechLayer, summit;
-    bool isFirst, isRoundOver, isOpenedByPlayer;
+    bool isIntroduction, isRoundOver, isOpenedByPlayer;
 
     static SeedModel Model => SeedModel.Instance;
 
@@ -16,12 +16,12 @@ public sealed partial class UISeedView : UIPage
     static int TopStep => Model.TopStep;
 
     /// <param name="onClosed">Called when the page closes. Null if the player has opened the page, which then has a button to play on.</param>
-    /// <param name="isFirst">Whether this is the introduction, which shows the whole path.</param>
+    /// <param name="isIntroduction">Whether this is the introduction, which shows the whole path.</param>
     /// <param name="isRoundOver">Whether the round is over.</param>
-    public static void OnShow(Action? onClosed = null, bool isFirst = false, bool isRoundOver = false) =>
+    public static void OnShow(Action? onClosed = null, bool isIntroduction = false, bool isRoundOver = false) =>
         UIManager.Instance.Show<UISeedView>(view =>
         {
-            view.isFirst = isFirst;
+            view.isIntroduction = isIntroduction;
             view.isRoundOver = isRoundOver;
             view.isOpenedByPlayer = onClosed is null;
         }, onClosed);
@@ -80,7 +80,7 @@ public sealed partial class UISeedView : UIPage
         var news = Model.TakeNews();
         path.StandOn(news.From);
         // Levels won while the introduction waited for its turn already count. The seed then climbs at once, without the tour.
-        if (isFirst && news.To == 0)
+        if (isIntroduction && news.To == 0)
         {
             path.Tour(() => Arrive(news.Rewards));
             return;
@@ -110,7 +110,7 @@ public sealed partial class UISeedView : UIPage
             // After the event, don't say that the seed will climb up again.
             if (!isRoundOver) ShowSpeech(BlownDown);
         }
-        else if (isFirst) ShowSpeech(WinsLiftTheSeed);
+        else if (isIntroduction) ShowSpeech(WinsLiftTheSeed);
         if (rewards.Count > 0) UIRewardBoxView.OnShow(rewards, ShowNextButton, UIRewardBoxView.ChestNumberOf(isTop ? "chest_gold" : "chest_green"));
         else ShowNextButton();
     }

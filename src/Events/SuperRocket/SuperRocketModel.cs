@@ -145,7 +145,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         {
             Data.IsShowResult = true;
             SaveData();
-            UISuperRocketStartView.OnShow(next, isStart: true);
+            UISuperRocketStartView.OnShow(next, playsLaunch: true);
         });
     }
 
@@ -170,7 +170,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
             Data.WinTime = Math.Min(Data.WinTime + levels, MaxProNum);
             if (IsFlying) SelectFreeLightning();
             SaveData();
-            UISuperRocketStartView.OnShow(isStart: IsFlying);
+            UISuperRocketStartView.OnShow(playsLaunch: IsFlying);
         }) { Picture = RocketPicture },
         new("Lose the streak", ClearStreak),
     ];

@@ -16,6 +16,6 @@ public sealed partial class UISuperRocketStartView
         Model.MarkAsIntroduced();
         Model.Data.IsUnLock = true;
         Model.Data.WinTime = wins;
-        OnShow(isStart: playsLaunch);
+        OnShow(playsLaunch: playsLaunch);
     });
 }

@@ -32,11 +32,11 @@ public sealed partial class UISuperRocketStartView : UIPage
 
     /// <param name="onClosed">Called when the page closes. Null if the player has opened the page, which then has a button to play
     /// on.</param>
-    /// <param name="isStart">Whether to animate the tenth win and the launch.</param>
-    public static void OnShow(Action? onClosed = null, bool isStart = false) =>
+    /// <param name="playsLaunch">Whether to animate the tenth win and the launch.</param>
+    public static void OnShow(Action? onClosed = null, bool playsLaunch = false) =>
         UIManager.Instance.Show<UISuperRocketStartView>(view =>
         {
-            view.playsLaunch = isStart;
+            view.playsLaunch = playsLaunch;
             view.isOpenedByPlayer = onClosed is null;
         }, onClosed);
 
