@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed partial class RacingCarModel : ITesterCommands
 {
     /// <summary>Starts a stage against the given players, without a room.</summary>
-    internal void StartWith(IReadOnlyList<RoomPlayer> members) => race.StartWith(members);
+    internal void StartWith(IReadOnlyList<RoomPlayer> players) => race.StartWith(players);
 
     /// <summary>For pictures: ends the stage, as if the room had reported the final stars.</summary>
     internal void EndStage()

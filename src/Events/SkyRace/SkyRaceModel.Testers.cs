@@ -4,10 +4,10 @@ namespace Tumbletray.Game;
 public sealed partial class SkyRaceModel : ITesterCommands
 {
     /// <summary>Starts a race against the given players, without a room.</summary>
-    internal void StartWith(IReadOnlyList<RoomPlayer> members)
+    internal void StartWith(IReadOnlyList<RoomPlayer> players)
     {
         AcceptInvitation();
-        race.StartWith(members);
+        race.StartWith(players);
     }
 
     public override void FillWithSampleProgress()

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed partial class TreasureHuntModel : ITesterCommands
 {
     /// <summary>Starts a hunt against the given players, without a room.</summary>
-    internal void StartWith(IReadOnlyList<RoomPlayer> members) => race.StartWith(members);
+    internal void StartWith(IReadOnlyList<RoomPlayer> players) => race.StartWith(players);
 
     /// <summary>Sets the player's score for pictures.</summary>
     internal void SetScore(int score) => race.SetScore(score);

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed partial class WeekRankModel : ITesterCommands
 {
     /// <summary>Starts a week against the given players, without a room.</summary>
-    internal void StartWith(IReadOnlyList<RoomPlayer> members) => race.StartWith(members);
+    internal void StartWith(IReadOnlyList<RoomPlayer> players) => race.StartWith(players);
 
     public override void FillWithSampleProgress()
     {
