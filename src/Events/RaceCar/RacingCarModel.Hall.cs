@@ -14,7 +14,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
     protected override int PendingCount => CanStartRace ? 1 : 0;
 
     /// <summary>Returns the name of the model of a stage's chest.</summary>
-    public static string ChestModelOf(int stage) => stage switch { 1 => "chest", 2 => "chest_purple", _ => "chest_red" };
+    public static string ChestPictureOf(int stage) => stage switch { 1 => "chest", 2 => "chest_purple", _ => "chest_red" };
 
     // Before and after levels
 
@@ -39,7 +39,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
 
     SummaryCard CreateInvitation()
     {
-        var chest = new Image { Sprite = Things.LargeSpriteOf(ChestModelOf(Data.Stage)), Size = new(160) };
+        var chest = new Image { Sprite = Things.LargeSpriteOf(ChestPictureOf(Data.Stage)), Size = new(160) };
         return SummaryCard.CreateInvitation(CarPicture, chest, Start, StageText, Data.Stage).AddStartGift(Gift);
 
         void Start(Action onClosed)

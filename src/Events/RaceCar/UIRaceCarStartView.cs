@@ -53,7 +53,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
             [
                 new Image
                 {
-                    Sprite = Things.SpriteOf(RacingCarModel.ChestModelOf(stage)),
+                    Sprite = Things.SpriteOf(RacingCarModel.ChestPictureOf(stage)),
                     Size = new(128), Offset = new(0, 24), Alpha = stage > currentStage ? 0.75f : 1,
                 },
                 new Label(time, TextStyles.OnScene with { Size = 40 }) { Offset = new(0, -58), Size = new(210, 50), Wrap = false },

@@ -53,7 +53,7 @@ public sealed partial class UIRaceCarView : UIPage
                     {
                         Offset = new(0, 56), Size = new(380, 50), Wrap = false,
                     },
-                    new Countdown(StageTime, TextStyles.Golden with { Size = 104 }) { Size = new(390, 110), Offset = new(0, -24) },
+                    new Countdown(StageSeconds, TextStyles.Golden with { Size = 104 }) { Size = new(390, 110), Offset = new(0, -24) },
                 ],
             },
             new Image(EffectSprites.Glow) { Size = new(420, 170), Offset = new(-130, -726), Tint = new(1, 0.9f, 0.5f, 0.9f) },
@@ -82,7 +82,7 @@ public sealed partial class UIRaceCarView : UIPage
     static void ShowHelp() => UIPictureHelpView.OnShow(RacingCarModel.CarRace, help);
 
     /// <summary>Returns the seconds left in the stage or, before its start, its duration.</summary>
-    static long StageTime() => Race.IsRacing ? Race.StageSecondsLeft : Race.CurrentStage.Time;
+    static long StageSeconds() => Race.IsRacing ? Race.StageSecondsLeft : Race.CurrentStage.Time;
 
     void ShowPrize() => RewardTooltip.OnShow(chest, RacingCarModel.Prize(Race.Data.Stage));
 
@@ -98,7 +98,7 @@ public sealed partial class UIRaceCarView : UIPage
         playButton.Active = false;
         firstStarTip.Active = false;
         stageLabel.SetText(RacingCarModel.StageText, stage);
-        chest.Sprite = Things.LargeSpriteOf(RacingCarModel.ChestModelOf(stage));
+        chest.Sprite = Things.LargeSpriteOf(RacingCarModel.ChestPictureOf(stage));
         previousStage.Children = stage > 1 ? [CreateStageSign(stage - 1, "tick", 0x2FB85A)] : [];
         nextStage.Children = stage < RacingCarModel.Stages ? [CreateStageSign(stage + 1, "lock", 0x6C78A8)] : [];
         if (Race.Data.RacingCarPlayers.Count > 1) UpdateCars();
@@ -174,7 +174,7 @@ public sealed partial class UIRaceCarView : UIPage
         else if (prize.Count > 0)
         {
             SoundManager.Instance.PlaySound("3stage_victory.mp3");
-            UIRewardBoxView.OnShow(prize, OfferNextStage, chest: UIRewardBoxView.ChestNumberOf(RacingCarModel.ChestModelOf(stage)));
+            UIRewardBoxView.OnShow(prize, OfferNextStage, chest: UIRewardBoxView.ChestNumberOf(RacingCarModel.ChestPictureOf(stage)));
         }
         else
         {
