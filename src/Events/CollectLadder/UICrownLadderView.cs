@@ -9,22 +9,22 @@ public partial class UICollectReward : UIPage // alias UICrownLadderView
     readonly ListView<UICollectRewardItem> rows;
 
     /// <summary>The kind of ticket whose next step the page shows first; 0 for the current step.</summary>
-    int tickets;
+    int ticketType;
 
     static CrownLadderModel Ladder => CrownLadderModel.Instance;
 
     protected override bool ReplaysEntrance => true;
 
-    public static void OnShow(Action? onClosed = null) => OnShow(tickets: 0, onClosed);
+    public static void OnShow(Action? onClosed = null) => OnShow(ticketType: 0, onClosed);
 
-    /// <param name="tickets">
+    /// <param name="ticketType">
     /// 0 scrolls to the current step. <see cref="CollectController.SilverTickets"/> or <see cref="CollectController.GoldTickets"/> scrolls to the
     /// next step that pays such tickets for Sunken Treasure.
     /// </param>
-    public static void OnShow(int tickets, Action? onClosed)
+    public static void OnShow(int ticketType, Action? onClosed)
     {
-        if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UIFrostCollectReward>(view => view.tickets = tickets, onClosed);
-        else UIManager.Instance.Show<UICrownLadderView>(view => view.tickets = tickets, onClosed);
+        if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UIFrostCollectReward>(view => view.ticketType = ticketType, onClosed);
+        else UIManager.Instance.Show<UICrownLadderView>(view => view.ticketType = ticketType, onClosed);
     }
 
     public UICollectReward() : this(CrownLadderTheme.Velvet)
@@ -80,7 +80,7 @@ public partial class UICollectReward : UIPage // alias UICrownLadderView
         // Tells the schedule that the player has seen the event.
         Schedule.Instance.CountAsSeen(ScheduleNode.ps_mainTop);
         ShowSteps();
-        int step = tickets > 0 ? Ladder.GetTicketsRewardIndex(tickets) : -1;
+        int step = ticketType > 0 ? Ladder.GetTicketsRewardIndex(ticketType) : -1;
         if (step < 1) step = Ladder.Data.CurrentStep;
         rows.ScrollTo(Math.Clamp(Count - step, 0, Math.Max(Count - 1, 0)), alignment: PathStep.CurrentStepPosition);
         if (Ladder.Data.IsOpenCollectHlep) return;
