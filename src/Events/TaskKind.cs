@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The kinds of tasks in the task tables of all events, not only of the vault heist, with the numbers used there.
-/// <see cref="EventTaskTypes.CountedBy"/> shows what each one counts.
+/// <see cref="TaskKinds.CountedBy"/> shows what each one counts.
 /// </summary>
 public enum VaultType // alias TaskKind
 {
@@ -31,7 +31,7 @@ public enum VaultType // alias TaskKind
     [Obsolete("Use EventTask.UseBait")] UsedBait = 22,
 }
 
-public static class EventTaskTypes
+public static class TaskKinds
 {
     /// <summary>Returns the kind of task that counts an action, or <see cref="TaskKind.None"/> if there is none.</summary>
     public static TaskKind CountedBy(PlayerAction action) => action switch
