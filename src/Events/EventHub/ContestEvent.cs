@@ -44,7 +44,7 @@ public abstract class ContestEvent<TModel, TData> : LiveEvent<TModel, TData>, IC
 
     public override bool IsShownInHall() => HasHallButton && IsScheduled;
 
-    protected override int PendingCount => IsShownInHall() && Hub.HasNews ? 1 : 0;
+    protected override int PendingCount => IsShownInHall() && Hub.HasRedDot ? 1 : 0;
 
     protected abstract EventHub CreateHub();
 

@@ -44,7 +44,7 @@ public sealed class EventHub
     public required RoundSettlement RoundSettlement { get; init; }
 
     /// <summary>Whether there is anything to claim or to buy.</summary>
-    public bool HasNews => Tasks.HasClaimableReward || Packs.HasFreeOrVideoPack || Album.SetsWithClaimableBox.Count > 0 || Exchange.HasAffordableOffer;
+    public bool HasRedDot => Tasks.HasClaimableReward || Packs.HasFreeOrVideoPack || Album.SetsWithClaimableBox.Count > 0 || Exchange.HasAffordableOffer;
 }
 
 /// <summary>The look and the texts of an event's hub. Its pages are otherwise the same in all events.</summary>
