@@ -24,7 +24,7 @@ public sealed partial class UIArenaView : UIPage
     /// <summary>The reel on which the faces roll past while an opponent is being searched for.</summary>
     readonly PictureReel faceReel;
     readonly RectNode prize;
-    readonly TextI18N prizeText, tip;
+    readonly TextI18N prizeText, message;
     readonly Label prizeAmount;
     readonly PriceButton startButton;
     readonly TextButton playButton;
@@ -71,7 +71,7 @@ public sealed partial class UIArenaView : UIPage
                             prizeAmount = new Label(I18N.FormatNumber(ArenaModel.AwardGoldNum), TextStyles.Golden with { Size = 76 }) { Wrap = false },
                         ],
                     },
-                    tip = new TextI18N(RivalWasStronger, TextStyles.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
+                    message = new TextI18N(RivalWasStronger, TextStyles.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
                     startButton = new PriceButton(TextId.Start, OnStartTapped)
                     {
                         Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
@@ -103,10 +103,10 @@ public sealed partial class UIArenaView : UIPage
         string resultTextId = isWon ? TextId.Claim : TextId.Continue;
         playButton.Text.SetText(isOver ? resultTextId : TextId.Play);
         prize.Active = !isOver || isWon;
-        tip.Active = isOver && !isWon;
+        message.Active = isOver && !isWon;
         prizeAmount.Active = isOver;
         prizeText.SetText(isOver ? YouWonTheDuel : WinTheDuel, I18N.FormatNumber(ArenaModel.AwardGoldNum));
-        tip.SetText(Arena.HasTimeForDuel ? RivalWasStronger : TextId.EventIsOver);
+        message.SetText(Arena.HasTimeForDuel ? RivalWasStronger : TextId.EventIsOver);
         if (isOver)
         {
             ring.ShowResult(isWon);
@@ -158,8 +158,8 @@ public sealed partial class UIArenaView : UIPage
         isSearching = true;
         startButton.Active = false;
         prize.Active = false;
-        tip.Active = true;
-        tip.SetText(TextId.LookingForRivals);
+        message.Active = true;
+        message.SetText(TextId.LookingForRivals);
         yield return Host.Current.PendingViews.Draw(ring.OpponentFaceSlot, faces.Select(face => new Image(face) { Size = faceReel.Size }));
         faceReel.Active = true;
         ring.HideQuestionMark();

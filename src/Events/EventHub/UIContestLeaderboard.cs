@@ -8,7 +8,7 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
     readonly Podium podium;
     readonly RankList<PlayerRow> list;
     readonly Spinner spinner;
-    readonly PlaceChangeTip tip;
+    readonly PlaceChangeMessage placeChange;
     int lastRequest;
 
     static IContest Contest => Singleton<T>.Instance;
@@ -34,7 +34,7 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
             Anchor = Anchor.TopRight, Size = new(150, 154), Offset = new(-96, -30),
             Children = [new Image { Sprite = Things.SpriteOf("chest_gold"), Size = new(126), Offset = new(0, 10) }],
         });
-        tip = Header.Add(new PlaceChangeTip { Offset = new(0, -180) });
+        placeChange = Header.Add(new PlaceChangeMessage { Offset = new(0, -180) });
         this.Listen(EventEnum.TeamProfileChange, Refresh);
     }
 
@@ -53,7 +53,7 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
             if (!hasNewRows) return;
             // Null means that the place is the same as on the last visit, or that the player has none.
             if (Hub.Leaderboard.TakePlaceChange() is not { } hasRisen) return;
-            if (!isFinal) tip.Show(hasRisen);
+            if (!isFinal) placeChange.Show(hasRisen);
             if (Hub.Leaderboard.Place <= 3) podium.PlayEntrance();
         });
     }
@@ -89,14 +89,14 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
 }
 
 /// <summary>A message that the player has risen or dropped on the leaderboard. It pops up, floats upward and fades.</summary>
-sealed class PlaceChangeTip : Image
+sealed class PlaceChangeMessage : Image
 {
     const string YouMovedUp = "ID1461", SomebodyPassedYou = "ID1462";
 
     readonly Image arrow;
     readonly TextI18N text;
 
-    public PlaceChangeTip() : base(Skins.Tip)
+    public PlaceChangeMessage() : base(Skins.Tip)
     {
         Size = new(640, 120);
         Active = false;
