@@ -53,7 +53,7 @@ public sealed record DuelWin(int ScoreBefore, int OpponentScoreBefore, int Point
 
 /// <summary>
 /// The arena, with duels of a quarter of an hour. The fewer attempts a level takes, the more points it brings. The opponent is a player
-/// from the leaderboard, simulated on this machine at the player's own pace. A gong ends the duel, and <see cref="Collect"/> closes it
+/// from the leaderboard, simulated on this machine at the player's own pace. A gong ends the duel, and <see cref="SettleDuel"/> closes it
 /// exactly once. Duels are timed by the remaining seconds of the event, so they go on while the game is closed and end with the event.
 /// </summary>
 public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILevelObserver
@@ -212,7 +212,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
     }
 
     /// <summary>Closes a duel that has ended, and pays the prize if the player has won. Returns null if there is no such duel.</summary>
-    public IReadOnlyList<RewardFlight>? Collect()
+    public IReadOnlyList<RewardFlight>? SettleDuel()
     {
         if (!IsDuelOver()) return null;
         CheckAndAddScore();

@@ -176,14 +176,14 @@ public sealed partial class UIArenaView : UIPage
 
     void OnPlayTapped()
     {
-        if (Arena.IsDuelOver()) Collect();
+        if (Arena.IsDuelOver()) SettleDuel();
         else OpenNextLevelPopUp();
     }
 
     /// <summary>Closes the duel and pays the prize. If there is time, the player can start another duel.</summary>
-    void Collect()
+    void SettleDuel()
     {
-        if (Arena.Collect() is { Count: > 0 } rewards) UIRewardsView.OnShow(rewards, OfferNextDuel);
+        if (Arena.SettleDuel() is { Count: > 0 } rewards) UIRewardsView.OnShow(rewards, OfferNextDuel);
         else OfferNextDuel();
     }
 
@@ -196,7 +196,7 @@ public sealed partial class UIArenaView : UIPage
     public override void OnCloseClick()
     {
         if (isSearching) return;
-        if (Arena.IsDuelOver()) Collect();
+        if (Arena.IsDuelOver()) SettleDuel();
         else Close();
     }
 

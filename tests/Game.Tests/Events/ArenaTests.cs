@@ -71,7 +71,7 @@ public class ArenaTests(ITestOutputHelper output)
             game.Driver.Tap(claim);
             game.Driver.Tap(claim);
             Assert.Equal(coins - ArenaModel.SpendGoldNum + ArenaModel.AwardGoldNum, UserModel.Instance.Coin);
-            var secondPrize = Arena.Collect();
+            var secondPrize = Arena.SettleDuel();
             Assert.Null(secondPrize);
             Assert.False(Arena.Data.IsStart);
             Assert.Equal([1], Arena.Data.PassWeightList);
@@ -164,7 +164,7 @@ public class ArenaTests(ITestOutputHelper output)
         {
             Arena.StartDuel();
             while (Arena.DuelSecondsLeft > 0) player.Play(GameTime.Move);
-            return Arena.Collect()!.Count > 0;
+            return Arena.SettleDuel()!.Count > 0;
         }
     }
 }
