@@ -24,7 +24,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
             if (!IsOpen || IsDecided) return null;
             if (IsRacing) return new(BalloonPicture, BalloonRace, $"#{GetRank()}") { SceneName = "clouds", CreatePanel = CreateStandings };
             if (!CanStartRace) return null;
-            return new(BalloonPicture, BalloonRace, I18N.FormatNumber(Coins))
+            return new(BalloonPicture, BalloonRace, I18N.FormatNumber(PrizeCoins))
             {
                 IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation,
             };
@@ -48,7 +48,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     /// <summary>The card before a level while no race is running.</summary>
     SummaryCard CreateInvitation()
     {
-        var prize = SummaryCard.PictureWithAmount("coins", I18N.FormatNumber(Coins));
+        var prize = SummaryCard.PictureWithAmount("coins", I18N.FormatNumber(PrizeCoins));
         const string nameWithStage = "ID944";
         return SummaryCard.CreateInvitation(BalloonPicture, prize, AcceptInvitation, nameWithStage, Data.Stage).AddStartGift(Gift);
     }

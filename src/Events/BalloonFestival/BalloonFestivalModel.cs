@@ -348,7 +348,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         if (Data.Height < Stage.PassLv) return true;
         Data.IsWin = true;
         Data.IsEndAddProcess = true;
-        race.GrantPrize([new(ItemId.Coin, Coins)], ChangeReason.BallonFestive);
+        race.GrantPrize([new(ItemId.Coin, PrizeCoins)], ChangeReason.BallonFestive);
         if (Data.BalloonRewardItemDatas.TryGetValue(Data.Stage, out var reward)) reward.BalloonRewardState = BalloonRewardState.BalloonReward_Recived;
         Statistics.BalloonProcess(Data.Stage);
         SaveData();
@@ -356,10 +356,10 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     }
 
     /// <summary>The prize for the first racer at the top.</summary>
-    public int Coins => Stage.PropNum.FirstOrDefault();
+    public int PrizeCoins => Stage.PropNum.FirstOrDefault();
 
     /// <inheritdoc cref="RoomRace{T}.TakePrize"/>
-    /// <param name="coins">The prize of the race that was won. <see cref="Coins"/> is already the prize of the next stage.</param>
+    /// <param name="coins">The prize of the race that was won. <see cref="PrizeCoins"/> is already the prize of the next stage.</param>
     internal IReadOnlyList<RewardFlight> TakePrize(int coins) => race.TakePrize([new(ItemId.Coin, coins)]);
 
     [Obsolete("Use BeginRound")] public void StartAcivity() => BeginRound();

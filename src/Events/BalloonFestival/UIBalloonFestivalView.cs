@@ -107,7 +107,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         playButton.Active = continueButton.Active = false;
         searchingGroup.Active = true;
         ShowFinish();
-        rewardText.Text = I18N.FormatNumber(Race.Coins);
+        rewardText.Text = I18N.FormatNumber(Race.PrizeCoins);
         stageText.Text = $"{Race.Data.Stage}";
         chest.Sprite = Things.LargeSpriteOf(ChestOf(Race.Data.Stage));
         if (Race.Data.BalloonFestivalList.Count > 1) ShowRacers();
@@ -192,7 +192,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
     {
         if (!IsOpen) return;
         // After a win, the model moves on to the next stage, which has another prize.
-        int coins = Race.Coins, stage = Race.Data.Stage;
+        int coins = Race.PrizeCoins, stage = Race.Data.Stage;
         bool? isWon = Race.TakeResult();
         if (isWon is null)
         {

@@ -75,7 +75,7 @@ public class BalloonRaceTests
         using var game = new TestGame();
         Start(game, 0, 1, 0, 0);
         Race.Data.Stage = stage;
-        int prize = Race.Coins;
+        int prize = Race.PrizeCoins;
         long coins = UserModel.Instance.Coin + prize;
         for (int i = 0; i < Race.Stage.PassLv + 2; i++) Win();
         Assert.Equal(coins, UserModel.Instance.Coin);
