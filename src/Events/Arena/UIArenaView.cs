@@ -71,7 +71,10 @@ public sealed partial class UIArenaView : UIPage
                             prizeAmount = new Label(I18N.FormatNumber(ArenaModel.AwardGoldNum), TextStyles.Golden with { Size = 76 }) { Wrap = false },
                         ],
                     },
-                    message = new TextI18N(RivalWasStronger, TextStyles.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
+                    message = new TextI18N(RivalWasStronger, TextStyles.OnScene with { Size = 44 })
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110),
+                    },
                     startButton = new PriceButton(TextId.Start, OnStartTapped)
                     {
                         Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),

@@ -23,7 +23,8 @@ public partial class UICollectReward : UIPage // alias UICrownLadderView
     /// </param>
     public static void OnShow(int ticketType, Action? onClosed)
     {
-        if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UIFrostCollectReward>(view => view.ticketType = ticketType, onClosed);
+        if (Ladder.Theme == CrownLadderTheme.Frost)
+            UIManager.Instance.Show<UIFrostCollectReward>(view => view.ticketType = ticketType, onClosed);
         else UIManager.Instance.Show<UICrownLadderView>(view => view.ticketType = ticketType, onClosed);
     }
 

@@ -13,7 +13,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
     /// <summary>1 while a stage can be started.</summary>
     protected override int PendingCount => CanStartRace ? 1 : 0;
 
-    /// <summary>Returns the name of the model of a stage's chest.</summary>
+    /// <summary>Returns the name of the picture of a stage's chest.</summary>
     public static string ChestPictureOf(int stage) => stage switch { 1 => "chest", 2 => "chest_purple", _ => "chest_red" };
 
     // Before and after levels
