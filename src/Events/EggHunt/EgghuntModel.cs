@@ -28,7 +28,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
     public const int EggCount = 6;
 
     /// <summary>The seconds between two eggs.</summary>
-    const int Cooldown = 120;
+    const int CooldownSeconds = 120;
 
     /// <summary>Returns the number of closed eggs.</summary>
     public int CanOpenEggNum() => Data.EgghuntDatas.Values.Count(static egg => egg.PropsClass is null);
@@ -63,7 +63,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
         if (Data.EgghuntDatas.GetValueOrDefault(index) is not { PropsClass: null } egg) return null;
         if (EggHuntController.Instance.RandReward() is not { } reward) return null;
         egg.PropsClass = reward;
-        Data.EggCdTime = GameTime.Seconds + Cooldown;
+        Data.EggCdTime = GameTime.Seconds + CooldownSeconds;
         SaveData();
         return RewardFlight.Grant([reward], ChangeReason.EggHuntGift).Single();
     }
@@ -83,7 +83,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
         new("Open the eggs' view", static () => UIEGGHunt.OnShow()) { Picture = "egg_red" },
         new("Let two minutes pass", () =>
         {
-            Data.EggCdTime -= Cooldown;
+            Data.EggCdTime -= CooldownSeconds;
             SaveData();
         }),
         new("Close all eggs", RefreshDay),

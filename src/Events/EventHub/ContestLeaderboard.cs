@@ -13,7 +13,7 @@ public sealed class ContestLeaderboard(IContest contest, Func<string> getId)
     /// <summary>
     /// The number of seconds before the end of a round in which new scores don't count, because they might reach the service too late.
     /// </summary>
-    const long ScoreCutoff = 180;
+    const long ScoreCutoffSeconds = 180;
 
     public IReadOnlyList<RankData> Rows => contest.Record.RankListData;
 
@@ -28,7 +28,7 @@ public sealed class ContestLeaderboard(IContest contest, Func<string> getId)
     public bool IsOwn(RankData row) => row.UID == PlayerData.Id;
 
     /// <summary>Whether a score reached now still counts.</summary>
-    public bool AcceptsScores => contest.Record.ActEndTime - GameTime.Seconds > ScoreCutoff;
+    public bool AcceptsScores => contest.Record.ActEndTime - GameTime.Seconds > ScoreCutoffSeconds;
 
     /// <summary>Sends the player's score to the service, if it still counts.</summary>
     public void SendScore()

@@ -17,7 +17,7 @@ public sealed partial class FishModel
     const float SnapTension = 1000, StartTension = 100;
 
     /// <summary>The number of seconds at the end of a round in which no cast can start, except in the tutorial.</summary>
-    const long CastCutoff = 600;
+    const long CastCutoffSeconds = 600;
 
     /// <summary>The moods of a fish on the line, as <see cref="FishingCast.Mood"/> numbers them.</summary>
     public const int Tired = 1, Lively = 2, Fierce = 3;
@@ -63,7 +63,7 @@ public sealed partial class FishModel
             Data.ActEndTime = GameTime.Seconds + remaining;
             SaveData();
         }
-        return remaining > CastCutoff;
+        return remaining > CastCutoffSeconds;
     }
 
     /// <summary>Pays the bait and starts a cast. Returns null, or the id of a text that says why that isn't possible.</summary>

@@ -71,7 +71,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     public const int WinnerCount = 3;
 
     /// <summary>The seconds after which rivals move to the finish while the player is away.</summary>
-    const int LongAbsence = 3600;
+    const int LongAbsenceSeconds = 3600;
 
     readonly Race race = new();
 
@@ -232,7 +232,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
             long lastCheck = data.CheckTime, now = GameTime.Seconds;
             data.CheckTime = now;
             if (!IsCompeting) return false;
-            bool wasAway = lastCheck > 0 && now - lastCheck > LongAbsence;
+            bool wasAway = lastCheck > 0 && now - lastCheck > LongAbsenceSeconds;
             var rivals = Racers.Values.Where(racer => !IsSelf(racer)).ToArray();
             if (rivals.Count(HasArrived) >= WinnerCount) data.RecivedStates = ResultState.ResultState_Other;
             else if (wasAway && rivals.Length >= WinnerCount)

@@ -46,13 +46,13 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     public const int WinnerCount = 10;
 
     /// <summary>The seconds of unlimited lives that a player gets for joining.</summary>
-    internal const int JoinGift = 1800;
+    internal const int GiftSeconds = 1800;
 
     /// <summary>The last place in a room, and the longest streak that counts.</summary>
     const int LastPlace = SharedRules.TreasureHuntSeats, LongestStreak = 4;
 
     /// <summary>In seconds: the time that must be left to join, and the length of the final phase, in which a rival may be simulated.</summary>
-    const int MinJoinSeconds = 7200, FinalPhase = 21_600;
+    const int MinJoinSeconds = 7200, FinalPhaseSeconds = 21_600;
 
     readonly Streak streak = new(static () => Instance.WinsInARow, static wins => Instance.WinsInARow = wins, LongestStreak);
 
@@ -153,7 +153,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
             {
                 var standing = Standing;
                 bool hasRivals = standing.Count > 1;
-                bool isFinalPhase = remaining is >= 1 and <= FinalPhase;
+                bool isFinalPhase = remaining is >= 1 and <= FinalPhaseSeconds;
                 if (!hasRivals || !Hunt.HasJoined || !isFinalPhase || standing[0].Score > livelyScore) return false;
                 data.AiUserid = standing.Last(row => !IsSelf(row)).UserId;
             }
@@ -185,7 +185,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
         Data.rankNum = 0;
         Data.AiUserid = "";
         Data.AiLastScore = 0;
-        Data.AiTota = ScheduledSecondsLeft > FinalPhase ? Host.Current.Random.Next(minAiTotal, maxAiTotal + 1) : 0;
+        Data.AiTota = ScheduledSecondsLeft > FinalPhaseSeconds ? Host.Current.Random.Next(minAiTotal, maxAiTotal + 1) : 0;
         hasWon = false;
         // This also sets the player's score to 0 and saves the record.
         race.Clear();
@@ -214,7 +214,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
         Data.rankNum = 1;
         WinsInARow = 1;
         race.SetScore(1);
-        UserModel.Instance.Grant(ItemId.UnlimitedLives, JoinGift, ChangeReason.TreasureHunt);
+        UserModel.Instance.Grant(ItemId.UnlimitedLives, GiftSeconds, ChangeReason.TreasureHunt);
     }
 
     /// <summary>Saves that the player has read how the hunt works.</summary>

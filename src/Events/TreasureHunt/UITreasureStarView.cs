@@ -64,7 +64,7 @@ public sealed partial class UITreasureApplyView : UIPopUp
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 534), Size = new(780, 130), SmallestSize = 36,
                 },
-                gift = new RewardCell(new(ItemId.UnlimitedLives, TreasureHuntModel.JoinGift), 190) { Anchor = Anchor.Bottom, Offset = new(0, 354) },
+                gift = new RewardCell(new(ItemId.UnlimitedLives, TreasureHuntModel.GiftSeconds), 190) { Anchor = Anchor.Bottom, Offset = new(0, 354) },
                 continueButton = new TextButton(TextId.Continue, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 120),
