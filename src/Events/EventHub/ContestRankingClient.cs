@@ -5,10 +5,10 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The leaderboards of events in which all players compete: the fishing contest and the abyssal treasure.
 /// <code>
-/// var board = ContestRankingClient.Instance;
-/// board.UpdatePlayerWidget(total, board.GetFishId());                       // whenever the player's total has changed
-/// board.GetRankData(board.GetFishId(), total, rows => …);                   // best first; null if the service can't be reached
-/// board.GetRankDataByData(board.GetFishId(), total, endTime, rows => …);    // the final result of an event
+/// var client = ContestRankingClient.Instance;
+/// client.UpdatePlayerWidget(total, client.GetFishId());                       // whenever the player's total has changed
+/// client.GetRankData(client.GetFishId(), total, rows => …);                   // best first; null if the service can't be reached
+/// client.GetRankDataByData(client.GetFishId(), total, endTime, rows => …);    // the final result of an event
 /// </code>
 /// Rows are ranked by <see cref="RankData.Score"/>. Players who haven't sent a score have no row.
 /// </summary>

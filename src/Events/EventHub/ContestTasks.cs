@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>A task as shown on the task page.</summary>
 /// <param name="Progress">The progress. For a claimed task this is the goal.</param>
-public sealed record TaskEntry(ITaskGoal Goal, int Progress, AwardStatus Status);
+public sealed record ContestTask(ITaskGoal Goal, int Progress, AwardStatus Status);
 
 /// <summary>
 /// An event's tasks. Each task type has one counter for the whole round and several goals. Claiming a goal doesn't reset the counter.
@@ -34,19 +34,19 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     public bool HasClaimableReward => !contest.IsOver && GoalsByType.Any(goals => NextGoalOf(goals) is { } next && IsReached(next));
 
     /// <summary>All tasks: first those that can be claimed, then those in progress, then the claimed ones.</summary>
-    public IReadOnlyList<TaskEntry> Entries
+    public IReadOnlyList<ContestTask> All
     {
         get
         {
-            List<TaskEntry> entries = [];
+            List<ContestTask> tasks = [];
             foreach (var goals in GoalsByType)
             {
                 if (NextGoalOf(goals) is { } next)
-                    entries.Add(new(next, ProgressOf(next.TaskType), IsReached(next) ? AwardStatus.InReceive : AwardStatus.UnderWay));
+                    tasks.Add(new(next, ProgressOf(next.TaskType), IsReached(next) ? AwardStatus.InReceive : AwardStatus.UnderWay));
                 var claimed = goals.Where(goal => goal.TaskNum <= ClaimedGoalOf(goal.TaskType));
-                entries.AddRange(claimed.Select(static goal => new TaskEntry(goal, goal.TaskNum, AwardStatus.ReceiveOver)));
+                tasks.AddRange(claimed.Select(static goal => new ContestTask(goal, goal.TaskNum, AwardStatus.ReceiveOver)));
             }
-            return [.. entries.OrderBy(static entry => OrderOf(entry.Status))];
+            return [.. tasks.OrderBy(static task => OrderOf(task.Status))];
         }
     }
 

@@ -115,7 +115,7 @@ sealed class AlbumTabs : RectNode
             };
             return (tab, tab.Add(new Image(Skins.RedDot) { Anchor = Anchor.TopRight, Offset = new(-14, -10) }));
         })];
-        Children = [new RectNode { Inset = new(24, 0, 24, 0), Children = [.. tabs.Select(static entry => entry.Tab)] }];
+        Children = [new RectNode { Inset = new(24, 0, 24, 0), Children = [.. tabs.Select(static tab => tab.Tab)] }];
     }
 
     public void Show(int chosen, bool[] hasDot)

@@ -10,7 +10,7 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
     /// <summary>The character who presents the event. It looks happy while a reward can be claimed.</summary>
     readonly Image characterPicture;
 
-    IReadOnlyList<TaskEntry> entries = [];
+    IReadOnlyList<ContestTask> tasks = [];
 
     static IContest Contest => Singleton<T>.Instance;
 
@@ -25,9 +25,9 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
             characterPicture = new Image { Size = new(380), Offset = new(-360, -24), KeepsAspectRatio = true }.Repeat(Reactions.SlowPulse),
             new SpeechBubble(Theme.TasksTextId) { Size = new(660, 190), Offset = new(160, 30) },
         ];
-        rows = List.Add(new ListView<ContestTaskRow>(_ => new(Claim), (row, i) => row.Show(entries[i]))
+        rows = List.Add(new ListView<ContestTaskRow>(_ => new(Claim), (row, i) => row.Show(tasks[i]))
         {
-            Anchor = Anchor.Fill, HeightOf = i => ContestTaskRow.HeightOf(entries[i].Status), Gap = 18, Margin = 20,
+            Anchor = Anchor.Fill, HeightOf = i => ContestTaskRow.HeightOf(tasks[i].Status), Gap = 18, Margin = 20,
         });
     }
 
@@ -40,17 +40,17 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
 
     void ShowRows()
     {
-        entries = Contest.Hub.Tasks.Entries;
-        rows.Count = entries.Count;
-        bool isAnyClaimable = entries.Any(static entry => entry.Status.IsClaimable);
+        tasks = Contest.Hub.Tasks.All;
+        rows.Count = tasks.Count;
+        bool isAnyClaimable = tasks.Any(static task => task.Status.IsClaimable);
         characterPicture.Sprite = Things.LargeSpriteOf(isAnyClaimable ? Theme.HappyCharacterPicture : Theme.CharacterPicture);
     }
 
     void Claim(ContestTaskRow row)
     {
-        if (row.Entry is not { } entry || Contest.Hub.Tasks.Claim(entry.Goal.TaskType) is not { } rewards) return;
+        if (row.Task is not { } task || Contest.Hub.Tasks.Claim(task.Goal.TaskType) is not { } rewards) return;
         SoundManager.Instance.PlaySound("appear_2.mp3");
-        row.Show(entry with { Status = AwardStatus.ReceiveOver }, isJustClaimed: true);
+        row.Show(task with { Status = AwardStatus.ReceiveOver }, isJustClaimed: true);
         row.FlyRewards(rewards);
         // The row stays in its place until its rewards have flown.
         After(rewards.Count * ContestTaskRow.FlightInterval + 1, ShowRows);
@@ -94,35 +94,35 @@ sealed class ContestTaskRow : Image
 
     internal TextButton ClaimButton { get; }
 
-    public TaskEntry? Entry { get; private set; }
+    public ContestTask? Task { get; private set; }
 
     /// <summary>Returns the height of a row: large if its reward can be claimed, small if the task is done.</summary>
     public static float HeightOf(AwardStatus status) => status switch { AwardStatus.InReceive => 240, AwardStatus.UnderWay => 176, _ => 110 };
 
     /// <param name="isJustClaimed">Whether the task was claimed just now. Its row then stays large.</param>
-    public void Show(TaskEntry entry, bool isJustClaimed = false)
+    public void Show(ContestTask task, bool isJustClaimed = false)
     {
-        Entry = entry;
+        Task = task;
         // Tasks that can be claimed are large, those claimed earlier are small.
-        bool isClaimed = entry.Status.IsClaimed;
-        bool isLarge = entry.Status.IsClaimable || isJustClaimed;
+        bool isClaimed = task.Status.IsClaimed;
+        bool isLarge = task.Status.IsClaimable || isJustClaimed;
         bool isSmall = isClaimed && !isLarge;
         var layout = medium;
         if (isLarge) layout = large;
         else if (isSmall) layout = small;
         if (isClaimed) Sprite = Skins.BlueCard;
         else Sprite = isLarge ? Skins.GoldRow : Skins.Row;
-        icon.Sprite = Things.SpriteOf(ContestTasks.PictureOf(entry.Goal.TaskType));
+        icon.Sprite = Things.SpriteOf(ContestTasks.PictureOf(task.Goal.TaskType));
         icon.Size = new(layout.IconSize);
         icon.Offset = new(112, 2);
         icon.Alpha = isSmall ? 0.6f : 1;
-        title.SetText(ContestTasks.TitleIdOf(entry.Goal.TaskType));
+        title.SetText(ContestTasks.TitleIdOf(task.Goal.TaskType));
         title.Style = TextStyles.OnPanel with { Size = layout.TextSize };
         bar.Active = !isSmall;
         bar.Offset = new(ContentLeft, isLarge ? 66 : 52);
         // Don't show more progress than the goal needs.
-        bar.Show(Math.Min(entry.Progress, entry.Goal.TaskNum), entry.Goal.TaskNum);
-        var rewardItems = ItemAmount.Pair(entry.Goal.RewardType, entry.Goal.RewardCount);
+        bar.Show(Math.Min(task.Progress, task.Goal.TaskNum), task.Goal.TaskNum);
+        var rewardItems = ItemAmount.Pair(task.Goal.RewardType, task.Goal.RewardCount);
         rewards.Children = [.. rewardItems.Select(reward => new RewardCell(reward, layout.RewardSize))];
         rewards.Pivot = new(1, 0.5f);
         rewards.Offset = new(layout.RewardsX, 4);
@@ -132,7 +132,7 @@ sealed class ContestTaskRow : Image
         float rightInset = MathF.Min(gap - layout.RewardsX + rewardItems.Count * (layout.RewardSize + rewards.Gap), maxRightInset);
         if (isSmall) title.Inset = new(ContentLeft, 8, rightInset, 12);
         else title.Inset = new(ContentLeft, 14, rightInset, isLarge ? 100 : 82);
-        ClaimButton.Active = entry.Status.IsClaimable;
+        ClaimButton.Active = task.Status.IsClaimable;
         tick.Active = isClaimed;
     }
 

@@ -51,7 +51,7 @@ public sealed class EventHubTests : IDisposable
         Assert.Equal(4, ProgressOf(EventTask.WinLevels));
         Assert.Equal(1, ProgressOf(EventTask.WinInARow));
         int bait = Fishing.Data.Bait;
-        var task = Hub.Tasks.Entries.First(static entry => entry.Goal.TaskType == (int)EventTask.WinLevels);
+        var task = Hub.Tasks.All.First(static entry => entry.Goal.TaskType == (int)EventTask.WinLevels);
         Assert.Equal(AwardStatus.InReceive, task.Status);
         Assert.Equal(3, task.Goal.TaskNum);
 
@@ -60,7 +60,7 @@ public sealed class EventHubTests : IDisposable
         Assert.NotNull(reward);
         Assert.Null(rewardOfUnreachedGoal);
         Assert.Equal(bait + task.Goal.RewardCount[0], Fishing.Data.Bait);
-        var levelTasks = Hub.Tasks.Entries.Where(static entry => entry.Goal.TaskType == (int)EventTask.WinLevels);
+        var levelTasks = Hub.Tasks.All.Where(static entry => entry.Goal.TaskType == (int)EventTask.WinLevels);
         Assert.Equal([(AwardStatus.UnderWay, 4), (AwardStatus.ReceiveOver, 3)], levelTasks.Select(static entry => (entry.Status, entry.Progress)));
 
         // A visit counts once per day, even while the game stays open.
