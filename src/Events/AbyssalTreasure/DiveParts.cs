@@ -132,9 +132,9 @@ sealed class DepthRope : RectNode
     const int ShownRewards = 2, ShownLevels = 4;
 
     /// <param name="level">The current level, from 1.</param>
-    /// <param name="levels">The number of levels of the dive.</param>
+    /// <param name="levelCount">The number of levels of the dive.</param>
     /// <param name="rewards">All rewards of the dive, the latest last.</param>
-    public void Show(int level, int levels, IReadOnlyList<ItemAmount> rewards)
+    public void Show(int level, int levelCount, IReadOnlyList<ItemAmount> rewards)
     {
         List<Node> marks = [new Image(Seabed.Rope) { Offset = new(0, 140) }];
         ItemAmount[] lastRewards = [.. rewards.TakeLast(ShownRewards)];
@@ -147,19 +147,19 @@ sealed class DepthRope : RectNode
             });
         }
         int next = level + 1;
-        for (; next < levels && next <= level + ShownLevels; next++)
+        for (; next < levelCount && next <= level + ShownLevels; next++)
         {
             var mark = next % UIDiveView.SpecialInterval == 0 ? CreateBuoy(96, 0xB070FF) : CreateBuoy(76, 0x3A78B0);
             marks.Add(WithLevel(mark, next, fontSize: 38, y: YOf(next)));
         }
-        if (level < levels)
+        if (level < levelCount)
         {
             // The last level always hangs right below the levels shown, however deep it is.
             var end = new Image { Sprite = Things.SpriteOf("chest_open_gold"), Size = new(136) };
-            marks.Add(WithLevel(end, levels, fontSize: 40, y: YOf(next), labelY: -60));
+            marks.Add(WithLevel(end, levelCount, fontSize: 40, y: YOf(next), labelY: -60));
         }
         marks.Add(new Image(EffectSprites.Glow) { Size = new(300), Tint = new(1, 0.85f, 0.4f, 0.8f) });
-        marks.Add(WithLevel(CreateBuoy(136, 0xFFC62E), Math.Min(level, levels), fontSize: 72, y: 0));
+        marks.Add(WithLevel(CreateBuoy(136, 0xFFC62E), Math.Min(level, levelCount), fontSize: 72, y: 0));
         Children = marks;
 
         // The current level has a larger buoy, so the next levels start a little lower.
