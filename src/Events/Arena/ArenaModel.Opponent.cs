@@ -15,14 +15,14 @@ public sealed partial class ArenaModel
     };
 
     /// <summary>Keeps the players of a leaderboard as future opponents, at most every half hour.</summary>
-    internal void SaveOpponents(IReadOnlyList<RankData> board)
+    internal void SaveOpponents(IReadOnlyList<RankData> leaderboard)
     {
         // The last row of a leaderboard isn't used, so 21 rows make 20 opponents.
         const int minRows = 21, maxOpponents = 200, interval = 1800;
-        if (board.Count < minRows || Math.Abs(GameTime.Seconds - Data.BeforeGetTime) < interval) return;
+        if (leaderboard.Count < minRows || Math.Abs(GameTime.Seconds - Data.BeforeGetTime) < interval) return;
         Data.RankListData =
         [
-            .. board.SkipLast(1).Take(maxOpponents).Select(static player => new RankData
+            .. leaderboard.SkipLast(1).Take(maxOpponents).Select(static player => new RankData
             {
                 UID = player.UID, Name = player.Name, Icon = player.Icon,
                 Frame = player.Frame, NameStyle = player.NameStyle, UserBadge = player.UserBadge,

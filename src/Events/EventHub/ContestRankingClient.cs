@@ -27,7 +27,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr> // alias Co
 
     private protected override void OnFirstUse() => EventGlobal.AddEvent(EventEnum.TeamProfileChange, _ =>
     {
-        foreach (var (board, score) in pendingScores.ToArray()) UpdatePlayerWidget(score, board);
+        foreach (var (leaderboardId, score) in pendingScores.ToArray()) UpdatePlayerWidget(score, leaderboardId);
     });
 
     /// <summary>

@@ -60,15 +60,15 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
 
     void ShowRows()
     {
-        var board = Hub.Leaderboard;
-        RankData[] best = [.. board.Rows.Take(3).Where(static row => row.Score > 0)];
+        var leaderboard = Hub.Leaderboard;
+        RankData[] best = [.. leaderboard.Rows.Take(3).Where(static row => row.Score > 0)];
         podium.Show(best);
         // With up to three players, the list repeats those on the podium, so that it isn't empty. Players without a score are only in the
         // list.
-        list.RanksInHead = board.Rows.Count > 3 ? best.Length : 0;
-        int ownIndex = board.Rows.ToList().FindIndex(board.IsOwn);
+        list.RanksInHead = leaderboard.Rows.Count > 3 ? best.Length : 0;
+        int ownIndex = leaderboard.Rows.ToList().FindIndex(leaderboard.IsOwn);
         // The list pins the player's row to its edge while it is out of view. Players on the podium don't need that.
-        list.Show(board.Rows.Count, ownIndex: ownIndex >= best.Length ? ownIndex : -1);
+        list.Show(leaderboard.Rows.Count, ownIndex: ownIndex >= best.Length ? ownIndex : -1);
     }
 
     static PlayerRow NewRow() => new(Hub.Theme.ScorePicture)
@@ -80,11 +80,11 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
 
     static void Fill(PlayerRow row, int i)
     {
-        var board = Hub.Leaderboard;
-        var player = board.Rows[i];
-        bool isOwn = board.IsOwn(player);
+        var leaderboard = Hub.Leaderboard;
+        var player = leaderboard.Rows[i];
+        bool isOwn = leaderboard.IsOwn(player);
         // The player is listed even without a score, but has no place then.
-        row.Show(isOwn ? board.Place : i + 1, player, isOwn);
+        row.Show(isOwn ? leaderboard.Place : i + 1, player, isOwn);
     }
 }
 
