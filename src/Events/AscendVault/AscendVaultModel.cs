@@ -143,7 +143,7 @@ public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition d
     // Rounds
 
     /// <summary>Starts a new round with the ladder of this schedule entry.</summary>
-    public void StartRound(ScheduleOccurrence? entry)
+    public void StartRound(ScheduleOccurrence? occurrence)
     {
         Data.IsBuy = false;
         Data.GetAwardStr = "";
@@ -152,7 +152,7 @@ public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition d
         Data.BeforeOverNum = 0;
         Data.ConfigListAward = [];
         Data.ConfigLevelLimit = [];
-        var steps = (entry?.Parts ?? []).Where(static step => step.GetInfos().ContainsKey("level"));
+        var steps = (occurrence?.Parts ?? []).Where(static step => step.GetInfos().ContainsKey("level"));
         ReadSteps([.. steps.Select(static step => (WinsFor(step), step.Rewards))]);
         SaveData();
 
