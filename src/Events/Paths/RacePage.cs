@@ -25,7 +25,7 @@ public abstract partial class RacePage : CrossingPage
     readonly Image stepPill;
     readonly GameButton boatButton;
     readonly Label stepText, boatText;
-    readonly Button touchArea;
+    readonly Button tapArea;
     readonly List<Racer> racers = [];
 
     RaceNews news;
@@ -54,7 +54,7 @@ public abstract partial class RacePage : CrossingPage
     // The tutorial finds nodes by their names.
     protected RacePage(IHundredRace race) : base(race) => ControlLayer.Children =
     [
-        touchArea = new Button { Anchor = Anchor.Fill, Tapped = OnTapped },
+        tapArea = new Button { Anchor = Anchor.Fill, Tapped = OnTapped },
         stepPill = new Image(Skins.Pill)
         {
             Name = "LevelText", Anchor = Anchor.Top, Size = new(250, 92), Offset = new(-380, -390),
@@ -110,7 +110,7 @@ public abstract partial class RacePage : CrossingPage
         FrontLayer.DestroyChildren();
         SpeechLayer.DestroyChildren();
         nextButton.Active = false;
-        touchArea.Active = true;
+        tapArea.Active = true;
         stepText.Text = $"{news.From}/{Race.StepCount}";
         CounterValue = Race.RacersLeftAt(news.From, isPastBoat: true);
         ShowNextBoat(news.From);
