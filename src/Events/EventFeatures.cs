@@ -96,7 +96,7 @@ public sealed class EventFeatures : FeatureList
         [HallPhase.Standings] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(MakeoverModel), typeof(TreasureHuntModel)],
     };
 
-    // The events' cards come before those of the coin reserve, the makeover and others.
+    // The events' cards come before those of the piggy bank, the makeover and others.
     public override Type[] WinCardOrder { get; } =
     [
         typeof(ArenaModel), typeof(TreasureHuntModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(GlacierQuestModel), typeof(LavaAdvModel),

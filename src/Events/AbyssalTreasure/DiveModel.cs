@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The dives of the abyssal treasure. A dive costs a ticket and goes down level by level. On each level the player opens one of four boxes,
-/// then goes home with the bag or dives deeper. If the octopus is in the box, it keeps the bag unless the player pays. Each touch is
+/// then goes home with the bag or dives deeper. If the octopus is in the box, it keeps the bag unless the player pays. Each tap is
 /// settled and saved at once, and the pages only show the result, so a dive continues after the game was closed.
 /// </summary>
 public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureData>, ICurrencyHolder // alias DiveModel

@@ -137,7 +137,7 @@ public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
         preloader.Children = [new SpritePreloader([.. NextPictures()])];
     }
 
-    /// <summary>The pictures that the next touch may need. They are drawn in advance, so that the box opens without delay.</summary>
+    /// <summary>The pictures that the next tap may need. They are drawn in advance, so that the box opens without delay.</summary>
     static IEnumerable<Sprite> NextPictures()
     {
         string nextMaterial = MaterialOf(Dive.Data.CurLevel + 1);
@@ -197,7 +197,7 @@ public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
         Run(isSafe ? PlayReward(box, MaterialOf(level)) : PlayOctopus(box, MaterialOf(level)));
     }
 
-    /// <summary>Waits for this time, or until a touch skips the rest.</summary>
+    /// <summary>Waits for this time, or until a tap skips the rest.</summary>
     Wait WaitOrSkip(float seconds)
     {
         double end = Host.Current.Clock.Now + seconds;

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIAbyssalTreasureFailView : UIPopUp // alias UIOctopusView
 {
-    /// <summary>For this many seconds the player can't give up, because a touch may still have been meant for a box.</summary>
+    /// <summary>For this many seconds the player can't give up, because a tap may still have been meant for a box.</summary>
     const float GiveUpDelay = 0.6f;
 
     const string Gotcha = "ID36104", BribeForSilence = "ID36105";

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The page between a level won during a duel and the win screen. The fewer attempts the level took, the more hits the player lands. A touch
+/// The page between a level won during a duel and the win screen. The fewer attempts the level took, the more hits the player lands. A tap
 /// skips the animation.
 /// </summary>
 public sealed partial class UIArenaPassView : UIPage

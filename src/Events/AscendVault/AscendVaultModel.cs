@@ -142,7 +142,7 @@ public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition d
 
     // Rounds
 
-    /// <summary>Starts a new round with the ladder of this schedule entry.</summary>
+    /// <summary>Starts a new round with the ladder of this occurrence.</summary>
     public void StartRound(ScheduleOccurrence? occurrence)
     {
         Data.IsBuy = false;
@@ -159,7 +159,7 @@ public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition d
         static int WinsFor(ScheduleOccurrence step) => int.TryParse(step.GetInfos()["level"], out int wins) ? wins : -1;
     }
 
-    /// <summary>Adds the steps of a schedule entry to the ladder.</summary>
+    /// <summary>Adds the steps of an occurrence to the ladder.</summary>
     /// <param name="steps">The wins that each step requires, with its rewards. The number is -1 if the schedule has no valid one.</param>
     protected abstract void ReadSteps(IReadOnlyList<(int Wins, List<ItemAmount> Rewards)> steps);
 

@@ -32,7 +32,7 @@ public sealed record EventPack(ScheduleOccurrence Offer, PackKind Kind, int Numb
 /// <param name="reasonOf">Returns the reason under which a pack's rewards are granted.</param>
 public sealed class EventPacks(IContest contest, ScheduleNode node, Func<PackKind, ChangeReason> reasonOf)
 {
-    /// <summary>The packs that were last read, and the schedule's entry that they belong to.</summary>
+    /// <summary>The packs that were last read, and the occurrence that they belong to.</summary>
     (ScheduleOccurrence Occurrence, EventPack[] Packs) cached;
 
     /// <summary>The name of the pack page in analytics.</summary>

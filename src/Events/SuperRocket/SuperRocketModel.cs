@@ -15,7 +15,7 @@ public class SuperRocketData
 
 /// <summary>
 /// An event in which ten levels won in a row launch a rocket. While the streak lasts, the lightning booster is free and strikes twice as
-/// many things.
+/// many objects.
 /// </summary>
 public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketData>,
     IHallButton, ILevelObserver, ISuperLightning, IStake, ITesterCommands

@@ -116,7 +116,7 @@ public sealed partial class UISuperRocketStartView : UIPage
             new Stack
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 440), Gap = 36,
-                // Lightning is free, and it clears six sets of three things instead of three sets.
+                // Lightning is free, and it clears six sets instead of three.
                 Children = [CreateAdvantageCard(IsFlying, I18N.GetText(TextId.Free)), CreateAdvantageCard(IsFlying, value: "x6", normalValue: "x3")],
             },
             new PlayButton(this, () => isOpenedByPlayer && Model.RoundSecondsLeft > 0)

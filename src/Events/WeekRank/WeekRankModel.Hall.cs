@@ -6,7 +6,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
     /// <summary>The player's place before the wins that the player hasn't seen on the climbing page; 0 if there are none.</summary>
     int placeBeforeWins;
 
-    /// <summary>Returns the chest model for a place.</summary>
+    /// <summary>Returns the name of the chest's picture for a place.</summary>
     internal static string ChestOf(int place) => place switch { 1 => "chest_red", 2 => "chest_purple", 3 => "chest", _ => "chest_blue" };
 
     // Before and after levels
