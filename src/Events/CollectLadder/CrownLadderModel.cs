@@ -10,9 +10,9 @@ public class CollectData
 {
     /// <summary>The number of the step, from 1.</summary>
     public int CollectId { get; set; }
-    /// <summary>The name of the thing to collect, usually "crown".</summary>
+    /// <summary>The name of the object to collect, usually "crown".</summary>
     public string? ModelName { get; set; }
-    /// <summary>How many things count towards this step.</summary>
+    /// <summary>How many objects count towards this step.</summary>
     public int Process { get; set; }
     public CollectState State { get; set; }
 }
@@ -20,7 +20,7 @@ public class CollectData
 /// <summary>The saved state of the crown ladder.</summary>
 public class CollectDatas
 {
-    /// <summary>How many things were collected since the ladder started, by name.</summary>
+    /// <summary>How many objects were collected since the ladder started, by name.</summary>
     public Dictionary<string, int> CollectPros { get; set; } = [];
     /// <summary>All steps by number, from 1.</summary>
     public Dictionary<int, CollectData> CollectDataDic { get; set; } = [];
@@ -65,7 +65,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
 
     public CollectData? GetCollectData(int step) => Data.CollectDataDic.GetValueOrDefault(step);
 
-    /// <summary>Returns how many things of the kind that the current step requires were collected since the ladder started.</summary>
+    /// <summary>Returns how many objects of the kind that the current step requires were collected since the ladder started.</summary>
     public int GetCurCollectNum() => Data.CollectPros.GetValueOrDefault(GetCurrentStep()?.ModelName ?? "");
 
     /// <summary>
@@ -144,12 +144,12 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
         SaveData();
     }
 
-    public void CountCollected(string model, int count)
+    public void CountCollected(string objectName, int count)
     {
         if (!Data.IsUnLock || count <= 0) return;
-        model = model.ToLowerInvariant();
-        Data.CollectPros[model] = Data.CollectPros.GetValueOrDefault(model) + count;
-        if (GetCurrentStep()?.ModelName == model)
+        objectName = objectName.ToLowerInvariant();
+        Data.CollectPros[objectName] = Data.CollectPros.GetValueOrDefault(objectName) + count;
+        if (GetCurrentStep()?.ModelName == objectName)
         {
             Data.Collectnum += count;
             CheckCurrentStep();
