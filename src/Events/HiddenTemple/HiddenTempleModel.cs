@@ -38,7 +38,7 @@ public class HiddenTempleData
 }
 
 /// <summary>The result of a dig: the slots of the gems that were found and, if they completed the board, its reward.</summary>
-public sealed record DigResult(IReadOnlyList<int> Gems, IReadOnlyList<RewardFlight>? Reward);
+public sealed record DigResult(IReadOnlyList<int> GemSlots, IReadOnlyList<RewardFlight>? Reward);
 
 /// <summary>
 /// An event in which won levels bring pickaxes, each of which breaks one stone. A gem is found when no stone is left on top of it. The last

@@ -115,7 +115,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
         Temple.SetViewOpenStatus();
         // Older versions could be closed between the last gem of a board and its reward. Pay that reward now.
         if (HasBoard && Temple.CollectUncoveredGems() is { Reward: { } reward }) RewardRise.Show(gate, reward);
-        ShowLevel();
+        ShowBoard();
         ShowPickaxes();
         // Digging is blocked until the tutorial starts, because it needs the pickaxes.
         isTutorialPending = !isRoundOver && SecondsLeft > 0 && Temple.IsTutorialDue;
@@ -125,7 +125,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
     }
 
     /// <summary>Shows the current state at once. Only the final chest, after the last board, pops up with an animation.</summary>
-    void ShowLevel()
+    void ShowBoard()
     {
         ground.DestroyChildren();
         Board = HasBoard ? ground.Add(MakeBoard()) : null;
@@ -219,7 +219,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
         isAnimating = result.Reward is not null;
         ShowPickaxes();
         Board!.HitStone(tile);
-        Board.FlyGems(result.Gems);
+        Board.FlyGems(result.GemSlots);
         EventGlobal.DispatchEvent(GuideEvent.HiddenStoneBroken);
         if (result.Reward is { } reward) Run(ShowCompletedBoards([reward]));
     }
