@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The page of the heist, with the museum at night. The museum has three rooms, one above the other, with a box in each. A burglar on a rope
-/// shows the team's progress: each key lowers the burglar a little, down to the box of the current room. The tasks of the day hang on the
-/// plan below. A tap on the player's place opens the list of members.
+/// The page of the heist, with the museum at night. The museum has three floors with a box on each. A burglar on a rope shows the team's
+/// progress: each key lowers the burglar a little, down to the box on the current floor. The tasks of the day hang on the plan below. A tap on
+/// the player's place opens the list of members.
 /// </summary>
 public sealed partial class UIVaultHeistView : UIPage
 {
@@ -61,7 +61,7 @@ public sealed partial class UIVaultHeistView : UIPage
                 Children =
                 [
                     .. Enumerable.Range(0, 6).Select(CreatePawPrint),
-                    .. boxButtons = [.. Enumerable.Range(0, TeamBoxes.Count).Select(room => new BoxButton(room, () => OnBoxTapped(room)))],
+                    .. boxButtons = [.. Enumerable.Range(0, TeamBoxes.Count).Select(floor => new BoxButton(floor, () => OnBoxTapped(floor)))],
                     CreateLaser(-5.05f, 7, 5.05f, 5.5f, z: 0), CreateLaser(-5.05f, 4.7f, 5.05f, 7.2f, z: 1.3f),
                     burglar = new Burglar(),
                     CreateLaser(-5.05f, 5.9f, 5.05f, 4.4f, z: 0.6f),
@@ -143,8 +143,8 @@ public sealed partial class UIVaultHeistView : UIPage
         Heist.Result.WatchForEnd(this, OnRoundEnded);
     }
 
-    /// <summary>The current room: the first one whose box needs more keys.</summary>
-    static int CurrentRoom => Enumerable.Range(0, TeamBoxes.Count).FirstOrDefault(static box => !Boxes.IsReached(box), TeamBoxes.Count - 1);
+    /// <summary>The current floor, from 0 at the top: the first one whose box needs more keys.</summary>
+    static int CurrentFloor => Enumerable.Range(0, TeamBoxes.Count).FirstOrDefault(static box => !Boxes.IsReached(box), TeamBoxes.Count - 1);
 
     protected override void Refresh()
     {
@@ -208,17 +208,17 @@ public sealed partial class UIVaultHeistView : UIPage
     void Show()
     {
         var data = Heist.Data;
-        int room = CurrentRoom;
-        int minKeys = room == 0 ? 0 : Boxes.RequiredScores[room - 1];
-        int maxKeys = Boxes.RequiredScores[room];
+        int floor = CurrentFloor;
+        int minKeys = floor == 0 ? 0 : Boxes.RequiredScores[floor - 1];
+        int maxKeys = Boxes.RequiredScores[floor];
         int seenKeys = Math.Clamp(Math.Min(data.BeforeScore, data.TeamTotal), minKeys, maxKeys);
         int keys = Math.Clamp(data.TeamTotal, minKeys, maxKeys);
         // The first box is near the left wall, so its bar is further to the right.
-        float barX = room == 0 ? 150 : 0;
-        barHolder.Offset = boxButtons[room].Offset + new Vector2(barX, -Museum.BoxOf(room).Size * 0.5f - 14);
+        float barX = floor == 0 ? 150 : 0;
+        barHolder.Offset = boxButtons[floor].Offset + new Vector2(barX, -Museum.BoxOf(floor).Size * 0.5f - 14);
         barHolder.Active = Boxes.IsTeamLevelKnown;
         bar.Show(seenKeys, maxKeys);
-        burglar.PlaceIn(room, ProgressWith(seenKeys));
+        burglar.PlaceOn(floor, ProgressWith(seenKeys));
         if (keys > seenKeys)
         {
             bar.Show(keys, maxKeys, CountUpSeconds);
@@ -229,7 +229,7 @@ public sealed partial class UIVaultHeistView : UIPage
             data.BeforeScore = data.TeamTotal;
             Heist.SaveData();
         }
-        foreach (var button in boxButtons) button.Show(room);
+        foreach (var button in boxButtons) button.Show(floor);
         placeText.Args = [data.SelfRank > 0 ? $"{data.SelfRank}" : "–"];
         if (ownRow.Active) ownRow.Show(data.SelfRank, LeaderBoardService.CreateOwnRow(), isOwn: true, data.SelfScore);
 
@@ -360,14 +360,14 @@ public sealed partial class UIVaultHeistView : UIPage
             .Repeat(z => new Sequence().Wait(delay).Append(z.OffsetTo(to, 2.2f, Ease.OutSine).From(from)));
     }
 
-    /// <summary>The burglar, a cat on a rope, in the current room. The more keys the team has, the deeper it hangs.</summary>
+    /// <summary>The burglar, a cat on a rope, on the current floor. The more keys the team has, the deeper it hangs.</summary>
     sealed class Burglar : RectNode
     {
-        /// <summary>The size of the burglar's picture in each room.</summary>
+        /// <summary>The size of the burglar's picture on each floor.</summary>
         static readonly float[] sizes = [230, 430, 330];
 
         readonly Image rope, cat;
-        int room;
+        int floor;
 
         public Burglar() => Children =
         [
@@ -377,49 +377,49 @@ public sealed partial class UIVaultHeistView : UIPage
 
         Vector2 PositionAt(float progress)
         {
-            var (top, bottom) = Museum.BurglarPathIn(room);
+            var (top, bottom) = Museum.BurglarPathIn(floor);
             return Vector2.Lerp(top, bottom, progress);
         }
 
-        public void PlaceIn(int room, float progress)
+        public void PlaceOn(int floor, float progress)
         {
-            this.room = room;
+            this.floor = floor;
             this.StopTweens();
             Offset = PositionAt(progress);
-            cat.Size = new(sizes[room]);
-            cat.Offset = new(sizes[room] * 0.05f, -sizes[room] * 0.33f);
+            cat.Size = new(sizes[floor]);
+            cat.Offset = new(sizes[floor] * 0.05f, -sizes[floor] * 0.33f);
             // The rope always reaches from behind the title to the ring on the burglar's back.
             const float titleY = 660;
-            float ring = sizes[room] * 0.19f;
+            float ring = sizes[floor] * 0.19f;
             rope.Offset = new(0, -ring);
-            rope.Size = new(16, titleY - Museum.BurglarPathIn(room).Bottom.Y + ring);
+            rope.Size = new(16, titleY - Museum.BurglarPathIn(floor).Bottom.Y + ring);
         }
 
         public void Lower(float progress, float seconds) => this.OffsetTo(PositionAt(progress), seconds, Ease.InOutSine);
     }
 
-    /// <summary>The box of a room, with the number of keys that it needs.</summary>
+    /// <summary>The box on a floor, with the number of keys that it needs.</summary>
     sealed class BoxButton : GameButton
     {
         static readonly string[] pictures = ["chest", "chest_red", "chest_gold"];
 
-        readonly int room;
+        readonly int floor;
         readonly TreasureChest chest;
         readonly RectNode rays, sign;
         readonly Label requiredKeys;
         readonly Image icon;
 
-        public BoxButton(int room, Action onTapped)
+        public BoxButton(int floor, Action onTapped)
         {
-            this.room = room;
-            var (position, size) = Museum.BoxOf(room);
+            this.floor = floor;
+            var (position, size) = Museum.BoxOf(floor);
             Offset = position;
             Size = new(size);
             Tapped = onTapped;
             Children =
             [
                 rays = new ShiningRays { Scale = new(size / TeamChest.SizeForRays) },
-                chest = new TreasureChest(pictures[room]) { Size = new(size) },
+                chest = new TreasureChest(pictures[floor]) { Size = new(size) },
                 sign = new Image(Skins.Pill)
                 {
                     Offset = new(0, -size * 0.5f - 14), Size = new(180, 62),
@@ -432,16 +432,16 @@ public sealed partial class UIVaultHeistView : UIPage
             ];
         }
 
-        /// <param name="currentRoom">The current room. Its progress bar replaces the sign with the number of keys.</param>
-        public void Show(int currentRoom)
+        /// <param name="currentFloor">The current floor. Its progress bar replaces the sign with the number of keys.</param>
+        public void Show(int currentFloor)
         {
-            bool isOpened = Boxes.IsOpened(room);
+            bool isOpened = Boxes.IsOpened(floor);
             if (isOpened) chest.Open();
             else chest.Close();
-            rays.Active = Boxes.CanOpen(room);
-            sign.Active = room != currentRoom;
+            rays.Active = Boxes.CanOpen(floor);
+            sign.Active = floor != currentFloor;
             icon.Sprite = Things.SpriteOf(isOpened ? "tick" : "key");
-            requiredKeys.Text = Boxes.IsTeamLevelKnown ? I18N.FormatNumber(Boxes.RequiredScores[room]) : "--";
+            requiredKeys.Text = Boxes.IsTeamLevelKnown ? I18N.FormatNumber(Boxes.RequiredScores[floor]) : "--";
         }
     }
 }
