@@ -15,7 +15,10 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
 {
     internal const string SunkenTreasure = "ID1092";
 
-    const string PrizeMailTitle = "ID1467", GiftName = "ID1336", PaidPackName = "ID1337";
+    /// <summary>The title of the mail with the prize for the player's place.</summary>
+    internal const string PrizeMailTitle = "ID1467";
+
+    const string GiftName = "ID1336", PaidPackName = "ID1337";
 
     static AbyssalTreasureController Tables => AbyssalTreasureController.Instance;
 

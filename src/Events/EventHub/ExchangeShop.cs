@@ -30,6 +30,9 @@ public sealed class ExchangeShop(IContest contest, Func<IEnumerable<IExchangeOff
     /// <summary>The text "Still {0} left".</summary>
     internal const string ItemsLeft = "ID1344";
 
+    // The texts that say why an offer can't be bought, besides TextId.AllGone
+    internal const string EventIsOver = "ID1352", StillLocked = "ID1441", TooFewPoints = "ID1342", AlreadyOwned = "ID1451";
+
     /// <summary>IDs of items that are useless after the event and can't be bought then.</summary>
     public IReadOnlyList<int> EventOnlyItems { get; init; } = [];
 
@@ -58,12 +61,11 @@ public sealed class ExchangeShop(IContest contest, Func<IEnumerable<IExchangeOff
     /// <summary>Returns the ID of the text that says why the offer can't be bought now; null if it can.</summary>
     public string? RefusalTextId(IExchangeOffer offer)
     {
-        const string eventIsOver = "ID1352", isLocked = "ID1441", tooFewPoints = "ID1342", isOwned = "ID1451";
-        if (contest.IsOver && EventOnlyItems.Contains(offer.ItemId)) return eventIsOver;
-        if (IsLocked(offer)) return isLocked;
+        if (contest.IsOver && EventOnlyItems.Contains(offer.ItemId)) return EventIsOver;
+        if (IsLocked(offer)) return StillLocked;
         if (RemainingOf(offer) == 0) return TextId.AllGone;
-        if (Points < offer.ExchangePoint) return tooFewPoints;
-        if (Owns(offer.ItemId)) return isOwned;
+        if (Points < offer.ExchangePoint) return TooFewPoints;
+        if (Owns(offer.ItemId)) return AlreadyOwned;
         return null;
     }
 

@@ -66,16 +66,18 @@ public sealed partial class FishModel
         return remaining > CastCutoffSeconds;
     }
 
+    // The texts that say why the player can't cast
+    internal const string NotNow = "ID1450", NoBait = "ID1414", TooLittleBait = "ID1437";
+
     /// <summary>Pays the bait and starts a cast. Returns null, or the id of a text that says why that isn't possible.</summary>
     /// <param name="isInTutorial">Whether this is the cast of the tutorial, which works at any time.</param>
     public string? StartCast(bool isInTutorial = false)
     {
         int bait = BaitPerCast;
         bool hasTime = isInTutorial || CheckIsCanFish();
-        const string notNow = "ID1450", noBait = "ID1414", tooLittleBait = "ID1437";
-        if (!hasTime || !HasFish(CurrentArea)) return notNow;
-        if (Data.Bait < bait) return Data.Bait < 1 ? noBait : tooLittleBait;
-        if (!UserModel.Instance.TryPay(bait, ItemType.Bait, ChangeReason.FishAct)) return noBait;
+        if (!hasTime || !HasFish(CurrentArea)) return NotNow;
+        if (Data.Bait < bait) return Data.Bait < 1 ? NoBait : TooLittleBait;
+        if (!UserModel.Instance.TryPay(bait, ItemType.Bait, ChangeReason.FishAct)) return NoBait;
         PlayerActions.Report(PlayerAction.UsedBait, bait);
         CurrentCast = new()
         {

@@ -11,7 +11,8 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     /// <summary>The number of the angler's picture frame, and the id of the item that brings it.</summary>
     const int AnglersFrame = 2, FrameItem = 1027;
 
-    const string PrizeMailTitle = "ID1444";
+    /// <summary>The title of the mail with the prize for the player's place.</summary>
+    internal const string PrizeMailTitle = "ID1444";
 
     /// <summary>The bait that a cast costs with each lure. The same number of fish bite.</summary>
     public static readonly IReadOnlyList<int> LureUsed = [1, 2, 5, 10];

@@ -68,7 +68,7 @@ public class AbyssJourneyTests
             online.Driver.OpenHall();
         }
         var mail = Assert.Single(MailModel.Instance.Data.Mails);
-        Assert.Equal("ID1467", mail.TitleId);
+        Assert.Equal(AbyssalActivityModel.PrizeMailTitle, mail.TitleId);
         Assert.False(HallEvents.IsTakingPart(Activity.Node));
         Assert.False(Activity.IsShownInHall());
         Assert.Equal(0, Dive.Data.PointScore);

@@ -367,7 +367,7 @@ public sealed class AbyssTests : IDisposable
         GameTime.Move(TimeSpan.FromDays(5));
         TimeUpdateMgr.SendTimeEvents();
         Assert.True(game.Driver.RunUntil(static () => MailModel.Instance.Data.InforList.Count > 0, timeout: 2));
-        Assert.Equal("ID1467", Assert.Single(MailModel.Instance.Data.Mails).TitleId);
+        Assert.Equal(AbyssalActivityModel.PrizeMailTitle, Assert.Single(MailModel.Instance.Data.Mails).TitleId);
         game.Driver.Press<UIAbyssView>(static page => page.MainButton());
         game.Driver.FinishTransitions();
         Assert.False(IsOpen<UIAbyssView>());

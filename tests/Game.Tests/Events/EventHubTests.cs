@@ -5,12 +5,6 @@ namespace Tumbletray.Game.Tests;
 /// <summary>Tests the code that fishing and the diving event share, using fishing.</summary>
 public sealed class EventHubTests : IDisposable
 {
-    /// <summary>The IDs of the texts that say why an exchange isn't possible.</summary>
-    const string TooFewPoints = "ID1342", SoldOut = "ID1343", RoundIsOver = "ID1352", Locked = "ID1441", AlreadyOwned = "ID1451";
-
-    /// <summary>The ID of the mail with the prize for the player's place.</summary>
-    const string PrizeMail = "ID1444";
-
     readonly TestGame game = new();
 
     public EventHubTests()
@@ -116,8 +110,8 @@ public sealed class EventHubTests : IDisposable
         var rod = OfferOf(ItemId.EpicRod);
         var frame = OfferOf(frameItem);
         var lockedOffer = shop.Offers.MaxBy(static offer => offer.Unlock)!;
-        Assert.Equal(TooFewPoints, shop.RefusalTextId(bait));
-        Assert.Equal(Locked, shop.RefusalTextId(lockedOffer));
+        Assert.Equal(ExchangeShop.TooFewPoints, shop.RefusalTextId(bait));
+        Assert.Equal(ExchangeShop.StillLocked, shop.RefusalTextId(lockedOffer));
 
         Fishing.Data.PointScore = 100_000;
         Fishing.Data.TotalWeight = 60;
@@ -129,23 +123,23 @@ public sealed class EventHubTests : IDisposable
         Assert.Null(tooMuchBait);
         Assert.NotNull(lastBait);
         Assert.Equal(bait.LimitCount * bait.ItemCount, Fishing.Data.Bait);
-        Assert.Equal(SoldOut, shop.RefusalTextId(bait));
+        Assert.Equal(TextId.AllGone, shop.RefusalTextId(bait));
         Assert.Equal(100_000 - bait.LimitCount * bait.ExchangePoint, Fishing.Data.PointScore);
 
         Assert.Equal(1, shop.MaxTimes(rod));
         Fishing.Change(ItemType.EpicRod, 1);
-        Assert.Equal(AlreadyOwned, shop.RefusalTextId(rod));
+        Assert.Equal(ExchangeShop.AlreadyOwned, shop.RefusalTextId(rod));
         Assert.Equal(0, shop.MaxTimes(rod));
 
         // The avatar frame is permanent, so it can't be bought again in the next round.
         Fishing.Data.TotalWeight = frame.Unlock;
         Assert.Equal(1, shop.MaxTimes(frame));
         Fishing.Change(ItemType.PictureFrame, 1);
-        Assert.Equal(AlreadyOwned, shop.RefusalTextId(frame));
+        Assert.Equal(ExchangeShop.AlreadyOwned, shop.RefusalTextId(frame));
         Assert.Equal(0, shop.MaxTimes(frame));
 
         Wait(TimeSpan.FromDays(3));
-        Assert.Equal(RoundIsOver, shop.RefusalTextId(rod));
+        Assert.Equal(ExchangeShop.EventIsOver, shop.RefusalTextId(rod));
         Assert.Null(shop.RefusalTextId(OfferOf(ItemId.Coin)));
 
         IExchangeOffer OfferOf(int itemId) => shop.Offers.First(offer => offer.ItemId == itemId);
@@ -248,7 +242,7 @@ public sealed class EventHubTests : IDisposable
 
     /// <summary>While the service is unavailable, the prize is postponed. Later it is paid once, by the last known leaderboard.</summary>
     [Theory]
-    [InlineData(300, PrizeMail)]
+    [InlineData(300, FishModel.PrizeMailTitle)]
     [InlineData(0, null)]
     public void RoundStaysOpenUntilItsPrizeIsPaid(int weight, string? mailTitle)
     {
@@ -296,7 +290,7 @@ public sealed class EventHubTests : IDisposable
         game.Driver.FinishTransitions();
         Wait(TimeSpan.FromDays(5));
         Assert.True(game.Driver.RunUntil(static () => MailModel.Instance.Data.InforList.Count > 0, timeout: 2));
-        Assert.Equal(PrizeMail, Assert.Single(MailModel.Instance.Data.Mails).TitleId);
+        Assert.Equal(FishModel.PrizeMailTitle, Assert.Single(MailModel.Instance.Data.Mails).TitleId);
         UIManager.Instance.GetView<UIFishView>()!.Close();
         game.Driver.FinishTransitions();
         TestGame.VisitHall(Fishing);

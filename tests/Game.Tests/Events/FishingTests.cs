@@ -2,12 +2,6 @@ namespace Tumbletray.Game.Tests;
 
 public sealed class FishingTests : IDisposable
 {
-    /// <summary>The moods of a fish on the line.</summary>
-    const int Tired = 1, Lively = 2, Fierce = 3;
-
-    /// <summary>The IDs of the texts that say why the player can't cast.</summary>
-    const string NoBait = "ID1414", TooLittleBait = "ID1437", Closed = "ID1450";
-
     readonly TestGame game = new();
 
     public void Dispose()
@@ -39,7 +33,7 @@ public sealed class FishingTests : IDisposable
     /// <summary>Whether a careful player would hold the reel now. The player waits for a slack line before reeling in again.</summary>
     static bool HoldsCarefully(bool isHeld)
     {
-        if (Cast.Mood == Fierce) return Cast.TensionPart < 0.25f;
+        if (Cast.Mood == FishModel.Fierce) return Cast.TensionPart < 0.25f;
         return Cast.TensionPart < (isHeld ? 0.75f : 0.35f);
     }
 
@@ -110,7 +104,7 @@ public sealed class FishingTests : IDisposable
         Assert.Equal(coins - Cast.ReliveGold, UserModel.Instance.Coin);
         Assert.Equal(0f, Cast.TensionData);
         Assert.Equal(FishModel.StartDisNum, Cast.Distance);
-        Assert.Equal(Tired, Cast.Mood);
+        Assert.Equal(FishModel.Tired, Cast.Mood);
         Assert.Equal(caughtFish, Cast.ListResultFishData);
 
         Fishing.StartFight();
@@ -174,15 +168,15 @@ public sealed class FishingTests : IDisposable
         Fishing.ChooseAffordableLure();
         string? refusalWithEnoughBait = Fishing.StartCast();
         string? refusalWithoutBait = Fishing.StartCast();
-        Assert.Equal(TooLittleBait, refusalWithTooLittleBait);
+        Assert.Equal(FishModel.TooLittleBait, refusalWithTooLittleBait);
         Assert.Null(refusalWithEnoughBait);
-        Assert.Equal(NoBait, refusalWithoutBait);
+        Assert.Equal(FishModel.NoBait, refusalWithoutBait);
 
         Fishing.Data.Bait = 5;
         Fishing.Data.IsShowGuide = false;    // the tutorial then waits for the next round
         GameTime.Move(TimeSpan.FromSeconds(Fishing.RoundSecondsLeft - 600));
         string? refusalAtTheEnd = Fishing.StartCast();
-        Assert.Equal(Closed, refusalAtTheEnd);
+        Assert.Equal(FishModel.NotNow, refusalAtTheEnd);
         Assert.Equal(5, Fishing.Data.Bait);
     }
 
@@ -227,7 +221,7 @@ public sealed class FishingTests : IDisposable
         UIFishView.OnShow();
         game.Driver.FinishTransitions();
         ThrowLine(quality: 1);
-        Cast.Mood = Lively;
+        Cast.Mood = FishModel.Lively;
         Cast.ChangeStatusTime = 1000;
         float slowDistance = DistanceAfterFight(1 / 20f);
         float fastDistance = DistanceAfterFight(1 / 144f);

@@ -154,10 +154,10 @@ public class HundredRaceTests
     /// <summary>After a loss, players wait half an hour for the next race. If the event ends earlier, its end is shown instead.</summary>
     /// <param name="minutesAfterTen">The time of the loss. The event ends at eleven.</param>
     [Theory]
-    // minutesAfterTen, sentenceId, shownSeconds
-    [InlineData(10, "ID1017", 30 * 60)]
-    [InlineData(40, "ID33816", 20 * 60)]
-    public void BreakAfterALossIsNotShownIfTheEventEndsSooner(int minutesAfterTen, string sentenceId, int shownSeconds)
+    // minutesAfterTen, isBreakShown, shownSeconds
+    [InlineData(10, true, 30 * 60)]
+    [InlineData(40, false, 20 * 60)]
+    public void BreakAfterALossIsNotShownIfTheEventEndsSooner(int minutesAfterTen, bool isBreakShown, int shownSeconds)
     {
         using var game = new TestGame(clock: () => TestGame.Monday + TimeSpan.FromMinutes(minutesAfterTen));
         BeginGlacierRound(game, lasts: "3h");
@@ -168,9 +168,10 @@ public class HundredRaceTests
         UIGlacierStartView.OnShow();
         game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetView<UIGlacierStartView>()!;
-        Assert.Contains(I18N.GetText(sentenceId), view.Descendants<TextI18N>().Where(static text => text.IsLive).Select(static text => text.Text));
+        string sentence = I18N.GetText(isBreakShown ? Glacier.Theme.WaitTextId : TextId.RaceIsOver);
+        Assert.Contains(sentence, view.Descendants<TextI18N>().Where(static text => text.IsLive).Select(static text => text.Text));
         Assert.InRange(((IHallButton)Glacier).HallButton.SecondsLeft!(), shownSeconds - 5, shownSeconds);
-        Assert.Equal(minutesAfterTen == 10, ((ISummaryBeforeLevel)Glacier).Summary is not null);
+        Assert.Equal(isBreakShown, ((ISummaryBeforeLevel)Glacier).Summary is not null);
     }
 
     [Theory]
