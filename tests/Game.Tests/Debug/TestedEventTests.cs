@@ -50,7 +50,7 @@ public class TestedEventTests
     [InlineData("abyssal", ScheduleNode.ps_abyssalTreasure_giftPack)]
     public void PacksOfAnEventBeginAndEndWithIt(string id, ScheduleNode packs)
     {
-        using var game = TestGame.AtLevel(90, at: new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero), isTester: true);
+        using var game = TestGame.AtLevel(90, isTester: true);
         Run($"{id}: begin");
         Assert.True(Schedule.Instance.IsAvailable(packs));
         Run($"{id}: end");

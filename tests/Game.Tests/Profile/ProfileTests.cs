@@ -2,7 +2,7 @@ namespace Tumbletray.Game.Tests;
 
 public sealed class ProfileTests : IDisposable
 {
-    readonly TestGame game = new(clock: static () => new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero));
+    readonly TestGame game = new();
 
     public ProfileTests() => game.StartUp();
 
