@@ -32,7 +32,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     }
 
     StandingsSummaryCard CreateStandings() =>
-        new(BalloonPicture, static onClosed => UIBalloonFestivalView.OnShow(onClosed), [.. race.Standing.Select(StandingOf)]);
+        new(BalloonPicture, static onClosed => UIBalloonFestivalView.OnShow(onClosed), [.. race.Standings.Select(StandingOf)]);
 
     (string Name, PlayerLook Look, string Score, bool IsOwn) StandingOf(BalloonFestivalItemData racer)
     {

@@ -123,18 +123,18 @@ public sealed partial class UIRaceCarView : UIPage
     void UpdateCars()
     {
         if (!IsOpen) return;
-        var standing = Race.SortPlayerData;
-        if (standing.Count < 2) return;
+        var standings = Race.SortPlayerData;
+        if (standings.Count < 2) return;
         searchingGroup.Active = false;
-        if (cars.Length != standing.Count)
+        if (cars.Length != standings.Count)
         {
             // Racers keep their colours, which follow the order in which they joined.
             cars = [.. Race.Data.RacingCarPlayers.Values.Select(static (racer, i) => new ToyRacer(racer, i, Race.IsSelf(racer)))];
             carLayer.Children = cars;
         }
         // The track has room for the best racers. The player's car is always visible, if necessary in the last place.
-        var visible = standing.Take(ToyRacer.MaxRacers).ToList();
-        if (standing.Skip(ToyRacer.MaxRacers).FirstOrDefault(Race.IsSelf) is { } own) visible[^1] = own;
+        var visible = standings.Take(ToyRacer.MaxRacers).ToList();
+        if (standings.Skip(ToyRacer.MaxRacers).FirstOrDefault(Race.IsSelf) is { } own) visible[^1] = own;
         foreach (var car in cars)
         {
             int place = visible.IndexOf(car.Racer);
@@ -144,7 +144,7 @@ public sealed partial class UIRaceCarView : UIPage
         // Nearer cars cover those behind them.
         foreach (var car in cars.OrderByDescending(static car => car.Place)) car.MoveToFront();
         playButton.Active = !isEnding && Race.StageSecondsLeft > 0;
-        firstStarTip.Active = playButton.Active && standing[0].CurStarSorce == 0;
+        firstStarTip.Active = playButton.Active && standings[0].CurStarSorce == 0;
     }
 
     /// <summary>Waits for the final stars when the stage's time is up, and then shows the result.</summary>

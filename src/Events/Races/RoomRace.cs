@@ -104,14 +104,14 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     public TRacer? OwnRacer => Racers.GetValueOrDefault(room.UserId);
 
     /// <summary>All racers, the best first.</summary>
-    public IReadOnlyList<TRacer> Standing =>
+    public IReadOnlyList<TRacer> Standings =>
     [
         .. Racers.Values
             .OrderByDescending(static racer => racer.Score).ThenBy(static racer => racer.ScoreTime).ThenBy(racer => !IsSelf(racer)),
     ];
 
     /// <summary>The player's place, from 1; 0 if the player isn't in the race.</summary>
-    public int Place => Standing.ToList().FindIndex(IsSelf) + 1;
+    public int Place => Standings.ToList().FindIndex(IsSelf) + 1;
 
     /// <summary>Calls <paramref name="onChanged"/> after each change of the scores, for as long as <paramref name="owner"/> lives.</summary>
     public void FollowChanges(Lifecycle owner, Action onChanged) => owner.WhileLive(() => Changed += onChanged, () => Changed -= onChanged);

@@ -30,7 +30,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
             PlanePicture, new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(190) }, OpenPage, TextId.Wins, WinsToFinish);
 
     StandingsSummaryCard CreateStandings() =>
-        new(PlanePicture, OpenPage, [.. Standing.Select(racer => (racer.Name, racer.Look, $"{racer.Score}", IsSelf(racer)))]);
+        new(PlanePicture, OpenPage, [.. Standings.Select(racer => (racer.Name, racer.Look, $"{racer.Score}", IsSelf(racer)))]);
 
     // In the hall
 

@@ -111,7 +111,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     public IReadOnlyList<PlayerSkyRace> Racers => [.. Data.PlayerSkyRaces.Values];
 
     /// <summary>All racers, the best first.</summary>
-    public IReadOnlyList<PlayerSkyRace> Standing => race.Standing;
+    public IReadOnlyList<PlayerSkyRace> Standings => race.Standings;
 
     public bool IsSelf(PlayerSkyRace racer) => race.IsSelf(racer);
 

@@ -107,11 +107,11 @@ public sealed partial class UISkyRaceView : UIPage
             ShowRacers();
             return;
         }
-        var standing = Race.Standing;
+        var standings = Race.Standings;
         foreach (var plane in planes)
         {
             plane.FlyToCurrentScore();
-            int place = standing.TakeWhile(racer => racer.UserId != plane.Racer.UserId).Count() + 1;
+            int place = standings.TakeWhile(racer => racer.UserId != plane.Racer.UserId).Count() + 1;
             plane.ShowCup(place);
             if (plane.HasArrived && place <= chests.Length) BringChest(chests[place - 1], plane);
         }

@@ -102,12 +102,12 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
         get
         {
             if (!HasJoined) return 0;
-            return Standing.Count > 1 ? race.Place : Data.rankNum;
+            return Standings.Count > 1 ? race.Place : Data.rankNum;
         }
     }
 
     /// <summary>All known players in the room, the best first.</summary>
-    public IReadOnlyList<RoomPlayer> Standing => race.Standing;
+    public IReadOnlyList<RoomPlayer> Standings => race.Standings;
 
     public bool IsSelf(RoomPlayer row) => race.IsSelf(row);
 
@@ -151,11 +151,11 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
             long remaining = EndTime - GameTime.Seconds;
             if (string.IsNullOrEmpty(data.AiUserid))
             {
-                var standing = Standing;
-                bool hasRivals = standing.Count > 1;
+                var standings = Standings;
+                bool hasRivals = standings.Count > 1;
                 bool isFinalPhase = remaining is >= 1 and <= FinalPhaseSeconds;
-                if (!hasRivals || !Hunt.HasJoined || !isFinalPhase || standing[0].Score > livelyScore) return false;
-                data.AiUserid = standing.Last(row => !IsSelf(row)).UserId;
+                if (!hasRivals || !Hunt.HasJoined || !isFinalPhase || standings[0].Score > livelyScore) return false;
+                data.AiUserid = standings.Last(row => !IsSelf(row)).UserId;
             }
             if (!Racers.TryGetValue(data.AiUserid, out var rival)) return false;
             long start = Schedule.Instance.GetOccurrence(Hunt.Node)?.GetStartTime() ?? 0, duration = EndTime - start;

@@ -248,7 +248,7 @@ public sealed partial class UITreasureRankView : UIPage
     void ShowRows()
     {
         bool wereRivalsKnown = rows.Count > 1;
-        rows = Hunt.Standing;
+        rows = Hunt.Standings;
         // A player who is still alone needs no pinned row.
         list.Show(rows.Count, rows.Count > 1 ? rows.ToList().FindIndex(Hunt.IsSelf) : -1);
         if (!wereRivalsKnown) list.ScrollTo(Hunt.Place - 1, seconds: 0);

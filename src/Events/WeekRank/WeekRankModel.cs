@@ -83,7 +83,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     public WeekRankConfigDB Cup => WeekRankController.Instance.GetweekRankConfigDB(Data.Stage) ?? new();
 
     /// <summary>Returns all players in the room, the best first.</summary>
-    public IReadOnlyList<WeekRankInfo> Sort() => race.Standing;
+    public IReadOnlyList<WeekRankInfo> Sort() => race.Standings;
 
     public bool IsSelf(WeekRankInfo row) => race.IsSelf(row);
 

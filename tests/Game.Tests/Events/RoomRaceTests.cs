@@ -66,7 +66,7 @@ public class RoomRaceTests
         room.AcceptPlayer();
         // The service has no row for the player and returns more rivals than there are seats.
         room.AnswerWith(("ann", 9, 5), ("ben", 4, 5), ("cleo", 1, 5));
-        Assert.Equal(3, race.Standing.Count);
+        Assert.Equal(3, race.Standings.Count);
         Assert.Equal(3, race.Place);
         Assert.Equal(4, race.OwnRacer!.Score);
 
@@ -74,8 +74,8 @@ public class RoomRaceTests
         Refresh();
         room.AnswerWith((ownId, 2, 5), ("ann", 8, 6), ("ben", 5, 6));
         Assert.Equal(4, race.Score);
-        Assert.Equal(9, race.Standing[0].Score);
-        Assert.Equal(5, race.Standing[1].Score);
+        Assert.Equal(9, race.Standings[0].Score);
+        Assert.Equal(5, race.Standings[1].Score);
         Assert.Equal([4, 4], room.SentScores);
 
         // The service knows a higher score than the player's record, which was set back.
@@ -113,7 +113,7 @@ public class RoomRaceTests
         room.AcceptPlayer();
         room.AnswerWith(("ann", 1, 5));
         Assert.Equal(RoomStatus.Success, statuses[^1]);
-        Assert.Equal(2, race.Standing.Count);
+        Assert.Equal(2, race.Standings.Count);
         Assert.Equal(3, statuses.Count);
     }
 
@@ -134,7 +134,7 @@ public class RoomRaceTests
         race.Refresh(statuses.Add, isUrgent: true);
         room.AnswerWith(("ann", 1, 5));
         Assert.Equal(1, race.TimesEntered);
-        Assert.Equal(2, race.Standing.Count);
+        Assert.Equal(2, race.Standings.Count);
         Assert.Empty(room.Joins);
     }
 
@@ -149,13 +149,13 @@ public class RoomRaceTests
         race.Refresh(static _ => { }, isUrgent: true);
         room.Queries.Dequeue()(RoomStatus.RoomGone, []);
         Assert.False(race.IsInRoom);
-        Assert.Single(race.Standing);
+        Assert.Single(race.Standings);
         Assert.Equal(3, race.Score);
         GameTime.Move(TimeSpan.FromMinutes(1));
         race.Update();
         room.AcceptPlayer();
         room.AnswerWith(("ben", 5, 5));
-        Assert.Equal(2, race.Standing.Count);
+        Assert.Equal(2, race.Standings.Count);
         Assert.Equal(2, race.Place);
         Assert.Equal(3, race.Score);
     }
@@ -170,7 +170,7 @@ public class RoomRaceTests
         race.Update();
         room.AcceptPlayer();
         room.AnswerWith(("ben", 5, 5));
-        Assert.Equal(2, race.Standing.Count);
+        Assert.Equal(2, race.Standings.Count);
         Assert.Equal(1, race.Place);
         Assert.Equal(7, race.OwnRacer!.Score);
     }

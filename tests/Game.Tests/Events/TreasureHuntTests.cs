@@ -47,7 +47,7 @@ public class TreasureHuntTests
         online.Driver.FinishTransitions();
         UIManager.Instance.GetView<UITreasureApplyView>()!.OnCloseClick();
         online.Driver.Press<UITreasureRankView>(static page => page.MainButton());
-        Assert.Equal(46, Hunt.Standing.Count);
+        Assert.Equal(46, Hunt.Standings.Count);
         online.Driver.WaitFor<UIBeforeLevel>(timeout: 1);
         Assert.Empty(online.Game.LoggedProblems);
     }
@@ -100,7 +100,7 @@ public class TreasureHuntTests
         online.PassTime(TimeSpan.FromDays(11));
         Visit();
         Assert.Equal(0, Hunt.Data.Shells);
-        Assert.Empty(Hunt.Standing);
+        Assert.Empty(Hunt.Standings);
         Assert.True(Hunt.IsCanJoinRoom());
         Assert.Empty(online.Game.LoggedProblems);
     }
