@@ -15,6 +15,6 @@ public sealed partial class UIResultAbyssalView
         ItemAmount[] treasures = [new(2003, 2), new(2005, 1), new(2007, 3), new(2010, 1), new(2012, 2)];
         foreach (var treasure in treasures) bag[treasure.ItemId] = treasure;
         ItemAmount[] won = [.. bag.Values];
-        OnShow(won, DiveModel.Instance.GoHome(), static () => { });
+        OnShow(won, DiveModel.Instance.SwimHome(), static () => { });
     });
 }

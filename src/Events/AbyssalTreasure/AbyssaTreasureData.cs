@@ -43,7 +43,7 @@ public class AbyssaTreasureData
     public bool IsOpenTickets { get; set; }
     /// <summary>1 for a silver dive, 2 for a golden one.</summary>
     public int Type { get; set; }
-    /// <summary>The current level, from 1. After the last level it is one higher, and the player can only go home.</summary>
+    /// <summary>The current level, from 1. After the last level it is one higher, and the player can only swim home.</summary>
     public int CurLevel { get; set; }
     /// <summary>
     /// The value of everything won in the round. <see cref="CurSorceAllConfig"/> is the value that its dives are meant to bring.

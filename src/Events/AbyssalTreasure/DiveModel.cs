@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The dives of the abyssal treasure. A dive costs a ticket and goes down level by level. On each level the player opens one of four boxes,
-/// then goes home with the bag or dives deeper. If the octopus is in the box, it keeps the bag unless the player pays. Each tap is
+/// then swims home with the bag or dives deeper. If the octopus is in the box, it keeps the bag unless the player pays. Each tap is
 /// settled and saved at once, and the pages only show the result, so a dive continues after the game was closed.
 /// </summary>
 public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureData>, ICurrencyHolder // alias DiveModel
@@ -29,8 +29,8 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
     static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
 
     /// <summary>
-    /// Whether an item id belongs to a treasure, which turns into points at home. Lower ids are the game's normal items, such as coins and
-    /// boosters.
+    /// Whether an item id belongs to a treasure, which turns into points after the dive. Lower ids are the game's normal items, such as coins
+    /// and boosters.
     /// </summary>
     public static bool IsTreasure(int itemId) => itemId > LastNormalItem;
 
@@ -47,9 +47,9 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
     public bool IsWin => Data.CurLevel > GetMaxLv();
 
     /// <summary>
-    /// Whether the player can go home with something in the bag. After paying the octopus, another box has to be opened first.
+    /// Whether the player can swim home with something in the bag. After paying the octopus, another box has to be opened first.
     /// </summary>
-    public bool CanGoHome => Data is { IsGameing: true, IsFirst: true, CurLevel: > 1 };
+    public bool CanSwimHome => Data is { IsGameing: true, IsFirst: true, CurLevel: > 1 };
 
     public bool CanOpen(int box) => Data.IsGameing && !IsWin && !Data.BoxStates.GetValueOrDefault(box);
 
@@ -239,11 +239,11 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
         EndDive();
     }
 
-    // Going home
+    // Swimming home
 
     /// <summary>Ends the dive and pays the content of the bag. Treasures turn into points, which also count on the leaderboard.</summary>
     /// <returns>The rewards, for display.</returns>
-    public IReadOnlyList<RewardFlight> GoHome()
+    public IReadOnlyList<RewardFlight> SwimHome()
     {
         if (!Data.IsGameing) return [];
         ItemAmount[] treasures = [.. Data.Bag.Values.Where(static content => IsTreasure(content.ItemId))];

@@ -90,7 +90,10 @@ public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
                     },
                 ],
             },
-            homeButton = new TextButton(SwimHomeText, AskToGoHome) { Anchor = Anchor.Bottom, Offset = new(160, 146), Size = new(680, 190) },
+            homeButton = new TextButton(SwimHomeText, AskToSwimHome)
+            {
+                Anchor = Anchor.Bottom, Offset = new(160, 146), Size = new(680, 190),
+            },
             new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(-330, 250), Size = new(520), Tint = new(1, 0.85f, 0.5f, 0.5f) },
             bagPicture = new Image { Anchor = Anchor.Bottom, Offset = new(-330, 250), Size = new(370) },
         ];
@@ -105,7 +108,7 @@ public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
         reef.Offset = Vector2.Zero;
         reef.Alpha = 1;
         ShowLevel();
-        // The game may have been closed right after the last box was opened. The player then goes home now.
+        // The game may have been closed right after the last box was opened. The player swims home now.
         if (Dive.IsDiving && Dive.IsWin) After(0.5f, SwimHome);
     }
 
@@ -125,7 +128,7 @@ public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
         }
         rope.Show(record.CurLevel, Dive.GetMaxLv(), record.PropsLevel);
         ShowBag();
-        homeButton.Active = Dive.CanGoHome && !Dive.IsWin;
+        homeButton.Active = Dive.CanSwimHome && !Dive.IsWin;
         // The boxes of a level have no states until the octopus was met.
         bool wasOctopusMet = record.BoxStates.Count > 0;
         jar.Sprite = JarPortrait(hasOctopus: !wasOctopusMet);
@@ -204,7 +207,7 @@ public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
         return Wait.Until(() => isSkipping || Host.Current.Clock.Now >= end);
     }
 
-    /// <summary>Shows the reward and the content of the other boxes, then sinks to the next level or goes home after the last one.</summary>
+    /// <summary>Shows the reward and the content of the other boxes, then sinks to the next level or swims home after the last one.</summary>
     IEnumerator<Wait> PlayReward(DiveBox box, string material)
     {
         var contents = Dive.Data.PropsCurinfos;
@@ -270,18 +273,18 @@ public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
         else Close();
     });
 
-    // Going home
+    // Swimming home
 
-    void AskToGoHome()
+    void AskToSwimHome()
     {
-        if (!isOpening && Dive.CanGoHome)
+        if (!isOpening && Dive.CanSwimHome)
             UIQuestionView.OnShow(SwimHomeText, SwimHomeWithTheBag, SwimHome, "reef", "abyss_bag", yesId: SwimHomeText, noId: GoDeeper);
     }
 
     void SwimHome()
     {
         ItemAmount[] bagContent = [.. Dive.Data.Bag.Values];
-        var rewards = Dive.GoHome();
+        var rewards = Dive.SwimHome();
         UIResultAbyssalView.OnShow(bagContent, rewards, Close);
     }
 

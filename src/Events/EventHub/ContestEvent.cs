@@ -10,7 +10,7 @@ namespace Tumbletray.Game;
 ///     public override ScheduleNode Node => ScheduleNode.ps_fishingEvent;
 ///     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 ///     protected override bool HasHallButton { get => Data.IsUnLock; set => Data.IsUnLock = value; }
-///     public override int Score => (int)(Data.TotalWeight * 100);
+///     public override int Score => (int)MathF.Round(Data.TotalWeight * 100);
 ///     protected override EventHub CreateHub() => new() { Tasks = new(this, …), … };
 ///     protected override void PrepareRound() …        // resets the event's own data for a new round
 ///     protected override void ClearRound() …          // removes what can't be spent after the round

@@ -43,7 +43,7 @@ public sealed class EventHub
 
     public required RoundSettlement RoundSettlement { get; init; }
 
-    /// <summary>Whether there is anything to claim or to buy.</summary>
+    /// <summary>Whether there is anything to claim or to buy, which a red dot shows.</summary>
     public bool HasRedDot => Tasks.HasClaimableReward || Packs.HasFreeOrVideoPack || Album.SetsWithClaimableBox.Count > 0 || Exchange.HasAffordableOffer;
 }
 

@@ -2,8 +2,8 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The page of the heist, with the museum at night. The museum has three floors with a box on each. A burglar on a rope shows the team's
-/// progress: each key lowers the burglar a little, down to the box on the current floor. The tasks of the day hang on the plan below. A tap on
-/// the player's place opens the list of members.
+/// progress: each key lowers the burglar a little, down to the box on the current floor. The tasks of the day hang on the plan below. A tap
+/// on the player's place opens the list of members.
 /// </summary>
 public sealed partial class UIVaultHeistView : UIPage
 {
@@ -61,7 +61,7 @@ public sealed partial class UIVaultHeistView : UIPage
                 Children =
                 [
                     .. Enumerable.Range(0, 6).Select(CreatePawPrint),
-                    .. boxButtons = [.. Enumerable.Range(0, TeamBoxes.Count).Select(floor => new BoxButton(floor, () => OnBoxTapped(floor)))],
+                    .. boxButtons = [.. Enumerable.Range(0, TeamBoxes.Count).Select(box => new BoxButton(box, () => OnBoxTapped(box)))],
                     CreateLaser(-5.05f, 7, 5.05f, 5.5f, z: 0), CreateLaser(-5.05f, 4.7f, 5.05f, 7.2f, z: 1.3f),
                     burglar = new Burglar(),
                     CreateLaser(-5.05f, 5.9f, 5.05f, 4.4f, z: 0.6f),
@@ -144,7 +144,8 @@ public sealed partial class UIVaultHeistView : UIPage
     }
 
     /// <summary>The current floor, from 0 at the top: the first one whose box needs more keys.</summary>
-    static int CurrentFloor => Enumerable.Range(0, TeamBoxes.Count).FirstOrDefault(static box => !Boxes.IsReached(box), TeamBoxes.Count - 1);
+    static int CurrentFloor =>
+        Enumerable.Range(0, TeamBoxes.Count).FirstOrDefault(static box => !Boxes.IsReached(box), TeamBoxes.Count - 1);
 
     protected override void Refresh()
     {

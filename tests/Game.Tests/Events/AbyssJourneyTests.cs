@@ -35,7 +35,7 @@ public class AbyssJourneyTests
         // Treasures that are brought home count on the leaderboard.
         Dive.Data.CurLevel = 5;
         Dive.Data.Bag = new() { [2008] = new(2008, 2) };
-        Dive.GoHome();
+        Dive.SwimHome();
         UIManager.Instance.CloseAll(UILayer.Dialog);
         Assert.True(online.GetAnswer<bool>(answered => Activity.Hub.Leaderboard.Refresh(isFinal: false, answered)));
         Assert.Equal(160, Activity.Score);
@@ -57,7 +57,7 @@ public class AbyssJourneyTests
         online.Driver.Tap(UIHallView.Instance!.Descendants<EventButton>().Single(static button => button.IsLive && button.Descendants<Label>().Any(IsContinue)));
         online.Driver.WaitFor<UIDiveView>();
         long coins = UserModel.Instance.Coin;
-        Dive.GoHome();
+        Dive.SwimHome();
         // Too late for the leaderboard
         Assert.Equal(coins + 500, UserModel.Instance.Coin);
         Assert.Equal(162, Dive.Data.PointScore);

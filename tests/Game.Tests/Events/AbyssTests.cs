@@ -59,7 +59,7 @@ public sealed class AbyssTests : IDisposable
             bool wasSafe = Dive.TryOpenBox(0);
             if (isAtLevel && wasSafe == isSafe) return;
             if (Dive.Data.IsFail) Dive.GiveUp();
-            else if (isAtLevel) Dive.GoHome();
+            else if (isAtLevel) Dive.SwimHome();
         }
         Assert.Fail("No dive came to such a box.");
     }
@@ -138,7 +138,7 @@ public sealed class AbyssTests : IDisposable
                     Assert.Equal(level, Dive.Data.CurLevel);
                     Assert.Equal(bagSize, Dive.Data.PropsLevel.Count);
                     Assert.False(Dive.CanOpen(0));
-                    Assert.False(Dive.CanGoHome);
+                    Assert.False(Dive.CanSwimHome);
 
                     var content = Dive.Data.PropsCurinfos[1]!;
                     paidPrices.Add(Dive.Price);
@@ -159,7 +159,7 @@ public sealed class AbyssTests : IDisposable
             int[] risingPrices = [300, 600, 1000, 1800, 3000, 3000, 3000, 3000, 3000, 3000, 3000, 3000];
             Assert.Equal(risingPrices.Take(paidPrices.Count), paidPrices);
             Assert.Equal(Dive.Data.PropsLevel.Sum(static item => item.Amount), Dive.Data.Bag.Values.Sum(static item => item.Amount));
-            Dive.GoHome();
+            Dive.SwimHome();
         }
         Assert.InRange((float)octopuses / openedBoxes, 0.2f, 0.6f);
     }
@@ -172,8 +172,8 @@ public sealed class AbyssTests : IDisposable
         const int pearl = 2008, otherTreasure = 2001;
         Dive.Data.Bag = new() { [ItemId.Coin] = new(ItemId.Coin, 130), [pearl] = new(pearl, 2), [otherTreasure] = new(otherTreasure, 3) };
         long coins = UserModel.Instance.Coin;
-        var rewards = Dive.GoHome();
-        var secondRewards = Dive.GoHome();
+        var rewards = Dive.SwimHome();
+        var secondRewards = Dive.SwimHome();
         Assert.Equal([(ItemId.Coin, 130), (ItemId.Pearl, 166)], rewards.Select(static flight => (flight.Reward.ItemId, flight.Reward.Amount)));
         Assert.Empty(secondRewards);
         Assert.Equal(coins + 130, UserModel.Instance.Coin);
@@ -203,7 +203,7 @@ public sealed class AbyssTests : IDisposable
         RestartGame();
         Assert.True(Dive.CanOpen(1));
         Assert.False(Dive.CanOpen(2));
-        Assert.False(Dive.CanGoHome);
+        Assert.False(Dive.CanSwimHome);
 
         // After the last level, everything is taken home, and only once.
         Dive.Data.CurLevel = Dive.GetMaxLv();
@@ -271,7 +271,7 @@ public sealed class AbyssTests : IDisposable
             for (int tap = 0; tap < 300 && Dive.IsDiving; tap++)
             {
                 if (IsOpen<UIOctopusView>()) AnswerOctopus();
-                else if (Dive.CanGoHome && Dive.Data.CurLevel > lastLevel && !Dive.IsWin) TapReturn();
+                else if (Dive.CanSwimHome && Dive.Data.CurLevel > lastLevel && !Dive.IsWin) TapReturn();
                 else game.Driver.Tap(Page.Boxes[tap % 4]);
                 game.Driver.RunSeconds(0.4f);
             }
@@ -342,7 +342,7 @@ public sealed class AbyssTests : IDisposable
         Assert.True(AblyssalGiftModel.SecondsLeft > 0);
         Assert.False(AblyssalGiftModel.Instance.IsCanBuy(0));
 
-        Dive.GoHome();
+        Dive.SwimHome();
         Page.Close();
         game.Driver.FinishTransitions();
         bool canDiveAgain = Dive.StartDive(DiveModel.Silver);
