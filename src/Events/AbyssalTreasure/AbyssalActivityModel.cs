@@ -70,7 +70,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
                 ("reef", "cup_gold", "ID36112"), // The more points, the higher your rank!
                 ("reef", "mail", "ID36032"), // When the event ends, your prize comes by mail.
             ],
-            PackNameId = static pack => pack.Kind == PackKind.Paid ? PaidPackName : GiftName,
+            NameIdOfPack = static pack => pack.Kind == PackKind.Paid ? PaidPackName : GiftName,
         },
         Tasks = new(this,
             static () => Tables.GetTaskConfig().Values.SelectMany(static goals => goals),

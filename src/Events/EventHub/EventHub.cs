@@ -70,7 +70,7 @@ public sealed record HubTheme(string PageSceneryName, string PopUpSceneName, Col
     public required string TasksTextId { get; init; }
 
     /// <summary>Returns the text ID of an album set's name. Null if the album has only one set.</summary>
-    public Func<int, string>? SetNameId { get; init; }
+    public Func<int, string>? NameIdOfSet { get; init; }
 
     /// <summary>Converts an item's level in the table to its rarity.</summary>
     public required Func<int, Rarity> RarityOf { get; init; }
@@ -90,7 +90,7 @@ public sealed record HubTheme(string PageSceneryName, string PopUpSceneName, Col
     public required (string SceneName, string Picture, string TextId)[] LeaderboardHelp { get; init; }
 
     /// <summary>Returns the text ID of a pack's name. The text has a placeholder for the number, unless the pack has a name of its own.</summary>
-    public required Func<EventPack, string> PackNameId { get; init; }
+    public required Func<EventPack, string> NameIdOfPack { get; init; }
 }
 
 public enum Rarity { Common, Rare, Epic, Legendary }

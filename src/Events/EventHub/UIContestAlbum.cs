@@ -32,7 +32,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
         headerHeight: Hub.Album.Sets.Count > 1 ? 136 : 20, footerHeight: 300)
     {
         sets = [.. Hub.Album.Sets.Keys];
-        if (Hub.Theme.SetNameId is { } nameIdOf)
+        if (Hub.Theme.NameIdOfSet is { } nameIdOf)
             Header.Add(tabs = new AlbumTabs([.. sets.Select(nameIdOf)], i => ShowSet(sets[i])) { Anchor = Anchor.Fill });
         lines = List.Add(new ListView<RectNode>(kind => kind == TitleKind ? new AlbumTitle() : new AlbumLine(ItemsPerLine, Hub), Fill)
         {

@@ -100,7 +100,7 @@ sealed class PackCard : Image
         var accent = Accent.Of(hub.Theme.Colour);
         ribbon.Sprite = accent.Ribbon;
         name.Style = accent.TextStyle with { Size = 42 };
-        name.SetText(hub.Theme.PackNameId(pack), ToRoman(pack.Number));
+        name.SetText(hub.Theme.NameIdOfPack(pack), ToRoman(pack.Number));
         // Packs that cost no money are golden, like the player's own row on a leaderboard.
         if (pack.IsUsedUp) Sprite = Skins.BlueCard;
         else Sprite = pack.Kind == PackKind.Paid ? Skins.Row : Skins.GoldRow;

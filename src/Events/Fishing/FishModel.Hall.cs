@@ -11,7 +11,7 @@ public sealed partial class FishModel : IHallButton, ITesterCommands
         Currencies = [ItemType.FishPoint, ItemType.Bait],
         AlbumTitleId = "ID36010", // Fish Album
         TasksTextId = "ID36011", // Do tasks, earn bait!
-        SetNameId = static area => Tables.GetAreaConfigByID(area)?.AreaName ?? "",
+        NameIdOfSet = static area => Tables.GetAreaConfigByID(area)?.AreaName ?? "",
         RarityOf = static itemLevel => itemLevel switch { 1 => Rarity.Rare, 2 => Rarity.Epic, _ => Rarity.Legendary },
         ScoreText = static score => FormatWeight(score / 100f), ScorePicture = "catch",
         LeaderboardHelp =
@@ -20,7 +20,7 @@ public sealed partial class FishModel : IHallButton, ITesterCommands
             ("pond", "cup_gold", "ID36031"), // The heavier your catch, the higher your rank!
             ("pond", "mail", "ID36032"), // When the event ends, your prize comes by mail.
         ],
-        PackNameId = static pack => pack switch
+        NameIdOfPack = static pack => pack switch
         {
             { HasOwnName: true } => "ID1448", // Rod Pack
             { IsPerRound: true } => "ID1447", // Angler’s Pack {0}
