@@ -118,7 +118,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     public override void BeginRound()
     {
-        Data.IsSevenConfig = ChoosePath(wasShort: !IsLong);
+        Data.IsSevenConfig = DecideWhetherPathIsShort(wasShort: !IsLong);
         Data.BeforeOpenTime = GameTime.Seconds;
         base.BeginRound();
         Statistics.GlacierStart(StepCount);
@@ -129,7 +129,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     /// Enough wins on the short path lead to the long one, and enough losses there lead back.
     /// </summary>
     /// <param name="wasShort">Whether the last round had the short path.</param>
-    internal bool ChoosePath(bool wasShort)
+    internal bool DecideWhetherPathIsShort(bool wasShort)
     {
         var rounds = Data.BeforeWinList;
         for (int missed = CountMissedRounds(); missed > 0; missed--) Remember(NotWon);

@@ -459,7 +459,7 @@ public class HundredRaceTests
         StartWith(game, ScheduleNode.ps_glacierQuest);
         int[] wins = [.. results.Split(' ').Select(int.Parse)];
         Glacier.Data.BeforeWinList = [.. wins];
-        bool isNextShort = Glacier.ChoosePath(wasShort);
+        bool isNextShort = Glacier.DecideWhetherPathIsShort(wasShort);
         Assert.Equal(isShort, isNextShort);
         // The results are counted anew when the length changes.
         Assert.Equal(wasShort == isShort ? wins.Length + 1 : 1, Glacier.Data.BeforeWinList.Count);
