@@ -146,8 +146,6 @@ sealed class FeelCommands : ITesterCommands
     /// <summary>The width of the screen in world units of the board.</summary>
     const float ScreenWidth = 5;
 
-    static RunningLevel Level => RunningLevel.Instance;
-
     public string TesterGroup => "Feel";
 
     public IEnumerable<TesterCommand> TesterCommands =>

@@ -50,10 +50,4 @@ public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
         foreach (var taken in rightmost) objects.Remove(taken);
         return rightmost;
     }
-
-    public void Clear()
-    {
-        objects.Clear();
-        sets.Clear();
-    }
 }
