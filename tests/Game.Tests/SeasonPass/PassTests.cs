@@ -162,7 +162,7 @@ public sealed class PassTests
         Pass.StartPass();
         Pass.AddKey(25);
         UISeasonPassView.OnShow();
-        game.Driver.RunSeconds(3);
+        game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetView<UISeasonPassView>()!;
         long coinsBefore = Player.Coin;
         var row = view.ScrollToRow(2)!;
@@ -171,10 +171,10 @@ public sealed class PassTests
         // This reward needs the golden pass.
         row.Paid.OnRewardTapped();
         Assert.Equal(coinsBefore + 100, Player.Coin);
-        game.Driver.RunSeconds(3);
+        game.Driver.FinishTransitions();
         Pass.BuyGoldenPass();
         Assert.True(Pass.Data.HasGoldenPass);
-        game.Driver.RunSeconds(2);
+        game.Driver.FinishTransitions();
         view.ClaimAllButton.Tapped();
         view.ClaimAllButton.Tapped();
         Assert.Equal(coinsBefore + 600, Player.Coin);

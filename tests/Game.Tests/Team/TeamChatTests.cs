@@ -163,7 +163,7 @@ public class TeamChatTests
         var home = UIHallView.Instance!.Descendants<UIOwnTeamView>().Single();
         var chat = home.Descendants<ListView<ChatMessage>>().Single();
         home.Open();
-        game.Driver.RunSeconds(2);
+        game.Driver.FinishTransitions();
         float height = chat.Height;
         Assert.True(IsAtEnd());
 

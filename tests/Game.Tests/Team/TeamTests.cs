@@ -165,7 +165,8 @@ public class TeamTests
 
         void TapCreate(Func<bool> waitFor)
         {
-            online.Driver.RunSeconds(3);
+            online.Driver.WaitUntilClosed<UIToast>();
+            online.Driver.FinishTransitions();
             online.Driver.Tap(page.Browser.CreateButton);
             online.Driver.Tap(page.Browser.CreateButton);
             online.WaitUntil(waitFor);

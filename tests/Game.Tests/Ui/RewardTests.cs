@@ -55,7 +55,7 @@ public sealed class RewardTests : IDisposable
     public void CoinsAreCountedSoonAfterTheyLandAndBeforeTheViewCloses()
     {
         UIRewardsView.OnShow(Rewards[..1], ChangeReason.GM, () => closedCallbacks.Add("closed"));
-        game.Driver.RunSeconds(3);
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetView<UIRewardsView>()!.ShowsRewards, timeout: 3));
         Tap();
         Assert.True(game.Driver.RunUntil(static () => RewardFlight.AmountInFlight(ItemType.Coin) == 0));
         Assert.True(game.Driver.RunUntil(static () => Shown == 1500, timeout: 0.4f));
@@ -71,8 +71,9 @@ public sealed class RewardTests : IDisposable
     public void EachOfManyRewardsHasItsOwnPlaceAndLands(int count)
     {
         UIRewardsView.OnShow([.. Enumerable.Repeat(Rewards[0], count)], ChangeReason.GM, () => closedCallbacks.Add("closed"));
-        game.Driver.RunSeconds(4);
-        var display = UIManager.Instance.GetView<UIRewardsView>()!.Descendants<RewardDisplay>().Single();
+        var view = UIManager.Instance.GetView<UIRewardsView>()!;
+        Assert.True(game.Driver.RunUntil(() => view.ShowsRewards, timeout: 4));
+        var display = view.Descendants<RewardDisplay>().Single();
         var positions = display.Children.Select(static piece => ((RectNode)piece).Offset).ToArray();
         Assert.Equal(count, positions.Distinct().Count());
         Assert.All(positions, static position => Assert.True(MathF.Abs(position.X) < 500 && MathF.Abs(position.Y) < 620, $"{position}"));
@@ -87,7 +88,7 @@ public sealed class RewardTests : IDisposable
         UIRewardBoxView.OnShow(Rewards[..3], ChangeReason.GM, () => UIRewardBoxView.OnShow(Rewards[..1], ChangeReason.GM, () => closedCallbacks.Add("last")));
         game.Driver.RunSeconds(2);
         Tap();
-        game.Driver.RunSeconds(2);
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetView<UIRewardBoxView>()!.ShowsRewards, timeout: 2));
         Tap();
         Assert.True(game.Driver.RunUntil(() => Player.Coin == 2000));
         Assert.True(game.Driver.RunUntil(static () => Shown == 1500, timeout: 3));
