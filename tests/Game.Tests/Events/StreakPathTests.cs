@@ -14,14 +14,11 @@ public class StreakPathTests
         Schedule.Instance.RefreshSchedule();
     }
 
-    /// <summary>
-    /// Prizes are paid on the way up. A loss drops the seed but takes no prize back, and the result decides which path comes next.
-    /// </summary>
+    /// <summary>Prizes are paid on the way up, and a loss takes none of them back.</summary>
     [Fact]
     public void SeedClimbsWithEachWinAndFallsAfterALoss()
     {
-        var time = TestGame.Monday;
-        using var game = new TestGame(clock: () => time);
+        using var game = new TestGame();
         StartWith(game, ScheduleNode.ps_winStreak);
         UIHallView.OnShow();
         game.Driver.WaitFor<UISeedView>();
@@ -37,8 +34,17 @@ public class StreakPathTests
         UIManager.Instance.GetView<UISeedView>()!.Close();
         UISeedView.OnShow();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardBoxView>), "The prizes on the path are never shown.");
+        Assert.Empty(game.LoggedProblems);
+    }
 
-        Seed.WinLevel(levels: 15);
+    [Fact]
+    public void ResultDecidesWhichPathTheSeedClimbsNext()
+    {
+        var time = TestGame.Monday;
+        using var game = new TestGame(clock: () => time);
+        StartWith(game, ScheduleNode.ps_winStreak);
+        StartRound(expectedStage: 1);
+        Seed.WinLevel(levels: 16);
         Assert.Equal(14, Seed.Data.SeedCurLevel);
         Assert.False(Seed.Data.IsStart);
         StartNextRound(expectedStage: 2);
@@ -48,8 +54,35 @@ public class StreakPathTests
         ((ILevelObserver)Seed).LevelStarted();    // and lost: the seed ends on the ground
         StartNextRound(expectedStage: 1);
         StartNextRound(expectedStage: 1);
+        Assert.Empty(game.LoggedProblems);
 
-        // A level that is started in time counts, even if it is won after the end.
+        void StartNextRound(int expectedStage)
+        {
+            time += TimeSpan.FromDays(3);
+            game.Driver.RunSeconds(1);
+            Schedule.Instance.RefreshSchedule();
+            StartRound(expectedStage);
+        }
+
+        static void StartRound(int expectedStage)
+        {
+            Seed.MarkAsIntroduced();
+            Seed.BeginRound();
+            Seed.BeginRound();    // the game was closed in the middle of it
+            Assert.Equal(expectedStage, Seed.Stage);
+            Assert.Equal(0, Seed.Data.SeedCurLevel);
+            Assert.True(Seed.Data.IsStart);
+        }
+    }
+
+    [Fact]
+    public void LevelStartedInTimeCountsEvenIfItIsWonAfterTheEnd()
+    {
+        var time = TestGame.Monday;
+        using var game = new TestGame(clock: () => time);
+        StartWith(game, ScheduleNode.ps_winStreak);
+        Seed.MarkAsIntroduced();
+        Seed.BeginRound();
         time += TimeSpan.FromHours(45);
         game.Driver.RunSeconds(1);
         Assert.InRange(Seed.ScheduledSecondsLeft, 1, 3700);
@@ -60,19 +93,6 @@ public class StreakPathTests
         Assert.Equal(0, Seed.ScheduledSecondsLeft);
         Assert.Equal(1, Seed.Data.SeedCurLevel);
         Assert.Empty(game.LoggedProblems);
-
-        void StartNextRound(int expectedStage)
-        {
-            time += TimeSpan.FromDays(3);
-            game.Driver.RunSeconds(1);
-            Schedule.Instance.RefreshSchedule();
-            Seed.MarkAsIntroduced();
-            Seed.BeginRound();
-            Seed.BeginRound();    // the game was closed in the middle of it
-            Assert.Equal(expectedStage, Seed.Stage);
-            Assert.Equal(0, Seed.Data.SeedCurLevel);
-            Assert.True(Seed.Data.IsStart);
-        }
     }
 
     /// <summary>New events are introduced one by one. Wins count before that, and the introduction doesn't start the event over.</summary>
