@@ -52,7 +52,7 @@ public sealed class BoosterTests : IDisposable
     [InlineData(1, 4, 2)]
     [InlineData(2, 4, 1)]
     [InlineData(1, 5, 0)]
-    public void MagnetCompletesATargetIfThereIsRoom(int targetsInTray, int othersInTray, int fetched)
+    public void MagnetCompletesASetIfThereIsRoom(int targetsInTray, int othersInTray, int fetched)
     {
         Start(30);
         string target = Names(areTargets: true)[0];
@@ -139,7 +139,7 @@ public sealed class BoosterTests : IDisposable
     public void FreezeStopsTheClockDuringPlayAndPausesWithTheLevel()
     {
         Start();
-        int time = Level.SecondsLeft;
+        int secondsLeft = Level.SecondsLeft;
         Press(Booster.Freeze);
         game.Driver.RunSeconds(5);
         Take(Names(areTargets: true)[0], 1);
@@ -148,9 +148,9 @@ public sealed class BoosterTests : IDisposable
         game.Driver.RunSeconds(20);
         UIManager.Instance.Hide<UIPauseView>();
         game.Driver.RunSeconds(4);
-        Assert.Equal(time, Level.SecondsLeft);
+        Assert.Equal(secondsLeft, Level.SecondsLeft);
         game.Driver.RunSeconds(4);
-        Assert.InRange(Level.SecondsLeft, time - 3, time - 1);
+        Assert.InRange(Level.SecondsLeft, secondsLeft - 3, secondsLeft - 1);
     }
 
     /// <summary>A video is offered once in each level, buying always.</summary>
@@ -218,12 +218,12 @@ public sealed class BoosterTests : IDisposable
     {
         var random = new Random(5);
         BoosterType[] boosters = [Booster.Magnet, Booster.Undo, Booster.Wind, Booster.Freeze];
-        for (int round = 0; round < 12; round++)
+        for (int number = 12; number < 24; number++)
         {
-            Start(12 + round);
+            Start(number);
             foreach (var type in boosters) Stock.AddItem(type, 20, ChangeReason.GM);
             int objectsBefore = Level.Objects.Count + Level.Tray.Objects.Count;
-            for (int taps = 0; taps < 60 && Level.IsInProgress && !Level.IsFail; taps++)
+            for (int moves = 0; moves < 60 && Level.IsInProgress && !Level.IsFail; moves++)
             {
                 if (random.Next(3) > 0) Level.OnObjectTapped(Level.Objects[random.Next(Level.Objects.Count)]);
                 else

@@ -16,7 +16,7 @@ public class CloudTests
     [InlineData("200 OK", "nonsense", FunctionCode.Failure, false)]
     [InlineData("500 No", """{"code": 1}""", FunctionCode.Failure, false)]
     [InlineData("200 OK\r\ncontent-type: text/plain; charset=nonsense", """{"code": 1}""", FunctionCode.Failure, false)]
-    public void CloudFunctionCallsBackOnceWhateverTheServiceReturns(string status, string reply, FunctionCode code, bool hasReply)
+    public void CloudFunctionCallsBackOnceWhateverTheServiceReturns(string status, string reply, FunctionCode code, bool callerGetsReply)
     {
         using var service = new TcpListener(IPAddress.Loopback, 0);
         service.Start();
@@ -34,7 +34,7 @@ public class CloudTests
         List<(FunctionCode, bool)> answers = [];
         ServicesManager.Instance.ExecuteFunction("some/function", new() { ["id"] = "7" }, (answer, json) => answers.Add((answer, json is not null)));
         game.Driver.RunUntil(() => answers.Count > 0);
-        Assert.Equal([(code, hasReply)], answers);
+        Assert.Equal([(code, callerGetsReply)], answers);
         Assert.StartsWith("POST /api/some/function ", request);
     }
 }

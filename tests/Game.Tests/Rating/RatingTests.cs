@@ -3,7 +3,7 @@ namespace Tumbletray.Game.Tests;
 public class RatingTests
 {
     [Fact]
-    public void PlayerWhoRatedTheGameIsNotAskedAgain()
+    public void PlayerWhoLikesTheGameIsNotAskedAgain()
     {
         using var game = TestGame.AtLevel(30);
         bool IsAsked() => Schedule.Instance.FindDuePopUps().Exists(static name => name.StartsWith("rateGame", StringComparison.Ordinal));
