@@ -16,9 +16,9 @@ sealed class NumberSprites(TextStyle style)
     /// <summary>A character's outline with its shadow, and its fill, which is drawn after all outlines.</summary>
     /// <param name="Size">The room that the character takes in a number.</param>
     /// <param name="Bounds">The larger area that its pictures cover, relative to the upper left corner of that room.</param>
-    sealed record Letter(Vector2 Size, Area Bounds, Sprite? Outline, Sprite? Fill);
+    sealed record Glyph(Vector2 Size, Area Bounds, Sprite? Outline, Sprite? Fill);
 
-    readonly ConcurrentDictionary<char, Letter> letters = new();
+    readonly ConcurrentDictionary<char, Glyph> glyphs = new();
 
     /// <summary>Draws a number, centred vertically in an area. It begins at the left unless it is centred or right-aligned.</summary>
     public void Draw(Painter painter, ReadOnlySpan<char> text, in Area area, TextAlign align, Colour tint)
@@ -32,17 +32,17 @@ sealed class NumberSprites(TextStyle style)
             var corner = start;
             foreach (char c in text)
             {
-                var letter = Get(c);
-                var sprite = isOutline ? letter.Outline : letter.Fill;
-                if (sprite is not null) painter.Draw(sprite, new(letter.Bounds.Min + corner, letter.Bounds.Max + corner), tint);
-                corner.X += letter.Size.X;
+                var glyph = Get(c);
+                var sprite = isOutline ? glyph.Outline : glyph.Fill;
+                if (sprite is not null) painter.Draw(sprite, new(glyph.Bounds.Min + corner, glyph.Bounds.Max + corner), tint);
+                corner.X += glyph.Size.X;
             }
         }
     }
 
-    Letter Get(char c) => letters.TryGetValue(c, out var letter) ? letter : letters.GetOrAdd(c, Create(c));
+    Glyph Get(char c) => glyphs.TryGetValue(c, out var glyph) ? glyph : glyphs.GetOrAdd(c, Create(c));
 
-    Letter Create(char c)
+    Glyph Create(char c)
     {
         var frame = new TextFrame { IsPlainText = true };
         var fillLayout = new TextLayout(c.ToString(), style with { Outline = Colour.Clear, Shadow = Colour.Clear }, frame);
@@ -50,7 +50,7 @@ sealed class NumberSprites(TextStyle style)
         // All pictures begin at the same height, so that rounding to whole pixels moves all of them alike.
         float margin = (style.Expansion + style.VisibleOutlineWidth + style.ShadowBlur + style.ShadowDrop + 0.05f) * style.Size;
         var bounds = new Area(new(-margin, -fillLayout.Size.Y - margin), new(fillLayout.Size.X + margin, margin));
-        // The outline's picture shows the whole letter in the outline's colour, with its shadow.
+        // The outline's picture shows the whole glyph in the outline's colour, with its shadow.
         var outlineStyle = style with { Fill = style.VisibleOutlineWidth > 0 ? style.Outline : style.Fill, FillBottom = null };
         var outlineLayout = style.VisibleOutlineWidth > 0 || style.Shadow.A > 0 ? new TextLayout(c.ToString(), outlineStyle, frame) : null;
         return new(fillLayout.Size, bounds, outlineLayout is null ? null : CreateSprite(outlineLayout), CreateSprite(fillLayout));
