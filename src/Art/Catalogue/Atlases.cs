@@ -25,11 +25,11 @@ public static class Atlases
     /// <summary>The furniture that the steps of the older areas add.</summary>
     static readonly string[] areaSteps =
     [
-        "bandstage", "baywindow", "bearplayer", "bookshelf", "bulbs", "cafebar", "catfountain", "cattree", "cinemaseat", "curtain", "drape",
-        "espresso", "fishlamp", "floorboards", "galleryrail", "gardenbench", "grandpiano", "grassbox", "hangingstar", "homeboat", "lamp", "lens",
+        "bandstage", "bearplayer", "bookshelf", "bulbs", "cafebar", "catfountain", "cattree", "cinemaseat", "curtain", "drape", "espresso",
+        "fishlamp", "floorboards", "galleryrail", "gardenbench", "grandpiano", "grassbox", "hangingstar", "homeboat", "lamp", "lens",
         "lightflag", "maptable", "marquee", "palmhammock", "papermoon", "parasol", "pawsign", "pergola", "plant", "popcorncart", "potbelly",
-        "projector", "propchest", "redbeanbag", "redcarpet", "rug", "shipradio", "silverscreen", "sofa", "spotlight", "stairs", "starperformer",
-        "table", "theatrebox", "towerdoor", "window", "yarn",
+        "projector", "propchest", "redbeanbag", "redcarpet", "roundwindow", "rug", "shipradio", "silverscreen", "sofa", "spotlight",
+        "stairs", "starperformer", "table", "theatrebox", "towerdoor", "window", "yarn",
     ];
 
     /// <summary>In the order of their numbers. Other players' games know an icon by its number, so add new ones at the end.</summary>

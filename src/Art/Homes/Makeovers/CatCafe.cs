@@ -18,7 +18,7 @@ public sealed class CatCafe : HomeRoom
             ],
         },
         new HomeStep("cafefloor", [.. Boards(cherry)]) { OldThings = [.. Boards(grey, isOld: true)] },
-        new HomeStep("cafewindow", [Put("baywindow", 2.2f, 1.42f, 0.05f), Put("whitecat", 2.45f, 0.98f, 0.3f, 20)])
+        new HomeStep("cafewindow", [Put("roundwindow", 2.2f, 1.42f, 0.05f), Put("whitecat", 2.45f, 0.98f, 0.3f, 20)])
         {
             OldThings = [Put("boardedwindow", 2.2f, 1.5f, 0.03f)],
         },
@@ -67,7 +67,7 @@ static class CatCafeFurniture
     {
         ["pawwall"] = new(PawWall, Radius: 1.3f, CentreHeight: 1.24f),
         ["greycat"] = Cat(0xB8B4C8), ["whitecat"] = Cat(0xFFF8EE), ["orangecat"] = Cat(0xFFA552),
-        ["baywindow"] = new(BayWindow, 1.04f),
+        ["roundwindow"] = new(RoundWindow, 1.04f),
         ["cafebar"] = new(CafeBar, 1.06f, 0.46f),
         // A shelf on which cats can walk
         ["catwalk"] = new(() => Box(0.46f, 0.035f, 0.16f, 0.03f, Honey)
@@ -121,7 +121,7 @@ static class CatCafeFurniture
             .AsStrip();
 
     /// <summary>A round window, with a cushion from which a cat can look out.</summary>
-    static Clay BayWindow() =>
+    static Clay RoundWindow() =>
         Cylinder(0.6f, 0.03f, 0, 0x8FD6FF).Turn(90, 0, 0).Paint((p, _) =>
             {
                 bool isHill = p.Y < -0.2f + 0.1f * MathF.Sin(p.X * 7);
