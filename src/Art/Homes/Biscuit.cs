@@ -77,7 +77,7 @@ public sealed class Biscuit : Node
         return new Clip(secondBlink + 0.18f).Scale("cateye", Vector3.UnitY, keys).Scale("othereye", Vector3.UnitY, keys);
     }
 
-    /// <summary>The whole cat as one model, for pictures.</summary>
+    /// <summary>The whole cat as one model without moving parts.</summary>
     internal static Clay Portrait() =>
         Body().Add(HeadWithEyes().Move(0, 0.36f, 0.05f)).Add(Tail().Move(0, 0.05f, -0.15f)).Move(-0.04f, -0.32f, 0).Scale(2.8f);
 

@@ -18,7 +18,7 @@ public abstract class Home : Node
 
     /// <summary>
     /// The furniture set to which each thing belongs. All models of a set are loaded when the first of its things is placed, so nobody
-    /// waits for rooms that aren't shown.
+    /// waits for homes that aren't shown.
     /// </summary>
     static readonly IReadOnlyDictionary<string, FurnitureSet> setsByThing =
         new[]
@@ -155,7 +155,7 @@ public abstract class Home : Node
         return (positions.Aggregate(Vector2.Min) + positions.Aggregate(Vector2.Max)) / 2;
     }
 
-    /// <summary>A thing from any home, for a picture.</summary>
+    /// <summary>Returns the recipe of a thing from any home, for pictures.</summary>
     internal static Clay RecipeOf(string name) => setsByThing[name].Pieces[name].UnitRecipe;
 
     /// <summary>The recipes of all homes, with their names.</summary>

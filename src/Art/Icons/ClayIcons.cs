@@ -1,8 +1,9 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Clay things that appear only in pictures. They need to look good only from the front, but also at a size of 60 pixels. Their names
-/// mustn't occur in <see cref="ClayModels"/> as well, because <see cref="Things"/> finds both by name.
+/// Clay things that never lie on the board. Most appear only in pictures. They need to look good only from the front, but also at a size of
+/// 60 pixels. Some, such as the magnet, also fly through levels as models. Their names mustn't occur in <see cref="ClayModels"/> as well,
+/// because <see cref="Things"/> finds both by name.
 /// </summary>
 public static class ClayIcons
 {

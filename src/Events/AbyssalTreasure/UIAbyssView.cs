@@ -179,8 +179,8 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage // alias UIAbyss
     }
 
     /// <summary>
-    /// After the event's end, closing this page ends the player's last visit, unless a dive is unfinished. The player comes back here after
-    /// the dive.
+    /// After the event's end, the player is done with the event when this page closes, unless a dive is unfinished. The player comes back here
+    /// after the dive.
     /// </summary>
     protected override void OnExit()
     {

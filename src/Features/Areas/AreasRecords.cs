@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>An area: a room that is furnished step by step for stars.</summary>
+/// <summary>An area: an older home, which only testers can visit. It is furnished step by step for stars.</summary>
 public class AreasConfigDB
 {
     /// <summary>The area's number, from 1.</summary>
@@ -24,7 +24,7 @@ public class AreasConfigDB
 public class Area1DB
 {
     public string icon { get; set; } = "";
-    /// <summary>The name of the step in the model of the room.</summary>
+    /// <summary>The name of the building step in the home that shows the area.</summary>
     public string Name { get; set; } = "";
     /// <summary>The step's position in its area, from 1. Not used at present, like the other two numbers for the order.</summary>
     public int AreaIndex { get; set; }
