@@ -108,9 +108,9 @@ static class HouseBoatFurniture
             2.14f),
         ["hull_painted"] = new(() => PaintedHull(Wood), 2.14f),
         ["hull_proud"] = new(() => PaintedHull(0xE0A468)
-                .Add(Buoy().Move(0.5f, 0.1f, 0.85f))
-                .Add(Buoy().Move(-0.4f, 0.1f, 0.86f))
-                .Add(Buoy().Move(-1.15f, 0.12f, 0.72f))
+                .Add(Lifebuoy().Move(0.5f, 0.1f, 0.85f))
+                .Add(Lifebuoy().Move(-0.4f, 0.1f, 0.86f))
+                .Add(Lifebuoy().Move(-1.15f, 0.12f, 0.72f))
                 .Add(Parts.Star(Gold).Scale(0.13f).Stretch(1, 1, 0.5f).Turn(0, 40, 0).Move(1.45f, 0.16f, 0.62f)),
             2.2f),
 
@@ -220,7 +220,7 @@ static class HouseBoatFurniture
         return scaledSlope < 1e-6f ? -radiusZ : MathF.Max(distance * (distance - 1) / scaledSlope, -radiusZ);
     }
 
-    static Clay Buoy() => Ring(0.13f, 0.05f, White).Turn(90, 0, 0).Paint(Red, p => MathF.Sin(MathF.Atan2(p.Y, p.X) * 4) > 0);
+    static Clay Lifebuoy() => Ring(0.13f, 0.05f, White).Turn(90, 0, 0).Paint(Red, p => MathF.Sin(MathF.Atan2(p.Y, p.X) * 4) > 0);
 
     static Clay Cabin(uint wall, uint roof)
     {
