@@ -1,7 +1,7 @@
 namespace Tumbletray.Art;
 
 /// <summary>The third home: a lilac bedroom under the roof, at night above the clouds, with many small lights.</summary>
-public sealed class AtticBedroom : HomeRoom
+public sealed class AtticBedroom : SquareHome
 {
     static readonly Colour moonlight = new(0.8f, 0.78f, 1.02f), rosewood = new(0.86f, 0.62f, 0.5f);
 

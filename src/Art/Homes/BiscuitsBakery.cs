@@ -1,7 +1,7 @@
 namespace Tumbletray.Art;
 
 /// <summary>The fifth home: a mint-green corner shop at sunrise, with a fire in the oven and customers at the door.</summary>
-public sealed class BiscuitsBakery : HomeRoom
+public sealed class BiscuitsBakery : SquareHome
 {
     static readonly Colour black = new(0.36f, 0.32f, 0.42f), white = new(1, 0.98f, 0.95f),
         concrete = new(0.66f, 0.62f, 0.64f), cracked = new(0.6f, 0.55f, 0.56f);

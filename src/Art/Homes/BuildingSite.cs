@@ -1,7 +1,7 @@
 namespace Tumbletray.Art;
 
 /// <summary>The site of the next home: its island, half of its walls, a crane at work, and Biscuit, who can't wait.</summary>
-public sealed class BuildingSite : HomeRoom
+public sealed class BuildingSite : SquareHome
 {
     const float CraneHeight = 2.95f;
 

@@ -1,7 +1,7 @@
 namespace Tumbletray.Art;
 
 /// <summary>The second home: a sunny kitchen with tiles and a red stove, and lemon trees behind the roof.</summary>
-public sealed class GrandmasKitchen : HomeRoom
+public sealed class GrandmasKitchen : SquareHome
 {
     static readonly Colour white = 0xFFFFFF, blue = 0x8CC6F0, stone = 0xB8AC9C, dirt = 0xA89480;
 

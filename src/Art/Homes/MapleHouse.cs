@@ -1,7 +1,7 @@
 namespace Tumbletray.Art;
 
 /// <summary>The first home: Maple House and its parlour.</summary>
-public class MapleHouse : HomeRoom
+public class MapleHouse : SquareHome
 {
     static readonly Colour honey = new(0.97f, 0.74f, 0.46f), grey = new(0.66f, 0.6f, 0.56f);
 

@@ -52,7 +52,7 @@ static class SharedFurniture
     public static Clay Bar(float halfHeight, float halfDepth, float rounding, uint colour) =>
         Box(StripHalfWidth + 0.1f, halfHeight, halfDepth, rounding, colour);
 
-    /// <summary>Cuts a wall to a strip half a unit wide. <see cref="HomeRoom"/> puts such strips side by side.</summary>
+    /// <summary>Cuts a wall to a strip half a unit wide. <see cref="SquareHome"/> puts such strips side by side.</summary>
     public static Clay AsStrip(this Clay wall) => wall.Intersect(Box(StripHalfWidth, 3, 1, 0, 0));
 
     /// <summary>A strip of wall half a unit wide: skirting, panel, rail, paper and moulding.</summary>

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>Makeover: the cat café, a corner shop for hungry cats and their people.</summary>
-public sealed class CatCafe : HomeRoom
+public sealed class CatCafe : SquareHome
 {
     static readonly Colour cherry = new(0.93f, 0.66f, 0.5f), grey = new(0.62f, 0.56f, 0.58f);
 

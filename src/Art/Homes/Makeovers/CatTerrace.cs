@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>Makeover: the café's roof terrace, with grass for the cats, a fountain and a band.</summary>
-public sealed class CatTerrace : HomeRoom
+public sealed class CatTerrace : SquareHome
 {
     static readonly Colour teak = new(0.98f, 0.72f, 0.44f), grey = new(0.66f, 0.63f, 0.62f);
 

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>Makeover: the Stardust Cinema, with velvet, gold and stars that hang from the ceiling.</summary>
-public sealed class Cinema : HomeRoom
+public sealed class Cinema : SquareHome
 {
     static readonly Colour red = new(0.86f, 0.2f, 0.3f), wine = new(0.7f, 0.13f, 0.25f),
         concrete = new(0.56f, 0.52f, 0.6f), cracked = new(0.5f, 0.46f, 0.54f);

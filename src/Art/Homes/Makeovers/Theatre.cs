@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>Makeover: the Stardust Stage, a theatre in the other half of the cinema's building.</summary>
-public sealed class Theatre : HomeRoom
+public sealed class Theatre : SquareHome
 {
     static readonly Colour maple = new(0.9f, 0.6f, 0.36f), grey = new(0.58f, 0.54f, 0.56f);
 

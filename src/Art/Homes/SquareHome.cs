@@ -1,7 +1,7 @@
 namespace Tumbletray.Art;
 
 /// <summary>A home with a square floor between two walls.</summary>
-public abstract class HomeRoom(IReadOnlyList<Node> contents, float zoom = 0.93f) : Home(new(Side / 2, 0.8f, Side / 2), zoom, contents)
+public abstract class SquareHome(IReadOnlyList<Node> contents, float zoom = 0.93f) : Home(new(Side / 2, 0.8f, Side / 2), zoom, contents)
 {
     protected const float Side = 3.5f;
 
