@@ -156,17 +156,17 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     /// </summary>
     int CountMissedRounds()
     {
-        if (Data.BeforeOpenTime == 0 || Schedule.Instance.GetOccurrence(Node) is not { } round) return 0;
+        if (Data.BeforeOpenTime == 0 || Schedule.Instance.GetOccurrence(Node) is not { } occurrence) return 0;
         int missed = 0;
         long? start = NextStart(Data.BeforeOpenTime);
-        while (start < round.GetStartTime() && missed < RememberedRounds)
+        while (start < occurrence.GetStartTime() && missed < RememberedRounds)
         {
             missed++;
             start = NextStart(start.Value);
         }
         return missed;
 
-        long? NextStart(long after) => round.Entry.NextStart(after);
+        long? NextStart(long after) => occurrence.Entry.NextStart(after);
     }
 
     private protected override void PayPot()
@@ -203,7 +203,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
             : RacePlan.ForSevenSteps(
                 winnerCount, firstShare: random.Next(15, 30), thirdShare: random.Next(15, 20),
                 fifthShare: random.Next(5, 15), sixthShare: random.Next(5, 10));
-        Data.ShowPlayer = [.. Enumerable.Range(0, dropouts.Count + 1).Select(steps => RacePlan.RacersLeftAfter(dropouts, steps))];
+        Data.ShowPlayer = [.. Enumerable.Range(0, dropouts.Count + 1).Select(groups => RacePlan.RacersLeftAfter(dropouts, groups))];
         Data.LastRunRand = [.. dropouts.Select((count, i) => PickVisibleDropouts(count, Data.ShowPlayer[i], Data.ShowPlayer[i + 1], random))];
         return dropouts;
     }
@@ -256,7 +256,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     public override int RacersShownAt(int step, bool isPastBoat = false) => Math.Min(RacersLeftAt(step, isPastBoat), MaxShown);
 
-    public override int DropoutsAt(int step) => Data.LastRunRand.ElementAtOrDefault(DropoutGroupsUntil(step) - 1);
+    public override int ShownDropoutsAt(int step) => Data.LastRunRand.ElementAtOrDefault(DropoutGroupsUntil(step) - 1);
 
     // Tutorial
 

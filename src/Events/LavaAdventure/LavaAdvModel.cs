@@ -124,14 +124,14 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
         int left = RacersLeftAt(step, isPastBoat);
         // In the last steps, the page shows the winners and only as many others as will still drop out on it, so that exactly the winners
         // reach the goal. With too many winners, there aren't enough pictures for that.
-        int winnersAndShownDropouts = RacersLeftAt(StepCount) + DropoutsAt(step) * (StepCount - step);
+        int winnersAndShownDropouts = RacersLeftAt(StepCount) + ShownDropoutsAt(step) * (StepCount - step);
         if (step >= FirstOfLastSteps && winnersAndShownDropouts < SavedFaceCount) return Math.Min(winnersAndShownDropouts, left);
         if (left < SavedFaceCount) return left;
         // More racers are left than there are pictures. Near the goal, the crowd is a little smaller.
         return step >= FirstOfLastSteps - 1 ? SmallCrowd : SavedFaceCount;
     }
 
-    public override int DropoutsAt(int step) => ShownDropouts;
+    public override int ShownDropoutsAt(int step) => ShownDropouts;
 
     private protected override void ReportJoined() => Statistics.LavaAdvStart();
 

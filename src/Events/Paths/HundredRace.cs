@@ -65,7 +65,7 @@ public interface IHundredRace
     int RacersShownAt(int step, bool isPastBoat = false);
 
     /// <summary>Returns how many of the shown racers drop out in this step.</summary>
-    int DropoutsAt(int step);
+    int ShownDropoutsAt(int step);
 
     /// <summary>
     /// Returns what has happened since the player last looked, and marks it as seen. A victory or an open choice comes again until
@@ -233,7 +233,7 @@ public abstract partial class HundredRace<TModel, TData> : LiveEvent<TModel, TDa
     /// <summary>The number of racers whose pictures are saved. The last one stands for the player and is never shown.</summary>
     private protected abstract int SavedFaceCount { get; }
 
-    /// <summary>Picks at random how many racers drop out at each step.</summary>
+    /// <summary>Picks at random how many racers drop out in each group. See <see cref="DropoutGroupsUntil"/>.</summary>
     private protected abstract List<int> PickDropouts(Random random);
 
     /// <summary>Picks a random picture for a racer, but never the player's own, so that players find themselves at a glance.</summary>
@@ -271,7 +271,7 @@ public abstract partial class HundredRace<TModel, TData> : LiveEvent<TModel, TDa
 
     public abstract int RacersShownAt(int step, bool isPastBoat = false);
 
-    public abstract int DropoutsAt(int step);
+    public abstract int ShownDropoutsAt(int step);
 
     public virtual IReadOnlyList<ItemAmount> BoatRewardsAt(int step) => [];
 

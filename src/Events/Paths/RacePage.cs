@@ -153,7 +153,7 @@ public abstract partial class RacePage : CrossingPage
         // The player is placed separately, so these numbers only include the others.
         int shown = Race.RacersShownAt(news.From, isPastBoat: true) - 1, shownNext = news.HasChange ? Race.RacersShownAt(NextStep) - 1 : shown;
         // No more racers can drop out than are shown. If the player falls, the player is one of the dropouts.
-        int dropouts = news.HasChange ? Math.Clamp(Race.DropoutsAt(NextStep) - (news.HasFallen ? 1 : 0), 0, shown) : 0;
+        int dropouts = news.HasChange ? Math.Clamp(Race.ShownDropoutsAt(NextStep) - (news.HasFallen ? 1 : 0), 0, shown) : 0;
         int staying = shown - dropouts;
         var faces = Race.Faces;
         var random = Host.Current.EffectsRandom;

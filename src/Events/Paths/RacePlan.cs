@@ -26,8 +26,8 @@ public static class RacePlan
     /// <summary>Returns how many racers drop out in total. At least one racer, the player, reaches the goal.</summary>
     public static int CountLosers(int winnerCount) => RacerCount - Math.Clamp(winnerCount, 1, RacerCount);
 
-    /// <summary>Returns how many racers are left after a number of steps, including the player.</summary>
-    public static int RacersLeftAfter(IEnumerable<int> dropouts, int steps) => RacerCount - dropouts.Take(steps).Sum();
+    /// <summary>Returns how many racers are left, including the player, when this many groups have dropped out.</summary>
+    public static int RacersLeftAfter(IEnumerable<int> dropouts, int groups) => RacerCount - dropouts.Take(groups).Sum();
 
     /// <summary>Returns the share of the pot for each racer who reaches the goal.</summary>
     public static int PotShare(int pot, IReadOnlyCollection<int> dropouts) => pot / Math.Max(RacersLeftAfter(dropouts, dropouts.Count), 1);

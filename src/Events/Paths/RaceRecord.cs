@@ -46,7 +46,7 @@ public interface IRaceRecord
     /// <summary>Whether the prize has been paid. The player can't race again in this round.</summary>
     bool HasPrize { get; set; }
 
-    /// <summary>The number of racers who drop out at each step.</summary>
+    /// <summary>How many racers drop out in each group. There is a group for each step and for each boat.</summary>
     List<int> Dropouts { get; set; }
 
     /// <summary>The pictures of some racers, for display only. How many racers are left follows from <see cref="Dropouts"/>.</summary>
