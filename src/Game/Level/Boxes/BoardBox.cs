@@ -78,7 +78,7 @@ sealed class MatchBoxModel(RunningLevel level, BoxPlan plan) : BoardObject // al
     internal void ReceiveKeys(Vector3 from, int count)
     {
         missingKeys -= count;
-        var key = level.Effects.AddOverlay(new KeyTrail(plan.Key) { Position = LevelEffects.ToInterface(from) });
+        var key = level.Effects.AddOverlay(new FlyingKeys(plan.Key) { Position = LevelEffects.ToInterface(from) });
         key.FlyTo(sign, () => OnKeysArrived(count));
     }
 

@@ -46,12 +46,12 @@ sealed class BoxSign : RectNode
 }
 
 /// <summary>Keys that have cleared and fly to their box, with a trail of light.</summary>
-sealed class KeyTrail : RectNode
+sealed class FlyingKeys : RectNode
 {
     readonly Particles trail;
     readonly Image icon;
 
-    public KeyTrail(string keyModel)
+    public FlyingKeys(string keyModel)
     {
         trail = Add(new Particles(ParticleEffects.Trail) { PlaysOnStart = false });
         Children = [icon = new Image { Size = new(120), KeepsAspectRatio = true }];
