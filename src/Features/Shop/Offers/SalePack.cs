@@ -7,8 +7,8 @@ sealed class SalePack : Image
 {
     static readonly string[] containers = ["purse", "coinbag", "coinjar", "chest_open_gold"];
 
-    /// <param name="rank">The pack's position by price, 0 for the cheapest.</param>
-    public SalePack(ScheduleOccurrence pack, int rank, bool isBest, Action buy) : base(isBest ? Skins.GoldRow : Skins.Row)
+    /// <param name="index">The pack's position by price, 0 for the cheapest.</param>
+    public SalePack(ScheduleOccurrence pack, int index, bool isBest, Action buy) : base(isBest ? Skins.GoldRow : Skins.Row)
     {
         Size = new(980, isBest ? 540 : 250);
         float pictureSize = isBest ? 400 : 186;
@@ -29,7 +29,7 @@ sealed class SalePack : Image
             }.Repeat(Reactions.Turn),
             new Image
             {
-                Sprite = Things.LargeSpriteOf(containers[Math.Min(rank, containers.Length - 1)]),
+                Sprite = Things.LargeSpriteOf(containers[Math.Min(index, containers.Length - 1)]),
                 Anchor = Anchor.Left, Offset = new(coinsX, isBest ? 74 : 34), Size = new(pictureSize),
             },
             new Label(coins is null ? "" : I18N.FormatNumber(coins.Amount), TextStyles.OnScene with { Size = isBest ? 100 : 62 })

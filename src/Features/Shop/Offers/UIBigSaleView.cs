@@ -42,7 +42,7 @@ public sealed partial class UIBigSaleView : UIPage
         OfferModel.Instance.MarkOfferAsOpened();
         // Skip packs without contents.
         ScheduleOccurrence[] packs = [.. BigSale.Offer?.Parts.Where(static pack => pack.Rewards.Count > 0) ?? []];
-        var rows = packs.Select((pack, rank) => new SalePack(pack, rank, isBest: rank == packs.Length - 1, () => Buy(pack)));
+        var rows = packs.Select((pack, index) => new SalePack(pack, index, isBest: index == packs.Length - 1, () => Buy(pack)));
         packList.Children = [.. rows.Reverse()];
         for (int i = 0; i < packs.Length; i++) packList.Children[i].ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.07f * i);
     }
