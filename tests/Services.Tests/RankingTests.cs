@@ -8,7 +8,7 @@ public class RankingTests
 {
     const string World = "world.player.ranking.New", Area = "area.player.ranking.New", Fishing = "fishing.masters.ranking";
 
-    /// <summary>Late in a month, and during a round of the fishing event.</summary>
+    /// <summary>Late in a month, and during a run of the fishing event.</summary>
     static readonly DateTimeOffset someday = new(2026, 5, 20, 12, 0, 0, TimeSpan.Zero);
 
     static Task CommitScore(TestServices services, string board, string user, uint score, string country = "DE") =>

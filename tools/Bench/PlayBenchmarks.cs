@@ -11,7 +11,7 @@ abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, roun
 
     protected static RunningLevel Level => RunningLevel.Instance;
 
-    /// <summary>Starts a level whose board is as large as the largest one in the game.</summary>
+    /// <summary>Starts a level with about 200 objects, the most that a level may have.</summary>
     protected void Start()
     {
         const int kinds = 67, targetKinds = 4;
@@ -70,8 +70,8 @@ class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst 
         int sets = targets.Values.Concat(fillers.Values).Sum(static kind => kind.SetCount) + keys.Values.Sum(static key => key.SetCount);
         foreach (string kind in ClayModels.All.Keys.Take(ObjectCount / 3 - sets))
         {
-            if (!fillers.TryGetValue(kind, out var set)) fillers[kind] = set = new() { ObjectName = kind };
-            set.SetCount++;
+            if (!fillers.TryGetValue(kind, out var filler)) fillers[kind] = filler = new() { ObjectName = kind };
+            filler.SetCount++;
         }
         RunningLevel.StartAttempt();
         Driver.RunUntil(() => Level.CanPickObjects);

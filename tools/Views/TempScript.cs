@@ -9,7 +9,7 @@ namespace Tumbletray.Tools;
 public sealed partial class TempScript(string root)
 {
     /// <summary>The line of the tests above which new views are inserted.</summary>
-    const string LastLine = "        // New views above";
+    const string InsertionMark = "        // New views above";
 
     /// <summary>The projects of features. Without one of them, the folder is one of the core game.</summary>
     static readonly string[] featureProjects = ["Features", "Events"];
@@ -29,8 +29,8 @@ public sealed partial class TempScript(string root)
         if (files.FirstOrDefault(file => Regex.IsMatch(File.ReadAllText(file), $@"\bclass {customName}\b")) is { } existing)
             throw new ArgumentException($"There is a {customName} already, in {Path.GetRelativePath(root, existing)}. Please choose another name.");
         string testCode = File.ReadAllText(tests);
-        int insertionIndex = testCode.IndexOf(LastLine, StringComparison.Ordinal);
-        if (insertionIndex < 0) throw new IOException($"{Path.GetRelativePath(root, tests)} has lost its line \"{LastLine.Trim()}\".");
+        int insertionIndex = testCode.IndexOf(InsertionMark, StringComparison.Ordinal);
+        if (insertionIndex < 0) throw new IOException($"{Path.GetRelativePath(root, tests)} has lost its line \"{InsertionMark.Trim()}\".");
 
         string project = featureProjects.Contains(folder.Split('/')[0]) ? "" : "Game";
         string viewFile = Path.Combine(sources, project, folder, $"{customName}.cs"), sceneFile = Path.ChangeExtension(viewFile, ".Scenes.cs");

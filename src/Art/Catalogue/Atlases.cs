@@ -130,7 +130,7 @@ public static class Atlases
         [Makeovers] = new Atlas { "makeover_boat", "makeover_cafe", "makeover_cinema", "makeover_stage", "makeover_terrace" },
     };
 
-    /// <summary>Sprites by name. The methods below are those that the collection expressions above use.</summary>
+    /// <summary>Sprites by name. The methods below are those that the collection initializers above use.</summary>
     sealed class Atlas : Dictionary<string, Sprite>
     {
         public void Add(string thing) => Add(thing, thing);

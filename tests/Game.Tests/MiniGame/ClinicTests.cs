@@ -66,9 +66,9 @@ public class ClinicTests
             }
             int coinReward = row.RewardID == ItemId.Coin ? row.RewardNum : 0;
             Assert.Equal(coinsBefore + coinReward, UserModel.Instance.Coin);
-            ailments.UnionWith(row.EarTargetMdl.Select(static part => part.ModelName));
+            ailments.UnionWith(row.EarTargetMdl.Select(static ailment => ailment.ModelName));
         }
-        Assert.Equal(41, ailments.Count);    // forty parts to treat, and the wiping
+        Assert.Equal(41, ailments.Count);    // forty ailments, and wiping the patient
         Assert.Equal(77, steps.Count);
         Assert.Empty(game.LoggedProblems);
     }
@@ -181,15 +181,15 @@ public class ClinicTests
     public void WonLevelsShowTheProgressTowardsTheNextPatient()
     {
         using var game = Start();
-        string isWaiting = I18N.GetText("ID45");
+        string unlockedText = I18N.GetText("ID45");
         int[] unlockLevels = [.. Rows.Select(static row => row.UnLockNum)];
         Assert.Empty(CardsAfterWinning(unlockLevels[1] - 2));
         Clinic.SaveLevelData(1, 100);
         int wins = unlockLevels[1] - 1 - unlockLevels[0];
         int neededWins = unlockLevels[1] - unlockLevels[0];
         Assert.Equal([$"{wins}/{neededWins}"], CardsAfterWinning(unlockLevels[1] - 2));
-        Assert.Equal([isWaiting], CardsAfterWinning(unlockLevels[1] - 1));
-        Assert.Equal([isWaiting], CardsAfterWinning(unlockLevels[1]));
+        Assert.Equal([unlockedText], CardsAfterWinning(unlockLevels[1] - 1));
+        Assert.Equal([unlockedText], CardsAfterWinning(unlockLevels[1]));
         Clinic.SaveLevelData(2, 44);
         Assert.Equal([$"1/{unlockLevels[2] - unlockLevels[1]}"], CardsAfterWinning(unlockLevels[1]));
 

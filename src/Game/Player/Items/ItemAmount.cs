@@ -33,7 +33,7 @@ public class PropsClass // alias ItemAmount
     public static List<ItemAmount> Pair(int[] ids, int[] amounts) =>
         ids.Zip(amounts, (id, amount) => new ItemAmount(id, amount)).ToList();
 
-    /// <summary>Returns one entry for each item, in the order in which the items first appear. The given entries don't change.</summary>
+    /// <summary>Returns the total for each item, in the order in which the items first appear. The given rewards don't change.</summary>
     public static List<ItemAmount> AddUp(IEnumerable<ItemAmount> rewards) =>
-        [.. rewards.GroupBy(reward => reward.ItemId, (id, entries) => new ItemAmount(id, entries.Sum(reward => reward.Amount)))];
+        [.. rewards.GroupBy(reward => reward.ItemId, (id, group) => new ItemAmount(id, group.Sum(reward => reward.Amount)))];
 }
