@@ -13,7 +13,7 @@ static class LighthouseFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["reef"] = new(Reef, Radius: 2.62f, CentreHeight: -0.62f),
+        ["reef"] = new(Island, Radius: 2.62f, CentreHeight: -0.62f),
         ["surf"] = new(Surf, 3.1f),
         ["tower"] = new(Tower, 1.9f, TowerHeight / 2),
         ["towerstripe"] = new(() => Cone(0.5f, 0.47f, 0.2f, 0.02f, Red), 0.56f),
@@ -50,7 +50,8 @@ static class LighthouseFurniture
     static SceneryPiece BeachThing(string model, float size) =>
         new(() => ClayModels.All[model].Scale(size).Turn(-50, 0, 0).Move(0, size * 0.6f, 0), size * 1.05f, size * 0.6f);
 
-    static Clay Reef() => Solid(Rock, p =>
+    /// <summary>The rock in the sea on which the lighthouse stands, with sand on top.</summary>
+    static Clay Island() => Solid(Rock, p =>
         {
             float depth = Math.Clamp(-p.Y / 1.5f, 0, 1), angle = Parts.Angle(p);
             float radius = 2.2f + 0.1f * MathF.Sin(angle * 3 + 1) + 0.07f * MathF.Sin(angle * 7) + 0.3f * depth + 0.07f * MathF.Sin(p.Y * 8 + angle * 5);

@@ -11,12 +11,12 @@ static class Emblems
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
-        ["airbasket_red"] = () => AirBasket(0xF5333F, 0xFFD0C8),
-        ["airbasket_blue"] = () => AirBasket(0x2F7BF0, 0xC4E4FF),
-        ["airbasket_green"] = () => AirBasket(0x2FB85A, 0xD8F8B8),
-        ["airbasket_yellow"] = () => AirBasket(0xFFB81C, 0xFFF6C8),
-        ["airbasket_purple"] = () => AirBasket(0x8A3CF0, 0xECD4FF),
-        ["airbasket_pink"] = () => AirBasket(0xFF5FA2, 0xFFE4F0),
+        ["airbasket_red"] = () => HotAirBalloon(0xF5333F, 0xFFD0C8),
+        ["airbasket_blue"] = () => HotAirBalloon(0x2F7BF0, 0xC4E4FF),
+        ["airbasket_green"] = () => HotAirBalloon(0x2FB85A, 0xD8F8B8),
+        ["airbasket_yellow"] = () => HotAirBalloon(0xFFB81C, 0xFFF6C8),
+        ["airbasket_purple"] = () => HotAirBalloon(0x8A3CF0, 0xECD4FF),
+        ["airbasket_pink"] = () => HotAirBalloon(0xFF5FA2, 0xFFE4F0),
         ["wickerbasket"] = () => WickerBasket().Scale(2.5f).Move(0, 0.04f, 0),
         ["cloud"] = Cloud,
         ["laurel"] = Laurel,
@@ -55,7 +55,7 @@ static class Emblems
             .Add(Rod(new(0.23f, 0.19f, 0.23f), new(-0.23f, 0.19f, 0.23f), 0.05f, 0.05f, DarkWood).RepeatAround(4));
 
     /// <summary>A hot-air balloon in one colour, with room for a racer in its basket.</summary>
-    static Clay AirBasket(uint colour, uint pale) =>
+    static Clay HotAirBalloon(uint colour, uint pale) =>
         Ball(0.6f, colour).Blend(Cone(0.2f, 0.5f, 0.18f, 0.04f, colour).Move(0, -0.48f, 0), 0.1f)
             .Paint(pale, p => MathF.Sin(Angle(p) * 4 + 0.4f) > 0.35f && p.Y < 0.5f)
             .Add(Ring(0.21f, 0.045f, White).Move(0, -0.64f, 0))

@@ -13,7 +13,7 @@ public static class ClayModels
         FoodKitchen.Recipes,
         Nature.Recipes,
         Specials.Recipes,
-        Tools.Recipes,
+        Household.Recipes,
         Toys.Recipes,
         Vehicles.Recipes);
 

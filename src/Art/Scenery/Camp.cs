@@ -40,7 +40,7 @@ public static class Camp
     }
 
     static Clay CreateCamp() => Compose(
-        Ground(), Hearth(), Pole(), Pines(),
+        Ground(), Hearth(), Banner(), Pines(),
         Thing("tent", size: 0.44f, x: -0.64f, z: -0.34f, turn: 30, footDepth: 0.62f),
         // Red and blue are swapped, so that the second tent has another colour.
         Thing("tent", 0.3f, 0.18f, -0.6f, turn: -14, footDepth: 0.62f).Paint(static (_, old) => new(old.Z, old.Y, old.X)),
@@ -118,8 +118,8 @@ public static class Camp
         Rod(new(-0.15f, 0.05f, 0), new(0.15f, 0.05f, 0), 0.055f, 0.055f, Wood)
             .Paint(CutWood, static p => MathF.Abs(p.X) > 0.178f).Turn(0, turn, 0).Move(x, 0, z);
 
-    /// <summary>A pole with a crossbeam, and a cloth that ends in a point.</summary>
-    static Clay Pole()
+    /// <summary>A cloth that ends in a point, on a pole with a crossbeam.</summary>
+    static Clay Banner()
     {
         const float tipHeight = PoleHeight - ClothHeight, cornerHeight = tipHeight + 0.09f;
         var cloth = Plate(0.012f, 0.012f, Cloth,

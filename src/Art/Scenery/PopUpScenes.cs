@@ -146,7 +146,7 @@ static class PopUpScenes
             .Add(RowOf(-0.9f, 0.2f, 10, x => Ellipsoid(0.13f, 0.02f, 0.03f, 0xF4FDFF).Move(x, 0.02f, -0.6f)))
             .Add(Land(0xFFE3A0, 0xE0A860));
 
-    /// <summary>A quiet shore with a pier.</summary>
+    /// <summary>A quiet shore with a rowing boat.</summary>
     static Clay Pond() =>
         Box(1.2f, 0.02f, 0.3f, 0.01f, 0x3CB4D0).Move(0, 0.012f, -0.78f)
             .Add(Thing("cattails", 0.24f, -0.86f, -0.36f, 10)).Add(Thing("cattails", 0.2f, 0.88f, -0.5f, 40))
@@ -243,7 +243,7 @@ static class PopUpScenes
             .Add(WoodenFloor(floor, edge));
     }
 
-    /// <summary>A hall at night, for honouring the best players.</summary>
+    /// <summary>A terrace at night, for honouring the best players.</summary>
     static Clay Stars() => Court(0xE4EAFF, 0x6478D8, 0x7A5CF0)
         .Add(Thing("starfriend", 0.17f, -0.76f, -0.16f, 16)).Add(Thing("starfriend", 0.17f, 0.76f, -0.16f, -16));
 

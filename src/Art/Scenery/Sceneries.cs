@@ -111,7 +111,7 @@ public static partial class Sceneries
             Crowd(0x6A1C28, 700), Crowd(0x4A1420, 540), Ledge(0x8C2430, 320))
             { Landscape = BoxingRing.Landscape },
         ["starcup"] = () => new(0x2A3CA8, 0x8FA4FF, Rays(faint), Ledge(0x262E84, 900))
-            { AlignsTop = true, Landscape = StarHall.Landscape, Foreground = [FillWith(AmbientParticles.Twinkle)] },
+            { AlignsTop = true, Landscape = StarTerrace.Landscape, Foreground = [FillWith(AmbientParticles.Twinkle)] },
         ["racingstar"] = () => new(0x1A2270, 0x5A78E8, Glow(new(1, 0.96f, 0.8f, 0.5f), 300, 1500), Ledge(0x3E50B8, 700))
             { MayMirrorPage = true, Landscape = CometStairs.Landscape, Foreground = [FillWith(AmbientParticles.Twinkle)] },
 

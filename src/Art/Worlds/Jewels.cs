@@ -35,7 +35,7 @@ public static class Jewels
         Vector3 rgb = new(colour.R, colour.G, colour.B);
         return Things.SpriteOfVista($"gem {colour} {across} {down}", new(elevation: 0, TempleTiles.TileSize)
         {
-            Objects = () => [new(Cut(size), default, BoundingRadius(size))], Light = p => Sparkle(p, size, rgb),
+            Objects = () => [new(CutGem(size), default, BoundingRadius(size))], Light = p => Sparkle(p, size, rgb),
         }, size * TempleTiles.TileSize);
     }
 
@@ -56,7 +56,7 @@ public static class Jewels
     /// </summary>
     static float SlopeWidth(Vector2 size) => 0.16f + 0.08f * MathF.Min(size.X, size.Y);
 
-    static Clay Cut(Vector2 size) => Solid(0xFFFFFF, p =>
+    static Clay CutGem(Vector2 size) => Solid(0xFFFFFF, p =>
     {
         const float edgeHeight = 0.05f, slope = 0.9f;
         float edgeDistance = EdgeDistance(size, p.X, p.Y);

@@ -37,12 +37,14 @@ public sealed partial class UIStarCup : TesterOnlyPage
     [
         new RectNode
         {
-            Anchor = Anchor.Top, Offset = StarHall.CupPosition + new Vector2(0, 190),
+            Anchor = Anchor.Top, Offset = StarTerrace.CupPosition + new Vector2(0, 190),
             Components = [new Particles(AmbientParticles.Twinkle with { EmitterSize = new(300, 300), Rate = 5, Burst = 8 })],
         },
         // The pivot is the cup's foot.
-        new Image(Things.LargeSpriteOf("cup_silver")) { Anchor = Anchor.Top, Pivot = new(0.5f, 0.07f), Size = new(450), Offset = StarHall.CupPosition }
-            .Repeat(Reactions.SlowPulse),
+        new Image(Things.LargeSpriteOf("cup_silver"))
+        {
+            Anchor = Anchor.Top, Pivot = new(0.5f, 0.07f), Size = new(450), Offset = StarTerrace.CupPosition,
+        }.Repeat(Reactions.SlowPulse),
         rows = new RankList<Row>(static () => new(), static (row, i) => row.Show(i)),
     ];
 

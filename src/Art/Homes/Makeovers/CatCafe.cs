@@ -83,7 +83,7 @@ static class CatCafeFurniture
                 .Add(Cylinder(0.05f, 0.045f, 0.015f, White).Move(-0.1f, 0.38f, 0.06f)), // cup
             0.42f, 0.26f),
         ["cattree"] = new(CatTree, 1.14f, 0.92f),
-        ["espresso"] = new(Espresso, 0.52f, 0.28f),
+        ["espresso"] = new(EspressoMachine, 0.52f, 0.28f),
         ["cafecups"] = new(() => Parts.Repeat(4, i => Cylinder(0.055f, 0.045f, 0.015f, i % 2 == 0 ? Pink : White)
                 .Add(Cylinder(0.04f, 0.02f, 0.01f, 0x8A5A34).Move(0, 0.035f, 0)) // coffee
                 .Move(i * 0.15f - 0.22f, 0.05f, i % 2 * 0.1f)),
@@ -169,7 +169,7 @@ static class CatCafeFurniture
             .Scale(0.98f);
     }
 
-    static Clay Espresso() =>
+    static Clay EspressoMachine() =>
         Box(0.34f, 0.16f, 0.17f, 0.05f, 0xF2545B).Move(0, 0.32f, 0)
             .Add(Box(0.36f, 0.03f, 0.2f, 0.02f, Gold).Move(0, 0.5f, 0)) // top
             .Add(Box(0.36f, 0.03f, 0.2f, 0.02f, 0xD8DEE8).Move(0, 0.04f, 0.02f)) // tray for the cups

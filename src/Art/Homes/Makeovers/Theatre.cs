@@ -66,7 +66,7 @@ static class TheatreFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["podium"] = new(Podium, Radius: 2.8f, CentreHeight: -0.6f),
+        ["podium"] = new(Stage, Radius: 2.8f, CentreHeight: -0.6f),
         ["stagewall"] = new(StageWall, 1.3f, 1.24f),
         ["footlight"] = new(() => Ellipsoid(0.09f, 0.07f, 0.06f, Gold).Add(Ball(0.045f, 0xFFF6C0).Move(0, 0.02f, 0.04f)).Move(0, 0.04f, 0), 0.13f, 0.04f),
         ["valance"] = new(() => Box(0.27f, 0.2f, 0.06f, 0.05f, Red).Paint(Wine, p => MathF.Sin(p.X * 50) > 0.45f)
@@ -99,7 +99,7 @@ static class TheatreFurniture
         ["starperformer"] = new(() => Biscuit.Portrait().Scale(0.4f).Move(0, 0.36f, 0)
                 .Add(ClayModels.All["crown"].Scale(0.14f).Move(0, 0.76f, 0.04f)),
             0.56f, 0.42f),
-        ["mask"] = new(Mask, 0.74f, 0.56f),
+        ["mask"] = new(Masks, 0.74f, 0.56f),
     };
 
     static SceneryPiece Musician(string animal) => SceneryPiece.FromBoard(animal, 0.28f, 0.23f);
@@ -115,7 +115,7 @@ static class TheatreFurniture
     }
 
     /// <summary>The stage, above the pit where the orchestra sits.</summary>
-    static Clay Podium() =>
+    static Clay Stage() =>
         Box(1.83f, 0.24f, 1.83f, 0.03f, 0x9C4A34)
             // Pairs of upright lines
             .Paint(Gold, p =>
@@ -180,7 +180,7 @@ static class TheatreFurniture
             .Add(ClayModels.All["hat"].Scale(0.16f).Turn(0, 0, -24).Move(0.18f, 0.46f, -0.02f));
 
     /// <summary>Two masks: one laughs, one cries.</summary>
-    static Clay Mask()
+    static Clay Masks()
     {
         Clay Face(uint colour, float mood) =>
             Ellipsoid(0.27f, 0.33f, 0.1f, colour).Add(Ellipsoid(0.06f, 0.035f, 0.04f, Dark).Move(0.1f, 0.07f, 0.08f).MirrorX())

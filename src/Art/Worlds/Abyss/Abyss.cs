@@ -112,7 +112,7 @@ static class Abyss
 
     // The octopus
 
-    /// <summary>The octopus on its rock, sure that somebody will open the wrong chest.</summary>
+    /// <summary>The whole octopus, sure that somebody will open the wrong chest.</summary>
     static Clay Octopus()
     {
         var side = Arm(0.15f, 0.04f, new(0, -1, 0.3f),

@@ -7,7 +7,7 @@ namespace Tumbletray.Art;
 /// Things from the workshop, the kitchen and the hallway. Colour 0 means that a piece is painted later, for example with
 /// <see cref="Parts.Gold"/>.
 /// </summary>
-static class Tools
+static class Household
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {

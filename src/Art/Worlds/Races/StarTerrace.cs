@@ -6,7 +6,7 @@ using static Tumbletray.Engine.Colour;
 namespace Tumbletray.Art;
 
 /// <summary>A terrace under the stars on which a cup is awarded. The cup stands on three round steps, between columns and velvet.</summary>
-public static class StarHall
+public static class StarTerrace
 {
     const float FloorY = -0.62f, BackZ = -0.5f, CupZ = 0.1f;
 
@@ -41,19 +41,19 @@ public static class StarHall
             bool isDarkTile = (MathF.Floor(p.X / 0.25f + 20) + MathF.Floor(p.Z / 0.25f + 20)) % 2 == 0;
             return isDarkTile ? Colour(0xC6CFFA) : old;
         });
-        var hall = Combine(new[] { -1, -0.5f, 0.5f, 1 }.Select(x => column.Move(x, 0, BackZ)))
+        var terrace = Combine(new[] { -1, -0.5f, 0.5f, 1 }.Select(x => column.Move(x, 0, BackZ)))
             .Add(Combine(new[] { -0.75f, 0.75f }.Select(x => swag.Move(x, 0.72f, BackZ + 0.04f))))
             .Add(floor.Move(0, -0.1f, 0));
         var steps = Cylinder(0.5f, 0.04f, 0.02f, 0x6478D8)
             .Add(Cylinder(0.4f, 0.045f, 0.02f, 0xF0F3FF).Move(0, 0.085f, 0))
             .Add(Cylinder(0.3f, 0.045f, 0.02f, 0).Gold().Move(0, 0.17f, 0))
             .Add(Cylinder(0.27f, 0.02f, 0.01f, 0x8A5CF0).Move(0, 0.21f, 0));
-        hall = isMiddle
-            ? hall.Add(steps.Move(0, 0.02f, CupZ))
+        terrace = isMiddle
+            ? terrace.Add(steps.Move(0, 0.02f, CupZ))
                 .Add(Thing("starfriend", 0.2f, -0.72f, 0, 0.1f, 16)).Add(Thing("starfriend", 0.2f, 0.72f, 0, 0.1f, -16))
-            : hall.Add(column.Move(0, 0, BackZ))
+            : terrace.Add(column.Move(0, 0, BackZ))
                 .Add(swag.Move(-0.25f, 0.72f, BackZ + 0.04f)).Add(swag.Move(0.25f, 0.72f, BackZ + 0.04f));
-        return hall.TiltToViewer(FloorY);
+        return terrace.TiltToViewer(FloorY);
     }
 
     /// <summary>The wall below the terrace: plain panels with a star in each.</summary>
