@@ -33,7 +33,8 @@ static class Avatars
             .Blend(Ellipsoid(0.46f, 0.42f, 0.36f, rgb).Move(0, -0.72f, 0), 0.15f)
             .Cut(Box(1, 0.2f, 1, 0, rgb).Move(0, -1.14f, 0), 0.08f);
 
-    static Clay Collar(uint rgb, float radius = 0.24f, float thickness = 0.09f) => Ring(radius, thickness, rgb).Turn(12, 0, 0).Move(0, -0.4f, 0.02f);
+    static Clay Collar(uint rgb, float radius = 0.24f, float tubeRadius = 0.09f) =>
+        Ring(radius, tubeRadius, rgb).Turn(12, 0, 0).Move(0, -0.4f, 0.02f);
 
     static Clay BowTie(uint rgb) =>
         Rod(new(0, 0, 0), new(0.15f, 0, 0), 0.04f, 0.11f, rgb).MirrorX()

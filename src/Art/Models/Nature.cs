@@ -173,9 +173,9 @@ static class Nature
 
     static Clay Fir()
     {
-        static Clay Tier(float radius, float height, uint rgb)
+        static Clay Tier(float radius, float halfHeight, uint rgb)
         {
-            var cone = Cone(radius, 0.06f, height, 0.09f, rgb);
+            var cone = Cone(radius, 0.06f, halfHeight, 0.09f, rgb);
             // Seven folds run down its side.
             return Solid(rgb, p => cone.Distance(p) - 0.05f * Radius(p) * MathF.Cos(Angle(p) * 7), distanceScale: 0.85f);
         }

@@ -147,8 +147,8 @@ static class Parts
     }
 
     /// <summary>A smile on the front of a body. It follows the curves of the surface.</summary>
-    public static Clay Smile(this Clay body, float x, float y, float width, float thickness = 0.026f) =>
-        body.Add(Tube(Ink, thickness, [.. Enumerable.Range(-4, 9).Select(i =>
+    public static Clay Smile(this Clay body, float x, float y, float width, float tubeRadius = 0.026f) =>
+        body.Add(Tube(Ink, tubeRadius, [.. Enumerable.Range(-4, 9).Select(i =>
         {
             var position = new Vector3(x + i * width / 8, y + (i * i / 16f - 0.6f) * width * 0.36f, 0);
             return SurfacePoint(body, position with { Z = 2 }, position);
@@ -194,14 +194,14 @@ static class Parts
     }
 
     /// <summary>A rod bent along a circle that faces the viewer. The angles are in degrees, counter-clockwise from the right.</summary>
-    public static Clay Arc(float radius, float thickness, float from, float to, uint rgb)
+    public static Clay Arc(float radius, float tubeRadius, float from, float to, uint rgb)
     {
         float middleAngle = (from + to) * MathF.PI / 360;
         float halfAngle = (to - from) * MathF.PI / 360;
         return Solid(rgb, p =>
         {
             float angle = Math.Clamp(MathF.IEEERemainder(MathF.Atan2(p.Y, p.X) - middleAngle, MathF.Tau), -halfAngle, halfAngle) + middleAngle;
-            return Vector3.Distance(p, new(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 0)) - thickness;
+            return Vector3.Distance(p, new(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 0)) - tubeRadius;
         });
     }
 

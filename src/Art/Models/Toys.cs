@@ -87,9 +87,9 @@ static class Toys
     static Clay Dice()
     {
         const uint navy = 0x2B2F55;
-        const float side = 0.64f, spacing = 0.3f;
+        const float halfSide = 0.64f, spacing = 0.3f;
         static Clay Pips(uint rgb, float radius, params (float X, float Y)[] positions) =>
-            Combine(positions.Select(position => Ball(radius, rgb).Move(position.X * spacing, position.Y * spacing, side)));
+            Combine(positions.Select(position => Ball(radius, rgb).Move(position.X * spacing, position.Y * spacing, halfSide)));
         var pips = Pips(Red, 0.23f, (0, 0))
             .Add(Pips(navy, 0.14f, (-1, -1), (1, 1)).Turn(0, 90, 0))
             .Add(Pips(navy, 0.14f, (-1, -1), (0, 0), (1, 1)).Turn(-90, 0, 0))
@@ -97,7 +97,7 @@ static class Toys
             .Add(Pips(navy, 0.14f, (-1, -1), (1, 1), (-1, 1), (1, -1), (0, 0)).Turn(0, -90, 0))
             .Add(Pips(navy, 0.14f, (-1, -1), (1, 1), (-1, 1), (1, -1), (-1, 0), (1, 0)).Turn(0, 180, 0));
         // The pips are only painted, because as balls they would stick out.
-        return Box(side, side, side, 0.2f, White).Paint((p, old) => pips.Sample(p) is { Distance: < 0 } pip ? pip.Colour : old);
+        return Box(halfSide, halfSide, halfSide, 0.2f, White).Paint((p, old) => pips.Sample(p) is { Distance: < 0 } pip ? pip.Colour : old);
     }
 
     static Clay Drum()

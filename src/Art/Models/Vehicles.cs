@@ -28,12 +28,12 @@ static class Vehicles
 
     const uint Red = 0xF5333F, Yellow = 0xFFCB2E, Blue = 0x2F8BFF, White = 0xFFFFFF, Navy = 0x2A3568, Glass = 0x9CE4FF, Tyre = 0x3A3A52;
 
-    static Clay Wheel(float radius, float width, uint hub) =>
-        Cylinder(radius, width, width * 0.4f, Tyre).Paint(hub, p => Radius(p) < radius * 0.55f).Turn(0, 0, 90);
+    static Clay Wheel(float radius, float halfWidth, uint hub) =>
+        Cylinder(radius, halfWidth, halfWidth * 0.4f, Tyre).Paint(hub, p => Radius(p) < radius * 0.55f).Turn(0, 0, 90);
 
     /// <summary>Wheels on the left and right, at these positions along the vehicle.</summary>
-    static Clay Wheels(float radius, float width, uint hub, float x, float y, float[] positions) =>
-        Combine(positions.Select(z => Wheel(radius, width, hub).Move(x, y, z))).MirrorX();
+    static Clay Wheels(float radius, float halfWidth, uint hub, float x, float y, float[] positions) =>
+        Combine(positions.Select(z => Wheel(radius, halfWidth, hub).Move(x, y, z))).MirrorX();
 
     /// <summary>A cabin with rounded edges, and with glass on all sides between the posts at its corners.</summary>
     static Clay Cabin(float halfWidth, float halfHeight, float halfDepth, float rounding, uint rgb) =>
@@ -119,9 +119,9 @@ static class Vehicles
 
     static Clay Sailboat()
     {
-        static Clay Sail(uint rgb, float width, float height, float thickness = 0.17f) =>
+        static Clay Sail(uint rgb, float width, float height, float halfThickness = 0.17f) =>
             // Grow rounds the corners and gives back the 0.05.
-            Plate(thickness - 0.05f, 0.02f, rgb, new(0, 0), new(width, 0), new(0, height)).Grow(0.05f).Turn(0, 90, 0);
+            Plate(halfThickness - 0.05f, 0.02f, rgb, new(0, 0), new(width, 0), new(0, height)).Grow(0.05f).Turn(0, 90, 0);
         return Ellipsoid(0.42f, 0.5f, 0.86f, 0xD0642C)
             .Cut(Box(2, 0.5f, 2, 0, 0xF0B870).Move(0, 0.5f, 0), 0.04f)
             .Paint(White, p => p.Y > -0.14f && p.Y < -0.03f)

@@ -8,7 +8,7 @@ public static class WinnersPodium
     /// <summary>The width and height of the picture. The steps continue below it.</summary>
     public const float Size = 1080;
 
-    const float CameraAngle = 13, StepHalfWidth = 0.315f, StepDepth = 0.3f, ColumnX = 0.85f, ColumnZ = -0.46f, ColumnTop = 0.26f;
+    const float CameraAngle = 13, StepHalfWidth = 0.315f, StepHalfDepth = 0.3f, ColumnX = 0.85f, ColumnZ = -0.46f, ColumnTop = 0.26f;
 
     const uint Marble = 0xF4F6FF, Shade = 0xB9C4EE, Board = 0x2E3FA8;
 
@@ -21,7 +21,7 @@ public static class WinnersPodium
     public static Vector2 PlayerPosition(int place) => ToPicture(new(steps[place].X, steps[place].Top, 0));
 
     /// <summary>Returns the middle of a step's upper front edge.</summary>
-    public static Vector2 EdgePosition(int place) => ToPicture(new(steps[place].X, steps[place].Top, StepDepth));
+    public static Vector2 EdgePosition(int place) => ToPicture(new(steps[place].X, steps[place].Top, StepHalfDepth));
 
     /// <summary>Returns the top of a column: -1 is the left one, 1 the right one.</summary>
     public static Vector2 ColumnPosition(int side) => ToPicture(new(side * ColumnX, ColumnTop, ColumnZ));
@@ -33,13 +33,14 @@ public static class WinnersPodium
         var (x, top, rim) = steps[place];
         const float foot = -1.3f;
         // The rims of neighbouring steps overlap. Their depths differ slightly, so that one rim clearly covers the other.
-        float halfHeight = (top - foot) / 2, depth = StepDepth - place * 0.012f;
-        var block = Box(StepHalfWidth, halfHeight, depth, 0.02f, Marble).Move(0, top - halfHeight, 0);
+        float halfHeight = (top - foot) / 2, halfDepth = StepHalfDepth - place * 0.012f;
+        var block = Box(StepHalfWidth, halfHeight, halfDepth, 0.02f, Marble).Move(0, top - halfHeight, 0);
         // The cut gets the hollow's colour. It shows as a rim around the board.
-        var hollow = Box(StepHalfWidth - 0.025f, halfHeight, 0.03f, 0.02f, rim).Move(0, top - halfHeight - 0.1f, depth + 0.012f);
-        var board = Box(StepHalfWidth - 0.035f, halfHeight, 0.03f, 0.02f, Board).Move(0, top - halfHeight - 0.115f, depth + 0.004f);
-        var edge = Box(StepHalfWidth + 0.012f, 0.028f, depth + 0.014f, 0.02f, rim).ShadeByDirection(Darken(rim), rim, 0xFFFFFF).Move(0, top - 0.03f, 0);
-        var carpet = Box(StepHalfWidth - 0.05f, 0.012f, depth - 0.04f, 0.012f, 0xD8304A).Move(0, top, 0);
+        var hollow = Box(StepHalfWidth - 0.025f, halfHeight, 0.03f, 0.02f, rim).Move(0, top - halfHeight - 0.1f, halfDepth + 0.012f);
+        var board = Box(StepHalfWidth - 0.035f, halfHeight, 0.03f, 0.02f, Board).Move(0, top - halfHeight - 0.115f, halfDepth + 0.004f);
+        var edge = Box(StepHalfWidth + 0.012f, 0.028f, halfDepth + 0.014f, 0.02f, rim)
+            .ShadeByDirection(Darken(rim), rim, 0xFFFFFF).Move(0, top - 0.03f, 0);
+        var carpet = Box(StepHalfWidth - 0.05f, 0.012f, halfDepth - 0.04f, 0.012f, 0xD8304A).Move(0, top, 0);
         return block.Cut(hollow, 0.012f).Add(board).Add(edge).Add(carpet).Move(x, 0, 0);
     }
 

@@ -205,8 +205,8 @@ static class HouseBoatFurniture
     }
 
     /// <summary>A flat oval ring, wider than deep.</summary>
-    static Clay Oval(float radiusX, float radiusZ, float thickness, uint colour) =>
-        Solid(colour, p => new Vector2(OvalDistance(p, radiusX, radiusZ), p.Y).Length() - thickness);
+    static Clay Oval(float radiusX, float radiusZ, float tubeRadius, uint colour) =>
+        Solid(colour, p => new Vector2(OvalDistance(p, radiusX, radiusZ), p.Y).Length() - tubeRadius);
 
     /// <summary>Returns the distance from an upright oval column. Accurate only near its surface.</summary>
     static float OvalDistance(Vector3 p, float radiusX, float radiusZ)

@@ -57,8 +57,9 @@ static class Reef
 
     public static Clay Sponges(uint rgb, uint inside)
     {
-        Clay Pipe(float height, float radius) => Cone(radius * 0.62f, radius, height, 0.05f, rgb)
-            .Cut(Cone(radius * 0.4f, radius * 0.74f, height * 0.6f, 0.02f, inside).Move(0, height * 0.5f, 0), 0.04f).Move(0, height - 0.95f, 0);
+        Clay Pipe(float halfHeight, float radius) => Cone(radius * 0.62f, radius, halfHeight, 0.05f, rgb)
+            .Cut(Cone(radius * 0.4f, radius * 0.74f, halfHeight * 0.6f, 0.02f, inside).Move(0, halfHeight * 0.5f, 0), 0.04f)
+            .Move(0, halfHeight - 0.95f, 0);
         return Pipe(0.9f, 0.3f)
             .Add(Pipe(0.62f, 0.27f).Turn(0, 0, -16).Move(0.34f, -0.06f, 0.12f))
             .Add(Pipe(0.7f, 0.25f).Turn(0, 0, 15).Move(-0.36f, -0.06f, 0.06f))

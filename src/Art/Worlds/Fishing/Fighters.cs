@@ -71,9 +71,11 @@ static class Fighters
         from mood in Enum.GetValues<Mood>()
         select KeyValuePair.Create($"fighter_{fish.Key}_{mood.ToString().ToLowerInvariant()}", (Func<Clay>)(() => Fish(fish.Value, mood))));
 
-    static FighterBuild FighterBuildOf(Fishes.Build fish) => new(0.72f + fish.Length * 0.5f, 0.6f + fish.Height, fish.Back, fish.Belly, fish.Fins)
+    static FighterBuild FighterBuildOf(Fishes.Build fish) => new(0.72f + fish.HalfLength * 0.5f, 0.6f + fish.HalfHeight,
+        fish.Back, fish.Belly, fish.Fins)
     {
-        MarkColour = fish.MarkColour, Brows = fish.Fins, FinHeight = 0.16f + fish.Height * 0.5f, Nose = fish.Nose == Fishes.Nose.Whiskers ? Barbels : null,
+        MarkColour = fish.MarkColour, Brows = fish.Fins, FinHeight = 0.16f + fish.HalfHeight * 0.5f,
+        Nose = fish.Nose == Fishes.Nose.Whiskers ? Barbels : null,
         IsMarked = fish.Pattern switch
         {
             Fishes.Pattern.Spots => static p => IsSpot(p, 8, 0.34f),

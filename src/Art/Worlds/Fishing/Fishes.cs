@@ -9,13 +9,13 @@ static class Fishes
 
     internal enum Nose { Round, Whiskers, Sword }
 
-    /// <summary>The build of a fish. Length and height are those of the body without fins.</summary>
-    internal readonly record struct Build(float Length, float Height, uint Back, uint Belly, uint Fins, Pattern Pattern = Pattern.Plain,
-        uint MarkColour = 0xFFFFFF, Nose Nose = Nose.Round);
+    /// <summary>The build of a fish. The half length and half height are those of the body without fins.</summary>
+    internal readonly record struct Build(float HalfLength, float HalfHeight, uint Back, uint Belly, uint Fins,
+        Pattern Pattern = Pattern.Plain, uint MarkColour = 0xFFFFFF, Nose Nose = Nose.Round);
 
     internal static readonly Dictionary<string, Build> Builds = new()
     {
-        ["fish_minnow"] = new(Length: 0.6f, Height: 0.2f, Back: 0x8FA9BE, Belly: 0xE8F2F8, Fins: 0x6F8BA5),
+        ["fish_minnow"] = new(HalfLength: 0.6f, HalfHeight: 0.2f, Back: 0x8FA9BE, Belly: 0xE8F2F8, Fins: 0x6F8BA5),
         ["fish_goldfish"] = new(0.52f, 0.4f, 0xFF8A1C, 0xFFC04A, 0xFF6A10),
         ["fish_sunnybream"] = new(0.56f, 0.46f, 0xFFC928, 0xFFF0A0, 0xF09A14, Pattern.Stripes, 0xF3A81C),
         ["fish_littlecarp"] = new(0.6f, 0.36f, 0xA07A3E, 0xE8CE92, 0x7E5C2A),
@@ -54,19 +54,20 @@ static class Fishes
 
     static Clay Fish(Build build)
     {
-        var (length, height, back, belly, fins, pattern, markColour, nose) = build;
-        float tailX = -length + 0.04f;
-        float thickness = MathF.Min(height * 0.72f, 0.26f);
-        var body = Ellipsoid(length, height, thickness, back).Move(0.08f, 0, 0)
-            .Paint(markColour, IsMarked).Paint(belly, p => p.Y < -0.1f * height);
+        var (halfLength, halfHeight, back, belly, fins, pattern, markColour, nose) = build;
+        float tailX = -halfLength + 0.04f;
+        float halfThickness = MathF.Min(halfHeight * 0.72f, 0.26f);
+        var body = Ellipsoid(halfLength, halfHeight, halfThickness, back).Move(0.08f, 0, 0)
+            .Paint(markColour, IsMarked).Paint(belly, p => p.Y < -0.1f * halfHeight);
         var fish = body
             // The tail, the fin on the back and the one at the side
-            .Blend(Plate(0.07f, 0.05f, fins, new(tailX + 0.14f, 0), new(tailX - 0.16f, 0.16f + height * 0.6f), new(tailX - 0.06f, 0),
-                new(tailX - 0.16f, -0.16f - height * 0.6f)), 0.05f)
-            .Blend(Plate(0.05f, 0.04f, fins, new(0.3f, height * 0.8f), new(-0.16f, height + 0.2f), new(-0.3f, height * 0.7f)), 0.04f)
-            .Add(Ellipsoid(0.15f, 0.08f, 0.04f, fins).Turn(0, 30, 40).Move(0, -height * 0.3f, thickness))
-            .Add(Parts.Eye().Scale(1.05f).Move(length * 0.62f, height * 0.2f, thickness * 0.72f));
-        float noseX = length + 0.08f;
+            .Blend(Plate(0.07f, 0.05f, fins, new(tailX + 0.14f, 0), new(tailX - 0.16f, 0.16f + halfHeight * 0.6f), new(tailX - 0.06f, 0),
+                new(tailX - 0.16f, -0.16f - halfHeight * 0.6f)), 0.05f)
+            .Blend(Plate(0.05f, 0.04f, fins, new(0.3f, halfHeight * 0.8f), new(-0.16f, halfHeight + 0.2f),
+                new(-0.3f, halfHeight * 0.7f)), 0.04f)
+            .Add(Ellipsoid(0.15f, 0.08f, 0.04f, fins).Turn(0, 30, 40).Move(0, -halfHeight * 0.3f, halfThickness))
+            .Add(Parts.Eye().Scale(1.05f).Move(halfLength * 0.62f, halfHeight * 0.2f, halfThickness * 0.72f));
+        float noseX = halfLength + 0.08f;
         fish = nose switch
         {
             Nose.Whiskers =>
@@ -76,11 +77,11 @@ static class Fishes
             _ => fish,
         };
         // All fish get the same length, which fills their icons.
-        return fish.Scale(1 / (length + (nose == Nose.Sword ? 0.34f : 0.18f)));
+        return fish.Scale(1 / (halfLength + (nose == Nose.Sword ? 0.34f : 0.18f)));
 
         bool IsMarked(Vector3 p) => pattern switch
         {
-            Pattern.Stripes => MathF.Abs(p.Y - height * 0.22f) < height * 0.13f,
+            Pattern.Stripes => MathF.Abs(p.Y - halfHeight * 0.22f) < halfHeight * 0.13f,
             Pattern.Spots => MathF.Sin(p.X * 21) * MathF.Sin(p.Y * 19 + MathF.Floor(p.X * 3.3f)) > 0.62f,
             Pattern.Bands => MathF.Cos(p.X * 12) > 0.72f,
             _ => false,

@@ -87,7 +87,7 @@ public static class Racers
     /// <summary>A soapbox car with fat tyres, into which its driver hardly fits.</summary>
     static Clay ToyRacer(uint colour, Clay driver)
     {
-        static Clay Wheel(float radius, float width) => Cylinder(radius, width, 0.06f, Tyre)
+        static Clay Wheel(float radius, float halfWidth) => Cylinder(radius, halfWidth, 0.06f, Tyre)
             .Paint(White, p => Radius(p) < radius * 0.58f).Paint(Yellow, p => Radius(p) < radius * 0.3f).Turn(0, 0, 90);
         return Ellipsoid(0.36f, 0.24f, 0.82f, colour).Blend(Box(0.34f, 0.17f, 0.36f, 0.12f, colour).Move(0, 0.02f, -0.34f), 0.1f)
             .Paint(White, p => MathF.Abs(p.X) < 0.09f && p.Z > -0.1f)
