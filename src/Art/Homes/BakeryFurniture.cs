@@ -22,7 +22,8 @@ static class BakeryFurniture
         ["cakecase"] = new(CakeCase, 0.76f, 0.56f),
         ["scales"] = new(Scales, 0.3f, 0.2f),
         ["breadshelf"] = new(BreadShelf, 0.96f, 0.42f),
-        ["barstool"] = new(() => KitchenFurniture.Stool(wood: 0xD8DEE8, seat: 0xF2545B).Add(Ring(0.18f, 0.02f, White).Move(0, 0.42f, 0)), 0.36f, 0.24f),
+        ["barstool"] = new(() => KitchenFurniture.Stool(legs: 0xD8DEE8, seat: 0xF2545B)
+            .Add(Ring(0.18f, 0.02f, White).Move(0, 0.42f, 0)), 0.36f, 0.24f),
         ["chalkboard"] = new(ChalkBoard, 0.68f),
         ["walllamp"] = new(WallLamp, 0.45f),
         ["bakersign"] = new(Sign, 1.02f, 0.94f),

@@ -210,10 +210,10 @@ static class KitchenFurniture
                 .Add(Box(0.18f, 0.035f, 0.02f, 0.015f, wood).Move(0, 0.64f, -0.225f));
     }
 
-    public static Clay Stool(uint wood, uint seat) =>
+    public static Clay Stool(uint legs, uint seat) =>
         Cylinder(0.18f, 0.045f, 0.035f, seat).Move(0, 0.42f, 0)
-            .Add(Rod(new(0.1f, 0.38f, 0), new(0.17f, 0.03f, 0), 0.03f, 0.026f, wood).RepeatAround(3))
-            .Add(Ring(0.13f, 0.018f, wood).Move(0, 0.18f, 0));
+            .Add(Rod(new(0.1f, 0.38f, 0), new(0.17f, 0.03f, 0), 0.03f, 0.026f, legs).RepeatAround(3))
+            .Add(Ring(0.13f, 0.018f, legs).Move(0, 0.18f, 0));
 
     static Clay Herbs()
     {

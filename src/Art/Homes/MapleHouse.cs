@@ -56,14 +56,14 @@ public class MapleHouse : SquareHome
     {
         yield return Put("maple", Point(x, -0.1f, z), turn: 45, stretch: new(1, size, 1));
         // Positions as the viewer sees them: to the right, up and towards the viewer.
-        (float Right, float Up, float Forward, float Scale, int Colour)[] boughs =
+        (float Right, float Up, float Forward, float Scale, int Colour)[] leafBalls =
         [
             (-0.5f, 2.74f, 0, 0.92f, 0xFFE0C8), (0.52f, 2.78f, 0, 0.88f, 0xFFF4D0),
             (0, 3.1f, -0.1f, 1.05f, 0xFFFFFF), (0.06f, 2.84f, 0.3f, 0.72f, 0xFFC8B4),
         ];
-        foreach (var (right, up, forward, scale, colour) in boughs)
+        foreach (var (right, up, forward, scale, colour) in leafBalls)
         {
-            // The viewer looks at the house diagonally. 0.7 is the sine of 45 degrees. The turns only make the boughs look different.
+            // The viewer looks at the house diagonally. 0.7 is the sine of 45 degrees. The turns only make the balls of leaves look different.
             yield return Put("mapleleaves", Point(x + (right + forward) * 0.7f * size, up * size, z + (forward - right) * 0.7f * size),
                 turn: right * 200 + x * 50, stretch: new(scale * size), tint: colour);
         }

@@ -112,9 +112,9 @@ static class ParlourFurniture
     /// <summary>A curtain gathered by a ribbon. Its centre is in the origin.</summary>
     static Clay Curtain() => Solid(0xFFC24F, p =>
     {
-        float gather = 1 - 0.45f * MathF.Exp(-18 * (p.Y + 0.22f) * (p.Y + 0.22f)); // the width, which is smallest at the ribbon
-        float fold = 0.03f * MathF.Cos(p.X / gather * 42);
-        var outside = Vector3.Abs(new(p.X, p.Y, p.Z - fold)) - new Vector3(0.17f * gather, 0.66f, 0.03f);
+        float relativeWidth = 1 - 0.45f * MathF.Exp(-18 * (p.Y + 0.22f) * (p.Y + 0.22f)); // smallest at the ribbon
+        float fold = 0.03f * MathF.Cos(p.X / relativeWidth * 42);
+        var outside = Vector3.Abs(new(p.X, p.Y, p.Z - fold)) - new Vector3(0.17f * relativeWidth, 0.66f, 0.03f);
         return Parts.BoxDistance(outside) - 0.025f;
     }, distanceScale: 0.6f).Paint(0xFF8E5A, p => MathF.Abs(p.Y + 0.22f) < 0.035f);
 

@@ -82,9 +82,9 @@ static class SharedFurniture
     static Clay Tuft() => Rod(new(0, 0, 0), new(0.07f, 0.17f, 0), 0.03f, 0.008f, 0x6CBF3F).RepeatAround(3)
         .Add(Rod(new(0, 0, 0), new(0.02f, 0.22f, 0), 0.03f, 0.008f, 0x7FD04B));
 
-    static Clay Flower(uint petals, uint heart) => Rod(new(0, 0, 0), new(0, 0.2f, 0), 0.012f, 0.012f, 0x5CB338)
+    static Clay Flower(uint petals, uint centre) => Rod(new(0, 0, 0), new(0, 0.2f, 0), 0.012f, 0.012f, 0x5CB338)
         .Add(Ellipsoid(0.05f, 0.014f, 0.026f, petals).Move(0.055f, 0.21f, 0).RepeatAround(6))
-        .Add(Ball(0.032f, heart).Move(0, 0.22f, 0));
+        .Add(Ball(0.032f, centre).Move(0, 0.22f, 0));
 
     /// <summary>
     /// A window for a wall, with its centre in the origin. <paramref name="view"/> returns the colour behind the glass at a point whose

@@ -82,10 +82,10 @@ static class Folk
     static Clay HomeOwner()
     {
         const uint skin = 0xF5C79E, hair = 0x6B3A26, scarf = 0xFF7FB0;
-        // Headscarf
-        var band = Ellipsoid(0.59f, 0.56f, 0.54f, scarf).Paint(White, p => MathF.Sin(p.X * 14) * MathF.Sin(p.Y * 14) > 0.6f).Move(0, 0.08f, -0.05f)
+        var headscarf = Ellipsoid(0.59f, 0.56f, 0.54f, scarf).Paint(White, p => MathF.Sin(p.X * 14) * MathF.Sin(p.Y * 14) > 0.6f)
+            .Move(0, 0.08f, -0.05f)
             .Cut(Box(1, 0.7f, 1, 0, scarf).Turn(-14, 0, 0).Move(0, -0.44f, 0.1f), 0.03f);
-        var head = Avatars.Head(skin, 0xFF8A80).Add(Avatars.Hair(hair, 0.02f)).Brows(hair, 0.21f, 16).Add(band)
+        var head = Avatars.Head(skin, 0xFF8A80).Add(Avatars.Hair(hair, 0.02f)).Brows(hair, 0.21f, 16).Add(headscarf)
             .Add(Ellipsoid(0.16f, 0.1f, 0.08f, scarf).Turn(0, 0, 30).Move(0.14f, 0.66f, 0.1f).MirrorX()); // knot of the headscarf
         var dress = Cone(0.42f, 0.24f, 0.3f, 0.08f, 0x6FA8F0).Move(0, -0.5f, 0)
             .Add(Ellipsoid(0.26f, 0.28f, 0.16f, White).Move(0, -0.54f, 0.24f)); // apron

@@ -102,11 +102,11 @@ static class AnimalsWater
 
     static Clay Penguin()
     {
-        const uint navy = 0x2B4FB8, orange = 0xFF9A1F, red = 0xF0323C;
+        const uint blue = 0x2B4FB8, orange = 0xFF9A1F, red = 0xF0323C;
         static bool IsWhite(Vector3 p) => p.Z > 0 // two round patches for the face, and the belly
             && (new Vector2(MathF.Abs(p.X) - 0.16f, p.Y - 0.5f).Length() < 0.23f || new Vector2(p.X * 1.4f, p.Y + 0.24f).Length() < 0.58f);
-        return Ellipsoid(0.6f, 0.84f, 0.56f, navy).Move(0, 0.06f, 0).Paint(0xFFFFFF, IsWhite)
-            .Add(Ellipsoid(0.14f, 0.4f, 0.24f, navy).Turn(0, 0, 30).Move(0.66f, -0.14f, 0).MirrorX()) // wings
+        return Ellipsoid(0.6f, 0.84f, 0.56f, blue).Move(0, 0.06f, 0).Paint(0xFFFFFF, IsWhite)
+            .Add(Ellipsoid(0.14f, 0.4f, 0.24f, blue).Turn(0, 0, 30).Move(0.66f, -0.14f, 0).MirrorX()) // wings
             .Add(Ellipsoid(0.24f, 0.1f, 0.34f, orange).Move(0.26f, -0.82f, 0.2f).MirrorX()) // feet
             .Add(Ring(0.48f, 0.14f, red).Move(0, 0.12f, 0)) // scarf
             .Add(Box(0.13f, 0.24f, 0.09f, 0.07f, red).Turn(6, 0, 8).Move(0.24f, -0.12f, 0.56f)) // end of the scarf, with a yellow stripe

@@ -179,12 +179,12 @@ static class Toys
 
     static Clay Robot()
     {
-        const uint steel = 0x2EC4D8, pale = 0xF2F6FA, dark = 0x24365A, orange = 0xFF8A2A;
+        const uint turquoise = 0x2EC4D8, pale = 0xF2F6FA, dark = 0x24365A, orange = 0xFF8A2A;
         var bow = Ring(0.13f, 0.055f, Yellow).Turn(0, 0, 90); // one half of the wind-up key's grip
         var key = bow.Move(0, 0.13f, 0)
             .Add(bow.Move(0, -0.13f, 0))
             .Add(Rod(new(0, 0, 0), new(0, 0, 0.3f), 0.06f, 0.06f, Yellow));
-        return Box(0.56f, 0.37f, 0.42f, 0.15f, steel).Move(0, 0.32f, 0)
+        return Box(0.56f, 0.37f, 0.42f, 0.15f, turquoise).Move(0, 0.32f, 0)
             .Add(Box(0.43f, 0.25f, 0.1f, 0.09f, dark).Move(0, 0.32f, 0.36f)) // screen with eyes and a mouth
             .Add(Ellipsoid(0.08f, 0.11f, 0.05f, 0x8CFFF0).Move(0.18f, 0.36f, 0.45f).MirrorX())
             .Add(Tube(0x8CFFF0, 0.028f, new(-0.09f, 0.2f, 0.46f), new(0, 0.17f, 0.46f), new(0.09f, 0.2f, 0.46f)))
@@ -197,7 +197,7 @@ static class Toys
             .Add(Tube(dark, 0.09f, new(0.4f, -0.2f, 0), new(0.62f, -0.26f, 0.04f), new(0.7f, -0.42f, 0.16f)) // arms
                 .Add(Ball(0.15f, orange).Move(0.7f, -0.46f, 0.2f))
                 .MirrorX())
-            .Add(Box(0.16f, 0.15f, 0.26f, 0.08f, steel).Move(0.22f, -0.78f, 0.06f).MirrorX()) // feet
+            .Add(Box(0.16f, 0.15f, 0.26f, 0.08f, turquoise).Move(0.22f, -0.78f, 0.06f).MirrorX()) // feet
             .Add(key.Move(0, -0.35f, -0.62f));
     }
 

@@ -262,10 +262,10 @@ static class PopUpScenes
     /// <summary>A mirror with light bulbs, for trying on a new look.</summary>
     static Clay Mirror()
     {
-        var glass = Box(0.48f, 0.4f, 0.03f, 0.06f, 0xFF8FB4).Add(Box(0.41f, 0.33f, 0.036f, 0.04f, 0xDFF2FF));
+        var mirror = Box(0.48f, 0.4f, 0.03f, 0.06f, 0xFF8FB4).Add(Box(0.41f, 0.33f, 0.036f, 0.04f, 0xDFF2FF));
         var bulbs = RowOf(-0.3f, 0.2f, 4, x => Ball(0.034f, 0xFFF6C8).Move(x, 0.365f, 0.04f))
             .Add(RowOf(-0.26f, 0.26f, 3, y => Ball(0.034f, 0xFFF6C8).Move(0.445f, y, 0.04f)).MirrorX());
-        return glass.Add(bulbs).Move(0, 0.27f, -0.5f).Add(Thing("hat", 0.17f, -0.76f, -0.1f, 20)).Add(Thing("cactus", 0.17f, 0.74f, -0.1f))
+        return mirror.Add(bulbs).Move(0, 0.27f, -0.5f).Add(Thing("hat", 0.17f, -0.76f, -0.1f, 20)).Add(Thing("cactus", 0.17f, 0.74f, -0.1f))
             .Add(WoodenFloor(0xF2F6FF, 0xE0A060));
     }
 

@@ -270,13 +270,13 @@ static class HouseBoatFurniture
     }
 
     /// <summary>The ship's wheel on its post.</summary>
-    static Clay Wheel(uint post, uint wood)
+    static Clay Wheel(uint post, uint wheel)
     {
         var spokes = Spoke(0.31f, 0).Add(Spoke(0, 0.31f)).Add(Spoke(0, -0.31f)).Add(Spoke(-0.31f, 0));
         return Rod(new(0, 0, 0), new(0, 0.48f, 0), 0.07f, 0.05f, post)
-            .Add(Ring(0.21f, 0.032f, wood).Turn(90, 0, 0).Add(spokes).Add(Ball(0.055f, Gold)).Move(0, 0.52f, 0.09f));
+            .Add(Ring(0.21f, 0.032f, wheel).Turn(90, 0, 0).Add(spokes).Add(Ball(0.055f, Gold)).Move(0, 0.52f, 0.09f));
 
-        Clay Spoke(float x, float y) => Rod(new(0, 0, 0), new(x, y, 0), 0.024f, 0.02f, wood);
+        Clay Spoke(float x, float y) => Rod(new(0, 0, 0), new(x, y, 0), 0.024f, 0.02f, wheel);
     }
 
     static Clay Quay(uint top, uint side) =>

@@ -146,12 +146,12 @@ public static class BeanStalk
     {
         const float ground = FootY - 0.1f;
         yield return soil.At(new(-0.5f, ground - 0.06f, 0.7f), 1.5f);
-        (SceneryPiece Thing, float X, float Z, float Size, float Turn)[] beds =
+        (SceneryPiece Thing, float X, float Z, float Size, float Turn)[] plants =
         [
             (bed, -1.9f, 3.1f, 1.25f, 8), (bed, 1.75f, 2.9f, 1.25f, -8), (bed, 1.9f, 0.8f, 0.95f, -6),
             (sunflower, -2.2f, 0.6f, 1.3f, 10), (sunflower, 2.3f, 2, 1.4f, -10), (sunflower, -1.9f, 0.1f, 1.1f, 20),
         ];
-        foreach (var (thing, x, z, size, turn) in beds) yield return thing.At(new(x, ground, z), size, new(0, turn, 0));
+        foreach (var (thing, x, z, size, turn) in plants) yield return thing.At(new(x, ground, z), size, new(0, turn, 0));
         // Flowers around the stalk, and a row of them in front
         SceneryPiece[] flowers = [tuft, daisy, poppy];
         for (int i = 0; i < 26; i++)

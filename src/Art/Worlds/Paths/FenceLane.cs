@@ -171,11 +171,11 @@ public static class FenceLane
 
     static Clay Picket()
     {
-        var pale = Box(0.085f, 0.44f, 0.04f, 0.03f, White)
+        var slat = Box(0.085f, 0.44f, 0.04f, 0.03f, White)
             .Add(Cone(0.09f, 0.01f, 0.07f, 0.02f, White).Stretch(1, 1, 0.5f).Move(0, 0.48f, 0))
             .Move(0, 0.44f, 0);
-        return pale.Move(0.13f, 0, 0)
-            .Add(pale.Move(-0.13f, 0, 0))
+        return slat.Move(0.13f, 0, 0)
+            .Add(slat.Move(-0.13f, 0, 0))
             .Add(Box(0.27f, 0.045f, 0.03f, 0.01f, 0xEDE6F4).Move(0, 0.64f, -0.05f))
             .Add(Box(0.27f, 0.045f, 0.03f, 0.01f, 0xEDE6F4).Move(0, 0.26f, -0.05f));
     }
