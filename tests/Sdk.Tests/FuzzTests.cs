@@ -7,12 +7,12 @@ using Google.Protobuf;
 namespace Tumbletray.Sdk.Tests;
 
 /// <summary>
-/// Tests the SDK with a service that returns random nonsense. The environment variable FUZZ sets the number of answers, for example to
+/// Tests the SDK with a service that returns random nonsense. The environment variable FUZZ sets the number of answers and packages, for example to
 /// 300000.
 /// </summary>
 public class FuzzTests
 {
-    static readonly int rounds = int.TryParse(Environment.GetEnvironmentVariable("FUZZ"), out int count) ? count : 3000;
+    static readonly int repetitions = int.TryParse(Environment.GetEnvironmentVariable("FUZZ"), out int count) ? count : 3000;
 
     /// <summary>Uses the seed of all tests, so that a failure can be repeated.</summary>
     readonly Random random = new(int.TryParse(Environment.GetEnvironmentVariable("SEED"), out int seed) ? seed : 1);
@@ -30,7 +30,7 @@ public class FuzzTests
         using var server = FakeMessageServer.StartWithPlayer();
         uint[] packageTypes = [4, 5, 6, 7, 100];
         uint[] messageTypes = [1, 2, 3, 100, 108, 110, 202, 210, 10001, uint.MaxValue];
-        for (int i = 0; i < rounds; i++)
+        for (int i = 0; i < repetitions; i++)
         {
             var message = new Message
             {
@@ -63,7 +63,7 @@ public class FuzzTests
         using var player = new TestPlayer("me", new("key", false) { HOST_RELEASE = address });
         int sentCount = 0, answerCount = 0;
         player.Run(() => QZGuildAgent.setMyGuild(new() { Id = "t", OwnerId = "me" }));
-        while (sentCount < rounds)
+        while (sentCount < repetitions)
         {
             sentCount += calls.Length;
             player.Run(() =>

@@ -46,8 +46,8 @@ public sealed class MessageStoreTests : IDisposable
         var request = new QZHelpMessage(1, 5, "") { messageid = "r", fid = "ben", Received = received, ctime = Now - minutesAgo * Minute };
         request.ToJsonContent();
         var answer = new QZMessage(MessageType.SUPPORT_RESPONSE, new QZAnswer("r", answered).ToHelpContent("ANN"));
-        var closed = new QZHelpMessage(1, 5, "") { fid = "ben", ctime = Now - 60 * Minute };
-        Wait(store.saveMessage([closed, request, answer, CreateMessage("m", "ann", "Hello", 1)], "me", "team"));
+        var expired = new QZHelpMessage(1, 5, "") { fid = "ben", ctime = Now - 60 * Minute };
+        Wait(store.saveMessage([expired, request, answer, CreateMessage("m", "ann", "Hello", 1)], "me", "team"));
         var linesBefore = LoadHistory().Select(TestPlayer.ToLine);
         Wait(store.delRspHelpMsg("me", "team", 10, Now));
         var linesAfter = LoadHistory().Select(TestPlayer.ToLine);

@@ -48,11 +48,11 @@ public class TeamEventScenarios
         long nextMonday = backend.Clock.Seconds + 7 * Day - 13 * 3600;
         room = ann.Request<string>(done => QZGuildAgent.JoinGuildActivity(league, nextMonday, "ann", done));
         ann.Request(done => QZGuildAgent.CommitGuildActivity(league, "ann", 900, room, done));
-        int levelThisWeek = ann.Request<int>(done => QZGuildAgent.SAGetCurrentTreasure(league, backend.Clock.Seconds, team, done));
+        int leagueThisWeek = ann.Request<int>(done => QZGuildAgent.SAGetCurrentTreasure(league, backend.Clock.Seconds, team, done));
         backend.PassTime(TimeSpan.FromDays(7));
-        int levelNextWeek = ann.Request<int>(done => QZGuildAgent.SAGetCurrentTreasure(league, backend.Clock.Seconds, team, done));
-        Assert.Equal(1, levelThisWeek);
-        Assert.Equal(2, levelNextWeek);
+        int leagueNextWeek = ann.Request<int>(done => QZGuildAgent.SAGetCurrentTreasure(league, backend.Clock.Seconds, team, done));
+        Assert.Equal(1, leagueThisWeek);
+        Assert.Equal(2, leagueNextWeek);
     }
 
     [Fact]

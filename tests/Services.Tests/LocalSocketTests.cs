@@ -44,7 +44,7 @@ public class LocalSocketTests
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Whether somebody answers at the local socket.</summary>
+    /// <summary>Whether services answer at the local socket.</summary>
     static bool IsRunning(Settings settings)
     {
         var sockets = settings.LocalSockets!;

@@ -282,22 +282,22 @@ public class TeamEventTests(ITestOutputHelper output)
         var monday = new DateTimeOffset(2026, 5, 25, 0, 0, 0, TimeSpan.Zero);
         var nextMonday = monday.AddDays(7);
         services.MoveClockTo(monday.AddHours(1));
-        int levelOnMonday = await LoadLevel();
+        int leagueOnMonday = await LoadLeague();
         string room = await JoinRoom(services, League, "ann", nextMonday.ToUnixTimeSeconds());
         int committed = await CommitScore(services, League, "ann", room, 5000);
         services.MoveClockTo(nextMonday.AddSeconds(-60));
-        int levelAMinuteBeforeTheEnd = await LoadLevel();
+        int leagueAMinuteBeforeTheEnd = await LoadLeague();
         services.MoveClockTo(nextMonday.AddSeconds(-10));
-        int levelTenSecondsBeforeTheEnd = await LoadLevel();
+        int leagueTenSecondsBeforeTheEnd = await LoadLeague();
         services.MoveClockTo(nextMonday.AddDays(7).AddSeconds(-10));
-        int levelAfterAWeekWithoutWins = await LoadLevel();
+        int leagueAfterAWeekWithoutWins = await LoadLeague();
         Assert.Equal(200, committed);
-        Assert.Equal(1, levelOnMonday);
-        Assert.Equal(1, levelAMinuteBeforeTheEnd);
-        Assert.Equal(2, levelTenSecondsBeforeTheEnd);
-        Assert.Equal(1, levelAfterAWeekWithoutWins);
+        Assert.Equal(1, leagueOnMonday);
+        Assert.Equal(1, leagueAMinuteBeforeTheEnd);
+        Assert.Equal(2, leagueTenSecondsBeforeTheEnd);
+        Assert.Equal(1, leagueAfterAWeekWithoutWins);
 
-        async Task<int> LoadLevel()
+        async Task<int> LoadLeague()
         {
             var request = new GetCurrentTreasureReq { ActivityId = League, Gid = team, EndTime = services.Clock.Seconds };
             return (await services.Request<GetCurrentTreasureResp>("/v2/a/treasure", request)).Treasure;

@@ -25,7 +25,7 @@ sealed class TestConnection : IDisposable
         client.GetStream().Write([(byte)(package.Length >> 8), (byte)package.Length, .. package]);
     }
 
-    /// <summary>Sends a sign of life, which the service answers with another one.</summary>
+    /// <summary>Sends a heartbeat, which the service answers with another one.</summary>
     public void SendHeartbeat() => SendPackage(SocketConfigs.PACKAGE_TYPE_HEARTBEAT);
 
     /// <summary>Waits until the service has signed the player in. Only after that it passes on the messages of others.</summary>
