@@ -22,7 +22,7 @@ public sealed class ClayMeshCacheTests : IDisposable
         return clay.Sample(p);
     });
 
-    /// <summary>Loads a single recipe through the cache and returns whether it had to be baked.</summary>
+    /// <summary>Loads a single recipe through the cache. Returns its model and whether it had to be baked.</summary>
     (ClayModel Model, bool Baked) Load(Clay clay)
     {
         evaluations = 0;

@@ -9,7 +9,7 @@ public class ShelfPackerTests
         var packer = new ShelfPacker(256, 256);
         var allocated = new List<(int X, int Y, int W, int H)>();
         int refused = 0;
-        for (int round = 0; round < 5000; round++)
+        for (int i = 0; i < 5000; i++)
         {
             int w = random.Next(1, 60), h = random.Next(1, 60);
             if (random.Next(2) == 0 && allocated.Count > 0)
@@ -26,7 +26,7 @@ public class ShelfPackerTests
             }
             else refused++;
         }
-        Assert.True(refused > 0, "the room was never full: the test proves nothing");
+        Assert.True(refused > 0, "the packer was never full: the test proves nothing");
 
         foreach (var (x, y, w, _) in allocated) packer.Free(x, y, w);
         Assert.True(packer.TryAllocate(256, 256, out _, out _));

@@ -140,12 +140,12 @@ public class WindowTests
         background.Offset = new(700, 0);
         AssertSameWhenRedrawn("a background that slides in");
         int windows;
-        var frame = SDL_GetWindows(&windows)[0];
-        SDL_SetWindowSize(frame, Width, Height + 40);
-        SDL_SyncWindow(frame);
+        var sdlWindow = SDL_GetWindows(&windows)[0];
+        SDL_SetWindowSize(sdlWindow, Width, Height + 40);
+        SDL_SyncWindow(sdlWindow);
         AssertSameWhenRedrawn("another size");
         moving.Offset = new(0, 300);
-        AssertSameWhenRedrawn("a move in it");
+        AssertSameWhenRedrawn("a move after resizing");
 
         void AssertSameWhenRedrawn(string step)
         {
@@ -310,8 +310,8 @@ public class WindowTests
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         window.Drawer.SimplifiesMotion = true;
-        var things = Enumerable.Range(0, many + 1).Select(i => new Node { Layer = i == 0 ? 1 : 2, Components = [new Model(red)] }).ToArray();
-        foreach (var thing in things) host.World.Add(thing);
+        var nodes = Enumerable.Range(0, many + 1).Select(i => new Node { Layer = i == 0 ? 1 : 2, Components = [new Model(red)] }).ToArray();
+        foreach (var node in nodes) host.World.Add(node);
         for (int layer = 1; layer <= 2; layer++)
             host.World.Add(new Node { Position = new(0, 0, -5), Components = [new Camera { Order = layer, Layers = 1u << layer }] });
         RunFrames();
@@ -323,7 +323,7 @@ public class WindowTests
         {
             for (int i = 0; i < frames; i++)
             {
-                foreach (var thing in things) thing.Position = new(0, i % 2 * 0.1f, 0);
+                foreach (var node in nodes) node.Position = new(0, i % 2 * 0.1f, 0);
                 window.RunFrame(1 / 60f);
             }
         }

@@ -55,17 +55,17 @@ public class HostTests
     {
         using var host = new Host(new());
         using var written = new ManualResetEventSlim();
-        int times = 0;
+        int evaluations = 0;
         for (int i = 0; i < 3; i++) host.Store.SetString("record", () =>
         {
-            times++;
+            evaluations++;
             written.Set();
             return $"{Host.Current.Clock.FrameCount}";
         });
-        bool drawnMeanwhile = false;
-        host.RunFrame(0.016f, () => drawnMeanwhile = written.Wait(TimeSpan.FromSeconds(10)));
-        Assert.True(drawnMeanwhile);
+        bool isWrittenWhileDrawing = false;
+        host.RunFrame(0.016f, () => isWrittenWhileDrawing = written.Wait(TimeSpan.FromSeconds(10)));
+        Assert.True(isWrittenWhileDrawing);
         Assert.Equal("1", host.Store.GetString("record"));
-        Assert.Equal(1, times);
+        Assert.Equal(1, evaluations);
     }
 }

@@ -61,16 +61,16 @@ public sealed class InputTests : IDisposable
     {
         var aside = Rect("aside", new Button("aside", log));
         aside.Offset = new(700, 0);
-        var dusk = new RectNode { Anchor = Anchor.Fill, Touchable = true, Active = false, Components = [new Button("dusk", log)] };
+        var dimmer = new RectNode { Anchor = Anchor.Fill, Touchable = true, Active = false, Components = [new Button("dimmer", log)] };
         var page = new RectNode { Anchor = Anchor.Fill, ClipsContent = true, Children = [Rect("middle", new Button("middle", log)), aside] };
-        host.Screen.Children = [page, dusk];
+        host.Screen.Children = [page, dimmer];
         driver.Tap(new Vector2(700, 0));
         driver.RunSeconds(0.5f);
         driver.Tap(new Vector2(-700, 0));
-        dusk.Active = true;
+        dimmer.Active = true;
         driver.RunSeconds(0.5f);
         driver.Tap(new Vector2(700, 0));
-        Assert.Equal(["aside down", "aside tap", "dusk down", "dusk tap"], log);
+        Assert.Equal(["aside down", "aside tap", "dimmer down", "dimmer tap"], log);
     }
 
     [Fact]

@@ -67,7 +67,7 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
-    public void BodiesStayInsideTheRoomUnderAnyForce()
+    public void BodiesStayInsideTheBoxUnderAnyForce()
     {
         host.World.Add(new ClosedBox(min, max));
         var body = AddBody(CollisionShape.Ball(0.35f), new(0, 1, 0));

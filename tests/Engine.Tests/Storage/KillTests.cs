@@ -13,12 +13,12 @@ public class KillTests
         Log.Target.LineWritten += errors.Add;
         var random = new Random(5);
         int lastCommitted = 0;
-        for (int round = 0; round < 30; round++)
+        for (int run = 0; run < 30; run++)
         {
             using (var game = KilledGame.Start(folder.Path))
             {
                 // Every third game is killed while it starts and opens the store.
-                if (round % 3 == 0) Thread.Sleep(random.Next(150));
+                if (run % 3 == 0) Thread.Sleep(random.Next(150));
                 else ReadCommit(game.StandardOutput.ReadLine());
                 Thread.Sleep(random.Next(30));
                 game.Kill();

@@ -67,7 +67,7 @@ public class TextLayoutTests
     [InlineData("ja", "同じものを3つ")]
     [InlineData("ar", "السلام عليكم")]
     [InlineData("th", "ต่อสู้ที่นี่")]
-    public void EveryCaretPositionIsFoundFromItsPlaceInTheText(string language, string text)
+    public void EveryCaretPositionIsFoundFromItsPointOnTheScreen(string language, string text)
     {
         var layout = new TextLayout(text, style, new() { Width = 300, Language = language, IsPlainText = true });
         int steps = 0;
