@@ -41,7 +41,7 @@ sealed partial class TableCheck
     {
         foreach (var (table, json) in files) Load(table, json);
         texts = All<LanguageConfigDB>("LanguageConfig").Select(text => text.KeyString).ToHashSet();
-        models = All<LevelModeConfigDB>("LevelModeConfig").Select(thing => thing.ModelName).ToHashSet();
+        models = All<LevelModeConfigDB>("LevelModeConfig").Select(row => row.ModelName).ToHashSet();
         items = All<ItemConfigDB>("ItemConfig").Select(item => item.ID)
             .Concat(All<AbyssalTreasureNewItemConfigDB>("AbyssalTreasureNewItemConfig").Select(find => find.ID)).ToHashSet();
     }
@@ -153,12 +153,13 @@ sealed partial class TableCheck
     }
 
     /// <summary>Adds a fault for each row whose picture is missing in the atlas.</summary>
-    void ExpectPictures<T>(string table, string album, Func<T, string> pictureOf)
+    void ExpectPictures<T>(string table, string atlas, Func<T, string> pictureOf)
     {
         foreach (var row in Rows(table))
         {
             string picture = pictureOf((T)row.Record);
-            Expect(Atlases.All[album].ContainsKey(picture), row.Location, $"no picture \"{picture}\" in {Path.GetFileName(album)}, see Atlases.cs");
+            Expect(Atlases.All[atlas].ContainsKey(picture), row.Location,
+                $"no picture \"{picture}\" in {Path.GetFileName(atlas)}, see Atlases.cs");
         }
     }
 

@@ -24,17 +24,17 @@ sealed partial class TableCheck
 
     void Levels()
     {
-        var things = All<LevelModeConfigDB>("LevelModeConfig");
-        Expect(things.DistinctBy(thing => thing.Id).Count() == things.Count && things.DistinctBy(thing => thing.ModelName).Count() == things.Count,
-            "LevelModeConfig", "each id and each name once");
-        ExpectEach<LevelModeConfigDB>("LevelModeConfig", "a lower-case name", thing => thing.ModelName == thing.ModelName.ToLowerInvariant());
+        var objects = All<LevelModeConfigDB>("LevelModeConfig");
+        Expect(objects.DistinctBy(row => row.Id).Count() == objects.Count
+            && objects.DistinctBy(row => row.ModelName).Count() == objects.Count, "LevelModeConfig", "each id and each name once");
+        ExpectEach<LevelModeConfigDB>("LevelModeConfig", "a lower-case name", row => row.ModelName == row.ModelName.ToLowerInvariant());
         ExpectEach<LevelModeConfigDB>("LevelModeConfig", "a size that fits the board",
-            thing => thing.ModelSize >= 0.6f && thing.ModelSize <= (thing.ModelName is "giftbox" or "bombbox" ? 2.2f : 1.4f));
-        ExpectEach<LevelModeConfigDB>("LevelModeConfig", "a thing that somebody has sculpted", thing => ClayModels.All.ContainsKey(thing.ModelName));
-        var ids = things.Select(thing => thing.Id).ToHashSet();
-        ExpectEach<CollectModelConfigDB>("CollectModelConfig", "a thing that exists", collectible => ids.Contains(collectible.ModelId));
-        ExpectEach<LeveDefaultModeConfigDB>("LeveDefaultModeConfig", "a thing that exists", thing => ids.Contains(thing.Id));
-        ExpectEach<LeveLunckModeConfigDB>("LeveLunckModeConfig", "things that exist", step => ids.IsSupersetOf(step.UnlockIDs));
+            row => row.ModelSize >= 0.6f && row.ModelSize <= (row.ModelName is "giftbox" or "bombbox" ? 2.2f : 1.4f));
+        ExpectEach<LevelModeConfigDB>("LevelModeConfig", "an object with a clay model", row => ClayModels.All.ContainsKey(row.ModelName));
+        var ids = objects.Select(row => row.Id).ToHashSet();
+        ExpectEach<CollectModelConfigDB>("CollectModelConfig", "an object that exists", collectible => ids.Contains(collectible.ModelId));
+        ExpectEach<LeveDefaultModeConfigDB>("LeveDefaultModeConfig", "an object that exists", row => ids.Contains(row.Id));
+        ExpectEach<LeveLunckModeConfigDB>("LeveLunckModeConfig", "objects that exist", step => ids.IsSupersetOf(step.UnlockIDs));
         ExpectOnePerKey<LevelDiffGradeDB, int>("LevelDiffGrade", [1, 2, 3], grade => grade.DiffGrade);
 
         Expect(All<LevelWuxianConfigDB>("LevelWuxianConfig").Select(row => row.Level).SequenceEqual(Enumerable.Range(LevelFiles.LastLevel + 1, 1000)),
@@ -99,7 +99,7 @@ sealed partial class TableCheck
         ExpectOnePerKey<PassKeyNumDB, int>("PassKeyNum", levels, level => level.Level);
         ExpectOnePerKey<FreePassportDB, int>("FreePassport", levels, level => level.Level);
         ExpectOnePerKey<PayPassportDB, int>("PayPassport", levels, level => level.Level);
-        Expect(All<PassKeyNumDB>("PassKeyNum") is [.., { Key: 10 }], "PassKeyNum", "ten keys for each round past the last level");
+        Expect(All<PassKeyNumDB>("PassKeyNum") is [.., { Key: 10 }], "PassKeyNum", "ten keys for each batch after the last level");
         Expect(Rows("SignChestConfig").Count >= 10, "SignChestConfig", "ten chests");
         Expect(All<EggHuntConfigDB>("EggHuntConfig").DistinctBy(egg => (egg.ProId, egg.ProNum)).Count() >= 7,
             "EggHuntConfig", "seven different eggs");
@@ -188,10 +188,10 @@ sealed partial class TableCheck
     void Races()
     {
         int[] stages = Enumerable.Range(1, 3).ToArray();
-        var situations = from lean in new[] { 1, 2 } from lead in stages select (lean, lead);
+        var situations = from result in new[] { 1, 2 } from standing in new[] { 1, 2, 3 } select (result, standing);
         ExpectOnePerKey<BalloonFestivalConfigDB, int>("BalloonFestivalConfig", stages, stage => stage.ID);
         ExpectOnePerKey<BalloonFestivalFalseDataConfigDB, (int, int, int)>("BalloonFestivalFalseDataConfig",
-            from stage in stages from lean in situations select (stage, lean.lean, lean.lead),
+            from stage in stages from situation in situations select (stage, situation.result, situation.standing),
             pace => (pace.Stage, pace.ScoreType, pace.ScoreCompare));
         ExpectOnePerKey<RacingCarConfigDB, int>("RacingCarConfig", stages, stage => stage.ID);
         ExpectOnePerKey<SkyRaceRewardConfigDB, int>("SkyRaceRewardConfig", stages, place => place.Rank);

@@ -27,22 +27,22 @@ public class GeneratedLevelTests
 
             var boxes = level.MD.Select(id => Boxes[id]).ToArray();
             string[] targets = [.. level.Fcarray.Select(target => target.T), .. boxes.SelectMany(box => box.Fcarray).Select(target => target.T)];
-            string[] contents = [.. level.LCraay.Select(content => content.C)];
-            string[] objects = [.. targets.Concat(contents).Where(name => !name.StartsWith('!'))];
-            long sets = level.Fcarray.Sum(target => target.N) + level.LCraay.Sum(content => content.M) + boxes.Sum(BoxMaker.SetsOf);
+            string[] fillers = [.. level.LCraay.Select(filler => filler.C)];
+            string[] objects = [.. targets.Concat(fillers).Where(name => !name.StartsWith('!'))];
+            long sets = level.Fcarray.Sum(target => target.N) + level.LCraay.Sum(filler => filler.M) + boxes.Sum(BoxMaker.SetsOf);
 
             Expect(level.L == number && level.D is "1" or "2" or "3", "its number and a grade");
             Expect(level.T is >= 90 and <= 420 && level.A is >= 70 and <= 90 && level.E is >= 2 and <= 4, "seconds and easing within bounds");
             Expect(targets.Length is >= 2 and <= 4, "two to four targets");
-            Expect(level.Fcarray.All(target => target.N > 0) && level.LCraay.All(content => content.M > 0), "whole sets of everything");
+            Expect(level.Fcarray.All(target => target.N > 0) && level.LCraay.All(filler => filler.M > 0), "whole sets of everything");
             Expect(sets <= 66, "no more than 200 objects");
-            Expect(objects.Distinct().Count() == objects.Length, "each thing named once");
+            Expect(objects.Distinct().Count() == objects.Length, "each object named once");
             Expect(objects.All(name => Catalogue.NumberOf(name) < Catalogue.OrdinaryCount), "ordinary objects");
-            Expect(targets.Concat(contents).Except(objects).All(family => MembersOf(family).All(knownObjects.Contains)),
+            Expect(targets.Concat(fillers).Except(objects).All(family => MembersOf(family).All(knownObjects.Contains)),
                 "families of which all members are known");
             Expect(boxes.Length <= (number < 10 ? 0 : 5) && boxes.DistinctBy(box => box.Cm).Count() == boxes.Length,
                 "boxes with different keys, from level 10 on");
-            Expect(boxes.All(box => box.LCraay.All(content => knownObjects.Contains(content.C))), "known things in boxes");
+            Expect(boxes.All(box => box.LCraay.All(filler => knownObjects.Contains(filler.C))), "known objects in boxes");
             knownObjects.UnionWith(objects);
         }
 
