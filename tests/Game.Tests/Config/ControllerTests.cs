@@ -25,8 +25,8 @@ public class ControllerTests
             from field in controller.GetFields(OwnMembers)
             where field.GetValue(InstanceOf(controller)) is ICollection { Count: 0 }
             select $"{controller.Name}.{field.Name}";
-        // The other homes and the team levels arrive over the network. Occurrences in the schedule are created on request, and areas are
-        // only for testers.
+        // The other homes and the leagues of teams arrive over the network. Occurrences in the schedule are created on request, and
+        // areas are only for testers.
         string[] filledLater =
         [
             "AreasController.areas", "AreasDetailController.stepsOfAreas", "HomeContoller.homes", "HomeContoller.stepsByHome",

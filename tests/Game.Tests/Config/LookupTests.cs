@@ -10,11 +10,11 @@ public class LookupTests
     [Theory]
     [InlineData(new[] { 5, 3, 2 }, new[] { 0, 4, 5, 7, 8, 9 }, new[] { 0, 0, 1, 1, 2, 2 })]
     [InlineData(new[] { 0, 1, 0, 3, 0 }, new[] { 0, 1, 3 }, new[] { 1, 3, 3 })]
-    public void NumbersAreMappedToPlacesByWeight(int[] weights, int[] numbers, int[] places)
+    public void NumbersAreMappedToIndicesByWeight(int[] weights, int[] numbers, int[] indices)
     {
-        Assert.Equal(places, numbers.Select(number => Lookups.IndexAt(number, weights)));
+        Assert.Equal(indices, numbers.Select(number => Lookups.IndexAt(number, weights)));
         using var game = new Host(new());
-        Assert.Contains(Lookups.PickRandomIndex(weights), places);
+        Assert.Contains(Lookups.PickRandomIndex(weights), indices);
     }
 
     [Fact]
@@ -38,20 +38,20 @@ public class LookupTests
                 ]
                 """),
             ("EarGameConfig", "[{Level: 1, UnLockNum: 5}, {Level: 2, UnLockNum: 20}, {Level: 3, UnLockNum: 40}]"));
-        var stages = WinningStreakTables.Instance;
+        var streak = WinningStreakTables.Instance;
         var lava = LavaAdvController.Instance;
         var glacier = GlacierQuestController.Instance;
         var seed = SeedAdvController.Instance;
-        var games = PatientTable.Instance;
-        tables.Load(stages.LoadEndlessAdvConfigs, lava.LoadLavaAdvConfigDB, glacier.LoadGlacierConfig, glacier.LoadGlacierStageConfig,
-            seed.LoadSeedAdventureConfigDB, games.LoadPatients);
+        var patients = PatientTable.Instance;
+        tables.Load(streak.LoadEndlessAdvConfigs, lava.LoadLavaAdvConfigDB, glacier.LoadGlacierConfig, glacier.LoadGlacierStageConfig,
+            seed.LoadSeedAdventureConfigDB, patients.LoadPatients);
 
-        Assert.Equal([-1, 1, 5, 1, 5, 1], ResultsFor([0, 1, 5, 6, 10, 11], stage => stages.FindChest(stage)?.StageLevel));
+        Assert.Equal([-1, 1, 5, 1, 5, 1], ResultsFor([0, 1, 5, 6, 10, 11], number => streak.FindChest(number)?.StageLevel));
         Assert.Equal(8, lava.GetResultLeftNum()?.WinPlayer);
         Assert.Equal(7, glacier.GetRandLeftPlayer(isShort: true));
         Assert.Equal(10, glacier.GetRandLeftPlayer(isShort: false));
-        Assert.Equal([10, 10, 20, 20, 30, 30], ResultsFor([-1, 7, 8, 14, 15, 99], step => glacier.GetResutlAward(step)[0].Amount));
-        Assert.Equal([1, 1, 2], ResultsFor([0, 1, 2], level => seed.GetCurStageLv(level, stage: 1)));
+        Assert.Equal([10, 10, 20, 20, 30, 30], ResultsFor([-1, 7, 8, 14, 15, 99], steps => glacier.GetResutlAward(steps)[0].Amount));
+        Assert.Equal([1, 1, 2], ResultsFor([0, 1, 2], step => seed.GetCurStageLv(step, stage: 1)));
         Assert.False(seed.IsFished(1, 1));
         Assert.True(seed.IsFished(2, 1));
         Assert.False(seed.IsFished(99, 3));
@@ -62,8 +62,8 @@ public class LookupTests
             UserModel.Instance.Data.lv = level;
             return lookup();
         });
-        Assert.Equal([0, 5, 20, 40, 40], ResultsAtLevels(games.GetLastUnLockProgress));
-        Assert.Equal([5, 20, 40, 40, 40], ResultsAtLevels(games.GetCurNeedProgress));
+        Assert.Equal([0, 5, 20, 40, 40], ResultsAtLevels(patients.GetLastUnLockProgress));
+        Assert.Equal([5, 20, 40, 40, 40], ResultsAtLevels(patients.GetCurNeedProgress));
     }
 
     [Fact]
@@ -104,19 +104,21 @@ public class LookupTests
                     {ID: 3, UnlockType: 1, UnlockID: 2, UnlockKG: 9}
                 ]
                 """));
-        var run = AbyssalTreasureController.Instance;
+        var dive = AbyssalTreasureController.Instance;
         var fish = FishController.Instance;
-        tables.Load(run.LoadabyssalTreasures, fish.LoadFishConfigDB);
+        tables.Load(dive.LoadabyssalTreasures, fish.LoadFishConfigDB);
 
-        Assert.Equal([100, 100, 200, 500, 500], ResultsFor([0, 1, 2, 5, 7], losses => run.GetAbyssalTreasureResurgencesCost(1, losses)));
-        Assert.Null(run.GetAbyssalTreasureResurgencesCost(2, 1));
-        Assert.Equal([40, 25, 5, -1], ResultsFor([1100, 1099, 600, 599], won => run.GetCoefficient(won, paidCoins: 100, quota: 500)?.FailCoefficient));
-        Assert.Equal([2, 3, 1, 1], ResultsFor([0, 5, 10, 20], climbed => run.GetTaskByTypeAndCollectNum(4, climbed)?.ID));
-        Assert.Equal([2, 3, 1, 1], ResultsFor([0, 5, 10, 20], climbed => fish.GetTaskByTypeAndCollectNum(4, climbed)?.ID));
-        Assert.Equal([4, 1, 2, 3, 4, 4], ResultsFor([0, 1, 3, 4, 10, 5000], place => run.GetSelfRankConfig(place)?.ID));
+        Assert.Equal([100, 100, 200, 500, 500], ResultsFor([0, 1, 2, 5, 7],
+            meetings => dive.GetAbyssalTreasureResurgencesCost(1, meetings)));
+        Assert.Null(dive.GetAbyssalTreasureResurgencesCost(2, 1));
+        Assert.Equal([40, 25, 5, -1], ResultsFor([1100, 1099, 600, 599],
+            value => dive.GetCoefficient(value, paidCoins: 100, quota: 500)?.FailCoefficient));
+        Assert.Equal([2, 3, 1, 1], ResultsFor([0, 5, 10, 20], lastGoal => dive.GetTaskByTypeAndCollectNum(4, lastGoal)?.ID));
+        Assert.Equal([2, 3, 1, 1], ResultsFor([0, 5, 10, 20], lastGoal => fish.GetTaskByTypeAndCollectNum(4, lastGoal)?.ID));
+        Assert.Equal([4, 1, 2, 3, 4, 4], ResultsFor([0, 1, 3, 4, 10, 5000], place => dive.GetSelfRankConfig(place)?.ID));
         Assert.Equal([4, 1, 2, 3, 4, 4], ResultsFor([0, 1, 3, 4, 10, 5000], place => fish.GetSelfRankConfig(place)?.ID));
 
-        Assert.Equal([3, 1, 1], ResultsFor([1, 2, 3], strength => fish.GetFishType(strength, 1)));
+        Assert.Equal([3, 1, 1], ResultsFor([1, 2, 3], quality => fish.GetFishType(quality, 1)));
         Assert.Equal([101, 101, 102, 103, 101], ResultsFor([0, 1, 2, 3, 4], rod => fish.GetFishStateConfig(1, 1, rod)?.FishingRod));
         Assert.Equal(1, fish.GetFishConfig(1, 1, isFailed: true)?.ID);
         Assert.Equal(2, fish.GetFishConfig(1, 1, isFailed: false)?.ID);
@@ -274,7 +276,7 @@ public class LookupTests
         tables.Load(treasure.LoadTeamTreasureConfigs, vault.LoadVaultConfigDB, opponents.LoadArenaConfigDB,
             cups.LoadWeekRankConfigDBs, names.LoadUserNameConfigDB, CollectController.Instance.LoadCollectConfigDB);
 
-        Assert.Equal([0, 2, 1, 1], ResultsFor([-2, 1, 2, 7], award => treasure.GetAwardConfig(award).Count));
+        Assert.Equal([0, 2, 1, 1], ResultsFor([-2, 1, 2, 7], teamLevel => treasure.GetAwardConfig(teamLevel).Count));
         Assert.Equal([1, 5], vault.InitTaskList());
         ScheduleTable.Instance.SetEntries([new() { Id = "crowns", Node = nameof(ScheduleNode.ps_mainTop) }]);
         Schedule.Instance.RefreshSchedule();
