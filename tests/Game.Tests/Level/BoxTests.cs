@@ -2,7 +2,7 @@ namespace Tumbletray.Game.Tests;
 
 public sealed class BoxTests : IDisposable
 {
-    const int OneBox = 10, TwoBoxes = 27;
+    const int LevelWithOneBox = 10, LevelWithTwoBoxes = 27;
 
     readonly TestGame game = new();
 
@@ -38,7 +38,7 @@ public sealed class BoxTests : IDisposable
     [Fact]
     public void BoxOpensWhenItsLastKeyHasCleared()
     {
-        var box = Assert.Single(Start(OneBox));
+        var box = Assert.Single(Start(LevelWithOneBox));
         string hidden = box.Plan.Targets[0];
         var target = Level.Targets.Single(target => target.Name == hidden);
         int objectsBefore = Level.Objects.Count;
@@ -60,7 +60,7 @@ public sealed class BoxTests : IDisposable
     [Fact]
     public void EachBoxWaitsForItsOwnKeys()
     {
-        var boxes = Start(TwoBoxes);
+        var boxes = Start(LevelWithTwoBoxes);
         Assert.Equal(2, boxes.Length);
         TakeKeys(boxes[1], boxes[1].Plan.KeyCount);
         Assert.Equal([false, true], boxes.Select(static box => box.HasBurst));
@@ -70,7 +70,7 @@ public sealed class BoxTests : IDisposable
     [Fact]
     public void MagnetTakesObjectsOutOfClosedBoxes()
     {
-        var box = Assert.Single(Start(OneBox));
+        var box = Assert.Single(Start(LevelWithOneBox));
         string hidden = box.Plan.Targets[0];
         string[] otherTargets = [.. Level.Targets.Select(static target => target.Name).Where(name => name != hidden)];
         TakeAll(hidden);

@@ -7,7 +7,7 @@ public class CoreGameTests
     public void CoreGameIsPlayableWithoutFeatures() => Journey.Play(15, prepare: LeaveOutFeatures);
 
     [Fact]
-    public void PlayerWithoutLivesLearnsWhenTheNextOneComesEvenWithoutTheirShop()
+    public void PlayerWithoutLivesLearnsWhenTheNextOneComesEvenWithoutFeatures()
     {
         using var game = new TestGame();
         LeaveOutFeatures();

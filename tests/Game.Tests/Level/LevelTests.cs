@@ -34,7 +34,7 @@ public sealed class LevelTests : IDisposable
         Assert.True(lowestVisiblePoint.Y > ReachedLevel.Instance.GroundRise);
     }
 
-    /// <summary>Each letter stands for a kind of object. Sets burst only after the last one has been added.</summary>
+    /// <summary>Each letter stands for a kind of object. Sets clear only after the last object has been added.</summary>
     [Theory]
     [InlineData("ABAC", "AABC")]
     [InlineData("ABCAA", "BC")]
@@ -59,7 +59,7 @@ public sealed class LevelTests : IDisposable
     [InlineData("ABCDEEEAB", "AABBCD")]
     [InlineData("AABBCCD", "AABBCCD", true)]
     [InlineData("ABCDEFGAA", "ABCDEFG", true)]
-    public void LevelIsLostWhenTheTrayIsFullOfSingleObjects(string taps, string expectedTray, bool isFail = false)
+    public void LevelIsLostWhenTheTrayIsFullWithoutASet(string taps, string expectedTray, bool isFail = false)
     {
         Start();
         Settle();
@@ -158,14 +158,14 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void TimeRunsOnlyDuringPlayAndCanBeExtended()
     {
-        List<int> reportedTimes = [];
-        EventGlobal.AddEvent(EventKeys.UpdateGameTime, reportedTimes.Add);
+        List<int> reportedSeconds = [];
+        EventGlobal.AddEvent(EventKeys.UpdateGameTime, reportedSeconds.Add);
         Start();
-        int start = Level.SecondsLeft;
+        int secondsAtStart = Level.SecondsLeft;
         game.Driver.RunSeconds(2.5f);
         LevelPauses.Begin(this);
         game.Driver.RunSeconds(2);
-        Assert.Equal([start - 1, start - 2], reportedTimes);
+        Assert.Equal([secondsAtStart - 1, secondsAtStart - 2], reportedSeconds);
         LevelPauses.End(this);
         int hints = 0;
         EventGlobal.AddEvent(EventEnum.ShowLevelItemTip, _ => hints++);
@@ -173,7 +173,7 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(0, hints);
         game.Driver.RunSeconds(5);
         Assert.Equal(1, hints);
-        game.Driver.RunSeconds(start);
+        game.Driver.RunSeconds(secondsAtStart);
         Assert.True(Level.IsFail);
         Assert.True(UIManager.Instance.IsOpen<UITimeUpView>());
         UIManager.Instance.Hide<UITimeUpView>();
@@ -237,13 +237,13 @@ public sealed class LevelTests : IDisposable
         object guide = new();
         LevelPauses.Begin(guide);
         UIPauseView.OnShow();
-        int time = Level.SecondsLeft;
+        int secondsLeft = Level.SecondsLeft;
         LevelPauses.End(guide);
         game.Driver.RunSeconds(3);
-        Assert.Equal(time, Level.SecondsLeft);
+        Assert.Equal(secondsLeft, Level.SecondsLeft);
         UIManager.Instance.Hide<UIPauseView>();
         game.Driver.RunSeconds(1.5f);
-        Assert.Equal(time - 1, Level.SecondsLeft);
+        Assert.Equal(secondsLeft - 1, Level.SecondsLeft);
     }
 
     /// <summary>
@@ -312,9 +312,9 @@ public sealed class LevelTests : IDisposable
     {
         WinningStreakModel.Instance.Data.Wins = 1;
         Start();
-        int before = Level.SecondsLeft;
+        int secondsBefore = Level.SecondsLeft;
         Level.OnObjectTapped(Level.Objects.Single(static boardObject => boardObject.Kind == ObjectKind.Clock));
-        Assert.Equal(before + 10, Level.SecondsLeft);
+        Assert.Equal(secondsBefore + 10, Level.SecondsLeft);
     }
 
     /// <summary>
@@ -350,7 +350,7 @@ public sealed class LevelTests : IDisposable
     public void LeavingALevelAtAnyMomentLeavesNothingBehind()
     {
         var random = new Random(7);
-        for (int round = 0; round < 40; round++)
+        for (int attempt = 0; attempt < 40; attempt++)
         {
             UserModel.Instance.SetLevel(random.Next(2) == 0 ? 8 : 12, RunningLevel.StartAttempt);
             game.Driver.RunFrames(random.Next(100));

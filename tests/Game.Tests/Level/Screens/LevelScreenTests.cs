@@ -163,7 +163,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal((long[])[1000, 2000, 3000, 3000], prices);
     }
 
-    /// <summary>The Level is already lost, so going to the team costs nothing more.</summary>
+    /// <summary>The level is already lost, so going to the team costs nothing more.</summary>
     [Fact]
     public void PlayerWithoutLivesCanGoToTheTeamPage()
     {
@@ -254,21 +254,21 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(number);
         game.Driver.Tap(UILevel.Instance!.PauseButton);
-        int time = Level.SecondsLeft;
+        int secondsLeft = Level.SecondsLeft;
         game.Driver.RunSeconds(3);
         Press<UIPauseView>(view => view.ResumeButton);
-        Assert.Equal(time, Level.SecondsLeft);
+        Assert.Equal(secondsLeft, Level.SecondsLeft);
         game.Driver.RunSeconds(2);
-        Assert.True(Level.SecondsLeft < time);
+        Assert.True(Level.SecondsLeft < secondsLeft);
 
         Host.Current.Input.SetWindowFocus(false);
         game.Driver.RunSeconds(3);
         Host.Current.Input.SetWindowFocus(true);
-        time = Level.SecondsLeft;
+        secondsLeft = Level.SecondsLeft;
         Press<UIPauseView>(view => view.LeaveButton);
         PressLeaveView(view => view.StayButton);
         game.Driver.RunSeconds(2);
-        Assert.True(Level.SecondsLeft < time);
+        Assert.True(Level.SecondsLeft < secondsLeft);
 
         game.Driver.Tap(UILevel.Instance.PauseButton);
         Press<UIPauseView>(view => view.LeaveButton);
@@ -523,7 +523,7 @@ public sealed class LevelScreenTests : IDisposable
             game.Driver.Tap(LevelPlayer.TapPointOf(shown)!.Value);
             Assert.Equal(tap + 1, Level.Tray.Objects.Count);
         }
-        // The next tutorial step waits while the Level is paused.
+        // The next tutorial step waits while the level is paused.
         game.Driver.Tap(UILevel.Instance!.PauseButton);
         game.Driver.RunSeconds(2);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
