@@ -97,7 +97,7 @@ public class AdTests
 
     /// <summary>Uses the shipped schedule, at a time when it offers a gift before a level.</summary>
     [Fact]
-    public void GiftBeforeALevelIsHourlyAndLossesShowNoVideo()
+    public void GiftBeforeALevelIsHourlyAndGivingUpShowsNoInterstitial()
     {
         var now = new DateTimeOffset(2031, 5, 5, 10, 11, 0, TimeSpan.Zero);
         using var game = TestGame.AtLevel(30, at: now);

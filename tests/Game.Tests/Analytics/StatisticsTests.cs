@@ -14,7 +14,7 @@ public class StatisticsTests
     }
 
     [Fact]
-    public void EveryEndOfALevelIsRecorded()
+    public void LeavingAndWinningALevelAreRecorded()
     {
         using var game = Start();
         UserModel.Instance.SetLevel(12, RunningLevel.StartAttempt);
@@ -86,7 +86,7 @@ public class StatisticsTests
         void IPlayerActionCounter.CountAction(PlayerAction action, int count) => Calls.Add($"{action} {count}");
     }
 
-    /// <summary>At that moment the last objects are still flying, and an object hidden by an event may be left on the board.</summary>
+    /// <summary>When a level is won, the last objects still fly, and an object hidden by an event may be left on the board.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -125,16 +125,17 @@ public class StatisticsTests
     public void VideosAndWonLevelsCountForTheTeamHeist()
     {
         using var game = Start();
-        const ScheduleNode video = ScheduleNode.ps_v_lvTools;
-        const int wonLevels = 101, videos = 104;
-        TestGame.SetSchedule(new() { Id = "heist", Node = nameof(ScheduleNode.ps_teamHeist) }, new() { Id = "video", Node = $"{video}" });
+        const ScheduleNode videoNode = ScheduleNode.ps_v_lvTools;
+        const int winLevelsTask = 101, watchVideosTask = 104;
+        TestGame.SetSchedule(
+            new() { Id = "heist", Node = nameof(ScheduleNode.ps_teamHeist) }, new() { Id = "video", Node = $"{videoNode}" });
         Schedule.Instance.RefreshSchedule();
         var heist = VaultHeistModel.Instance.Data;
-        heist.TaskListId = [wonLevels, videos];
+        heist.TaskListId = [winLevelsTask, watchVideosTask];
         heist.TaskProgress = [0, 0];
         heist.ActEndTime = GameTime.Seconds + 86_400;
-        ADManager.Instance.OfferVideo(video);
-        ADManager.Instance.ShowRewardVideoAD(video, static () => { });
+        ADManager.Instance.OfferVideo(videoNode);
+        ADManager.Instance.ShowRewardVideoAD(videoNode, static () => { });
         game.Driver.RunFrames(2);
         Assert.Equal([0, 1], heist.TaskProgress);
         UserModel.Instance.WinLevel();

@@ -24,7 +24,7 @@ public sealed class HallNewsTests : IDisposable
         public long Progress, Goal = 10;
         public int Stage;
 
-        /// <summary>Seconds until the service has answered that the introduction waits for.</summary>
+        /// <summary>The delay in seconds before the service answers. The introduction waits for it.</summary>
         public float AnswerDelay;
 
         public ScheduleNode Node => ScheduleNode.ps_hiddenTemple;

@@ -133,7 +133,7 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
-    public void LevelButtonWaitsForResultsAndNeedsALife()
+    public void LevelButtonNeedsALifeAndIgnoresTapsBetweenHallAndLevel()
     {
         var button = Hall.HallHome.GetLevelButton();
         Hall.HallHome.IsBetweenHallAndLevel = true;
