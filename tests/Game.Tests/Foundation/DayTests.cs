@@ -68,7 +68,9 @@ public sealed class DayTests
         Assert.Empty(game.LoggedProblems);
     }
 
-    /// <summary>Dates on which the clocks change. On the Azores the first hour of the day comes twice, in Beirut it is skipped.</summary>
+    /// <summary>
+    /// The clocks change in the night after these dates. On the Azores the first hour of the next day comes twice, in Beirut it is skipped.
+    /// </summary>
     [Theory]
     [InlineData("Atlantic/Azores", 10, 25)]
     [InlineData("Asia/Beirut", 3, 29)]

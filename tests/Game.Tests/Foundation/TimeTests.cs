@@ -52,12 +52,12 @@ public sealed class TimeTests : IDisposable
     [InlineData(7500, "02:05:00", "2h 5m", "2h 5m ago", "2h", "2h")]
     [InlineData(86400, "24:00:00", "1d 0h", "1d ago", "24h", "24h")]
     [InlineData(90000, "25:00:00", "1d 1h", "1d 1h ago", "25h", "25h")]
-    public void DurationsAreFormattedForTheirPurpose(long seconds, string clock, string days, string ago, string power, string topBar)
+    public void DurationsAreFormattedForTheirPurpose(long seconds, string clock, string days, string ago, string lives, string topBar)
     {
         Assert.Equal(clock, Utility.TimeStr(seconds));
         Assert.Equal(days, Utility.TimeDayHourStr(seconds));
         Assert.Equal(ago, Utility.TimeTeamDayHourStr(seconds));
-        Assert.Equal(power, Utility.TimePowerStr(seconds));
+        Assert.Equal(lives, Utility.TimePowerStr(seconds));
         Assert.Equal(topBar, Utility.TimeTopBarPowerStr(seconds));
     }
 }

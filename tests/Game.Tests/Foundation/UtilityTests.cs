@@ -28,10 +28,10 @@ public sealed class UtilityTests : IDisposable
     [InlineData("ui_gh_gicon_70", false, false)]
     [InlineData("ui_gh_gicon_0", false, false)]
     [InlineData("", false, false)]
-    public void AvatarAndTeamIconNamesAreValidated(string name, bool isHead, bool isTeam)
+    public void AvatarAndTeamIconNamesAreValidated(string name, bool isAvatar, bool isTeamIcon)
     {
-        Assert.Equal(isHead, Utility.CheckHeadIconValidity(name));
-        Assert.Equal(isTeam, Utility.CheckTeamIconValidity(name));
+        Assert.Equal(isAvatar, Utility.CheckHeadIconValidity(name));
+        Assert.Equal(isTeamIcon, Utility.CheckTeamIconValidity(name));
     }
 
     [Fact]

@@ -329,7 +329,7 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
-    public void StagedHomeIsRepairedPartByPartInSeveralRounds()
+    public void StagedHomeIsRepairedPartByPartInSeveralStages()
     {
         Player.SetLevel(12);
         OpenStagedMakeover();
@@ -347,7 +347,7 @@ public sealed class MakeoverTests : IDisposable
         Assert.Equal([3, 2, 2, 2, 2, 3], Enumerable.Range(1, 6).Select(Makeover.StageOf));
         Assert.True(Makeover.IsComplete);
 
-        // The next home starts in its first round again.
+        // The next home starts in its first stage again.
         Makeover.BeginNextMakeover();
         Assert.Equal(1, Data.CurHomeStage);
     }

@@ -53,7 +53,7 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void OfferKeepsItsStateUntilItsNextRound()
+    public void OfferKeepsItsStateUntilItsNextOccurrence()
     {
         var store = new PreferenceStore();
         using (var game = Start(store, monday.AddHours(9)))
@@ -83,15 +83,16 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void PlayerKeepsTheFirstMatchingEntryUntilItsRoundEnds()
+    public void PlayerKeepsTheFirstMatchingEntryUntilItsOccurrenceEnds()
     {
         using var game = Start();
-        ScheduleConfigDB Tasks(string id, int level, params List<string> parts) => new()
+        ScheduleConfigDB CreateEntry(string id, int level, params List<string> parts) => new()
         {
             Id = id, Node = nameof(ScheduleNode.ps_hiddenTemple), From = "2031-05-05 00:00", Every = "2d", Lasts = "1d", Level = level, Pop = 1,
             TIMES_ACTION = parts.Count, Children = parts,
         };
-        ScheduleTable.Instance.SetEntries([Tasks("hard", 20, "pack", "pack"), Tasks("easy", 5), new() { Id = "pack", ACTION = "inApp", PRICE = "1.99" }]);
+        ScheduleTable.Instance.SetEntries(
+            [CreateEntry("hard", 20, "pack", "pack"), CreateEntry("easy", 5), new() { Id = "pack", ACTION = "inApp", PRICE = "1.99" }]);
         Assert.Equal("easy", Occurrence!.Entry.Id);
         UserModel.Instance.SetLevel(20);
         Schedule.Forget(ScheduleNode.ps_hiddenTemple);

@@ -51,7 +51,7 @@ public sealed class PackTests
     {
         using var game = Start(new(), saturday);
         var offers = OfferModel.Instance;
-        var today = PlayerHistory.Instance;
+        var history = PlayerHistory.Instance;
         GiftController.Instance.GiftAllConfigDbs().Insert(0, new()
         {
             ID = "Late", GiftType = (int)ShopGift.BigSale, UnlcokLevel = 60, Time = 2, NextGiftId = "Island01",
@@ -66,7 +66,7 @@ public sealed class PackTests
         offers.MarkOfferAsOpened();
         Assert.True(offers.Data.IsOpenBigSale);
         Assert.False(offers.IsOfferDue());
-        today.LevelStartsAndEndsToday = 5;
+        history.LevelStartsAndEndsToday = 5;
         offers.SetBigSaleSeen(false);
         Assert.False(offers.Data.IsOpenBigSale);
         Assert.True(offers.IsOfferDue());
@@ -132,12 +132,12 @@ public sealed class PackTests
         }
         using (Start(store, saturday.AddDays(4)))
         {
-            var gifts = OfferModel.Instance;
-            Assert.True(gifts.UsesSecondSet());
-            Assert.Equal("SurpriseG02", gifts.SurprisePack?.ID);
-            var surprise = gifts.TryBuy(ShopGift.Surprise);
-            var secondSurprise = gifts.TryBuy(ShopGift.Surprise);
-            var secondAdRemoval = gifts.TryBuy(ShopGift.NoAds);
+            var offers = OfferModel.Instance;
+            Assert.True(offers.UsesSecondSet());
+            Assert.Equal("SurpriseG02", offers.SurprisePack?.ID);
+            var surprise = offers.TryBuy(ShopGift.Surprise);
+            var secondSurprise = offers.TryBuy(ShopGift.Surprise);
+            var secondAdRemoval = offers.TryBuy(ShopGift.NoAds);
             Assert.NotNull(surprise);
             Assert.Null(secondSurprise);
             Assert.Null(secondAdRemoval);

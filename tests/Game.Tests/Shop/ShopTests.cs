@@ -181,7 +181,7 @@ public sealed class ShopTests
     [Theory]
     [InlineData(5)]
     [InlineData(20)]
-    public void BuyingALifeReturnsToTheStartOfTheLevel(int level)
+    public void BuyingLivesReturnsToTheStartOfTheLevel(int level)
     {
         using var game = Start(new(), TestGame.Monday);
         TestGame.SetSchedule(ScheduleTable.Instance.FindEntry("lifeOnClose")!);
