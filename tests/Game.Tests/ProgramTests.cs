@@ -46,8 +46,8 @@ public sealed class ProgramTests : IDisposable
             var end = DateTime.UtcNow + TimeSpan.FromMinutes(4);
             while (SavedLevel() < 2)
             {
-                Assert.False(program.HasExited, "It has ended by itself.");
-                // After a crash, it keeps running until somebody closes the message box.
+                Assert.False(program.HasExited, "The program has ended by itself.");
+                // After a crash, the program keeps running until somebody closes the message box.
                 Assert.DoesNotContain(" Error ", ReadLog());
                 Assert.True(DateTime.UtcNow < end, "The first level can't be won.");
                 foreach (int y in (int[])[62, 47, 33])

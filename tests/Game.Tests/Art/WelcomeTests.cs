@@ -14,9 +14,9 @@ public class WelcomeTests
         Assert.True(game.Driver.RunUntil(() => host.Physics.Bodies.ToArray().Any(static body => !body.IsKinematic), timeout: 30));
         welcome.Stop();
         var body = new Body(CollisionShape.Box(Vector3.One)) { Velocity = new(0, 1, 0) };
-        var thing = host.World.Add(new Node("thing") { Position = new(9, 0, 0), Components = [body] });
+        var node = host.World.Add(new Node("thing") { Position = new(9, 0, 0), Components = [body] });
         game.Driver.RunSeconds(1);
         Assert.Equal(body, Assert.Single(host.Physics.Bodies.ToArray()));
-        Assert.Equal(9, thing.Position.X, 0.01f);
+        Assert.Equal(9, node.Position.X, 0.01f);
     }
 }

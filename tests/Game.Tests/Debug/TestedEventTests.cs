@@ -10,7 +10,7 @@ public class TestedEventTests
     /// <summary>The commands that start an event, such as "fishing: begin".</summary>
     static TesterCommand[] StartCommands => [.. Commands.Where(static command => command.Name.EndsWith(": begin", StringComparison.Ordinal))];
 
-    static void Run(string command) => Commands.Single(entry => entry.Name == command).Run();
+    static void Run(string command) => Commands.Single(candidate => candidate.Name == command).Run();
 
     static string? RunningEventAt(string node) => ScheduleTable.Instance.FindOccurrence(node)?.Entry.Id;
 
@@ -70,7 +70,7 @@ public class TestedEventTests
         using var game = new TestGame(isTester: true);
         EventScenes.StartGame(game.Driver.Host, node, static () => { });
         var hallEvent = Participants.All<IHallEvent>().Single(hallEvent => hallEvent.Node == node);
-        ((ITesterCommands)hallEvent).TesterCommands.Single(entry => entry.Name == command).Run();
+        ((ITesterCommands)hallEvent).TesterCommands.Single(candidate => candidate.Name == command).Run();
         Assert.Equal(ActivityStatus.ActivityLive, Schedule.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart));
     }
 

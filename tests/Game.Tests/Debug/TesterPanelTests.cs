@@ -71,7 +71,7 @@ public sealed class TesterPanelTests : IDisposable
     }
 
     /// <summary>Picks an object from the board and returns the seconds until it rests in the tray.</summary>
-    double TimeToTray()
+    double SecondsToTray()
     {
         var level = RunningLevel.Instance;
         var boardObject = level.Objects.First(static boardObject => LevelPlayer.TapPointOf(boardObject) is not null);
@@ -89,10 +89,10 @@ public sealed class TesterPanelTests : IDisposable
         var level = RunningLevel.Instance;
         Assert.True(game.Driver.RunUntil(() => level.AcceptsTouches));
         game.Driver.RunSeconds(2);
-        double normalTime = TimeToTray();
+        double normalSeconds = SecondsToTray();
         Run("into tray", "Speed into the tray, in percent", "20");
         UITesterPanel.OnClose();
-        Assert.True(TimeToTray() > 2 * normalTime);
+        Assert.True(SecondsToTray() > 2 * normalSeconds);
 
         var onBoard = level.Objects[0].Node.Get<Model>()!;
         var inTray = level.Tray.Objects[0].Node.Get<Model>()!;

@@ -53,7 +53,7 @@ public class ClinicTests
         {
             Assert.True(Clinic.CanTreat(row));
             long coinsBefore = UserModel.Instance.Coin;
-            for (int time = 0; time < 2; time++)
+            for (int treatment = 0; treatment < 2; treatment++)
             {
                 var patient = Open(game, row.Level);
                 while (patient.NextStep is not null) steps.Add(TreatStep(game, patient));

@@ -34,8 +34,8 @@ public class RecordTests
 
     static JToken Read(object model, string key)
     {
-        var record = model.GetType().BaseType!.GetGenericArguments()[1];
-        object? read = typeof(SavedText).GetMethod(nameof(SavedText.Load))!.MakeGenericMethod(record).Invoke(null, [key]);
+        var recordType = model.GetType().BaseType!.GetGenericArguments()[1];
+        object? read = typeof(SavedText).GetMethod(nameof(SavedText.Load))!.MakeGenericMethod(recordType).Invoke(null, [key]);
         return JToken.Parse(JsonUtil.ToJson(read));
     }
 

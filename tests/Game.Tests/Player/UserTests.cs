@@ -184,32 +184,32 @@ public class UserTests
     {
         using (Start())
         {
-            var common = PlayerHistory.Instance;
-            common.HasWonToday = true;
-            common.ShowADCount = 5;
-            Assert.False(common.TryFindCommodelDataByKey("seen"));
-            common.Data["TotalOnlineTime"] = "much";
+            var history = PlayerHistory.Instance;
+            history.HasWonToday = true;
+            history.ShowADCount = 5;
+            Assert.False(history.TryFindCommodelDataByKey("seen"));
+            history.Data["TotalOnlineTime"] = "much";
             CoinLadderModel.Instance.Data.watchnum = 3;
             CoinLadderModel.Instance.SaveData();
         }
         using (StartAfter(Hour))
         {
-            var common = PlayerHistory.Instance;
-            Assert.Equal(1, common.DaysPlayed);
-            Assert.Equal(2, common.GameStartsToday);
-            Assert.True(common.HasWonToday);
-            Assert.Equal(0, common.TotalOnlineTime);
+            var history = PlayerHistory.Instance;
+            Assert.Equal(1, history.DaysPlayed);
+            Assert.Equal(2, history.GameStartsToday);
+            Assert.True(history.HasWonToday);
+            Assert.Equal(0, history.TotalOnlineTime);
             Assert.Equal(3, CoinLadderModel.Instance.Data.watchnum);
         }
         using (StartAfter(24 * Hour))
         {
-            var common = PlayerHistory.Instance;
-            Assert.Equal(2, common.DaysPlayed);
-            Assert.Equal(1, common.GameStartsToday);
-            Assert.False(common.HasWonToday);
+            var history = PlayerHistory.Instance;
+            Assert.Equal(2, history.DaysPlayed);
+            Assert.Equal(1, history.GameStartsToday);
+            Assert.False(history.HasWonToday);
             Assert.Equal(0, CoinLadderModel.Instance.Data.watchnum);
-            Assert.Equal(5, common.ShowADCount);
-            Assert.True(common.TryFindCommodelDataByKey("seen"));
+            Assert.Equal(5, history.ShowADCount);
+            Assert.True(history.TryFindCommodelDataByKey("seen"));
         }
     }
 

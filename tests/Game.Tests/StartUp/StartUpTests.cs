@@ -67,7 +67,7 @@ public class StartUpTests
     {
         Parallel.For(0, 8, number =>
         {
-            for (int round = 0; round < 20; round++)
+            for (int i = 0; i < 20; i++)
             {
                 using var game = new TestGame();
                 int calls = 0;

@@ -160,14 +160,14 @@ public class TeamChatTests
         HallTeam.ShowTeamPage(game.Driver.Host, HallTeam.SampleTeams[0]);
         Chat.FillWithSamples(extraCount: 20);
         foreach (var gift in Chat.GetVisibleMessages().FindAll(static info => info.IsClaimable)) Chat.Claim(gift);
-        var home = UIHallView.Instance!.Descendants<UIOwnTeamView>().Single();
-        var chat = home.Descendants<ListView<ChatMessage>>().Single();
-        home.Open();
+        var teamView = UIHallView.Instance!.Descendants<UIOwnTeamView>().Single();
+        var chat = teamView.Descendants<ListView<ChatMessage>>().Single();
+        teamView.Open();
         game.Driver.FinishTransitions();
         float height = chat.Height;
         Assert.True(IsAtEnd());
 
-        home.ShowRank(8);
+        teamView.ShowRank(8);
         game.Driver.RunSeconds(1);
         Assert.True(chat.Height < height);
         Assert.True(IsAtEnd());
@@ -177,7 +177,7 @@ public class TeamChatTests
 
         // If the player has scrolled further up, the list keeps its position.
         chat.ScrollTo(new Vector2(0, chat.ScrollRange.Y - 900));
-        home.ShowRank(-1);
+        teamView.ShowRank(-1);
         game.Driver.RunSeconds(1);
         Assert.Equal(height, chat.Height);
         Assert.Equal(900, DistanceToEnd());

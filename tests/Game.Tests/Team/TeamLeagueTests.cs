@@ -224,9 +224,9 @@ public class TeamLeagueTests
     [InlineData(3, 5000, 1)]
     [InlineData(1, 450, 0.5f)]
     [InlineData(5, 150, 0.5f)]
-    public void LeagueBarFillsUpToStayingAndThenToPromotion(int level, long score, float fill)
+    public void LeagueBarFillsUpToStayingAndThenToPromotion(int league, long score, float fill)
     {
-        float actualFill = UITeamLv.FillAt(level, score, keep: 300, up: 900);
+        float actualFill = UITeamLv.FillAt(league, score, keep: 300, up: 900);
         Assert.Equal(fill, actualFill, 3);
     }
 }

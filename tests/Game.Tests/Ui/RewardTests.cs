@@ -166,11 +166,11 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void EachRewardFliesToItsOwnCounterOrButton()
     {
-        var tools = RewardAnimator.Instance;
-        Assert.Equal(Counters.GoldIcon, tools.GetCounter(ItemId.Coin));
-        Assert.Equal(Counters.PowerIcon, tools.GetCounter(ItemId.Life));
-        Assert.Equal(UIHallView.Instance!.HallHome.GetLevelButton(), tools.GetCounter(ItemId.Magnet));
+        var animator = RewardAnimator.Instance;
+        Assert.Equal(Counters.GoldIcon, animator.GetCounter(ItemId.Coin));
+        Assert.Equal(Counters.PowerIcon, animator.GetCounter(ItemId.Life));
+        Assert.Equal(UIHallView.Instance!.HallHome.GetLevelButton(), animator.GetCounter(ItemId.Magnet));
         UIHallView.OnClose();
-        Assert.True(tools.GetCounter(ItemId.Magnet).IsVisible);
+        Assert.True(animator.GetCounter(ItemId.Magnet).IsVisible);
     }
 }

@@ -53,9 +53,9 @@ public sealed class ViewTests : IDisposable
 
     sealed class TimedView : UIPopUp
     {
-        internal long Left;
+        internal long SecondsLeft;
 
-        public TimedView() => Children = [PopUp = new RectNode { Children = [new Countdown(() => Left, TextStyles.OnPanel)] }];
+        public TimedView() => Children = [PopUp = new RectNode { Children = [new Countdown(() => SecondsLeft, TextStyles.OnPanel)] }];
     }
 
     abstract class PopUpView : UIPopUp
@@ -98,9 +98,9 @@ public sealed class ViewTests : IDisposable
     [Fact]
     public void CountdownIsCorrectAsSoonAsItsViewOpensAgain()
     {
-        foreach (var (left, text) in new[] { (90, "01:30"), (30, "00:30") })
+        foreach (var (secondsLeft, text) in new[] { (90, "01:30"), (30, "00:30") })
         {
-            UIManager.Instance.Show<TimedView>(view => view.Left = left);
+            UIManager.Instance.Show<TimedView>(view => view.SecondsLeft = secondsLeft);
             var view = UIManager.Instance.GetView<TimedView>()!;
             Assert.Equal(text, view.Descendants<Countdown>().Single().Text);
             view.Close();
