@@ -7,8 +7,8 @@ using Google.Protobuf;
 namespace Tumbletray.Sdk.Tests;
 
 /// <summary>
-/// Tests the SDK with a service that returns random nonsense. The environment variable FUZZ sets the number of answers and packages, for example to
-/// 300000.
+/// Tests the SDK with a service that returns random nonsense. The environment variable FUZZ sets the number of answers and packages, for
+/// example to 300000.
 /// </summary>
 public class FuzzTests
 {
