@@ -63,7 +63,7 @@ public class MapleHouse : SquareHome
         ];
         foreach (var (right, up, forward, scale, colour) in leafBalls)
         {
-            // The viewer looks at the house diagonally. 0.7 is the sine of 45 degrees. The turns only make the balls of leaves look different.
+            // The viewer looks at the house diagonally. 0.7 is the sine of 45 degrees. The turns only make the balls look different.
             yield return Put("mapleleaves", Point(x + (right + forward) * 0.7f * size, up * size, z + (forward - right) * 0.7f * size),
                 turn: right * 200 + x * 50, stretch: new(scale * size), tint: colour);
         }

@@ -49,15 +49,15 @@ static class ParlourFurniture
 
     static Clay Sofa()
     {
-        const uint cloth = 0xF0647F, soft = 0xFF93A6;
+        const uint cloth = 0xF0647F, cushions = 0xFF93A6;
         var leg = Cone(0.03f, 0.05f, 0.07f, 0.015f, DarkOak);
         var arm = Box(0.1f, 0.2f, 0.36f, 0.05f, cloth).Move(0.84f, 0.36f, 0.01f)
             .Blend(Rod(new(0.86f, 0.56f, -0.27f), new(0.86f, 0.56f, 0.29f), 0.125f, 0.125f, cloth), 0.04f);
         return Box(0.82f, 0.13f, 0.36f, 0.07f, cloth).Move(0, 0.25f, 0)
             .Add(Box(0.8f, 0.34f, 0.13f, 0.11f, cloth).Turn(-8, 0, 0).Move(0, 0.56f, -0.28f))
             // The cushions of the seat and of the back
-            .Add(Box(0.355f, 0.1f, 0.33f, 0.075f, soft).Move(0.36f, 0.42f, 0.07f).MirrorX())
-            .Add(Box(0.345f, 0.2f, 0.1f, 0.08f, soft).Turn(-12, 0, 0).Move(0.355f, 0.66f, -0.16f).MirrorX())
+            .Add(Box(0.355f, 0.1f, 0.33f, 0.075f, cushions).Move(0.36f, 0.42f, 0.07f).MirrorX())
+            .Add(Box(0.345f, 0.2f, 0.1f, 0.08f, cushions).Turn(-12, 0, 0).Move(0.355f, 0.66f, -0.16f).MirrorX())
             .Add(arm.MirrorX())
             .Add(leg.Move(0.76f, 0.07f, 0.28f).MirrorX()).Add(leg.Move(0.76f, 0.07f, -0.28f).MirrorX())
             .Add(Pillow(0x4FC7CF).Turn(-18, 14, 12).Move(-0.56f, 0.68f, 0.06f))

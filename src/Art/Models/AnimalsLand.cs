@@ -179,10 +179,10 @@ static class AnimalsLand
 
     static Clay Snail()
     {
-        const uint skin = 0xB4E04A, violet = 0x7A48F0, pale = 0xFFD042;
+        const uint skin = 0xB4E04A, violet = 0x7A48F0, yellow = 0xFFD042;
         // The position between one turn of the spiral and the next, from 0 to 1. Adding 8 keeps the remainder positive.
         static float SpiralPosition(Vector3 p) => (MathF.Atan2(p.Y, p.X) / MathF.Tau + new Vector2(p.X, p.Y).Length() * 3.4f + 8) % 1;
-        var shell = Ellipsoid(0.64f, 0.64f, 0.46f, violet).Paint(pale, p => SpiralPosition(p) < 0.42f);
+        var shell = Ellipsoid(0.64f, 0.64f, 0.46f, violet).Paint(yellow, p => SpiralPosition(p) < 0.42f);
         return Rod(new(-0.66f, -0.7f, 0), new(0.4f, -0.62f, 0), 0.12f, 0.24f, skin)
             .Blend(Rod(new(0.4f, -0.6f, 0), new(0.6f, -0.06f, 0), 0.24f, 0.3f, skin), 0.15f)
             // Faces are always added at the front, so the head points there for a moment.

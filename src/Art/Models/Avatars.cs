@@ -120,12 +120,12 @@ static class Avatars
 
     static Clay WomanWithHeadphones()
     {
-        const uint skin = 0xFFDDB8, hair = 0x38305A, phones = 0xFF4F8F;
+        const uint skin = 0xFFDDB8, hair = 0x38305A, earpieces = 0xFF4F8F;
         var head = Head(skin, 0xFF94A0)
             .Add(Hair(hair, 0.1f))
             .Add(Ellipsoid(0.15f, 0.42f, 0.34f, hair).Move(0.46f, -0.2f, -0.12f).MirrorX()) // long hair at the sides
             .Add(Ring(0.6f, 0.06f, White).Turn(90, 0, 0).Intersect(Solid(0, p => -p.Y))) // headband: the upper half of a ring
-            .Add(Cylinder(0.2f, 0.1f, 0.06f, phones).Turn(0, 0, 90).Move(0.6f, 0, 0).MirrorX());
+            .Add(Cylinder(0.2f, 0.1f, 0.06f, earpieces).Turn(0, 0, 90).Move(0.6f, 0, 0).MirrorX());
         return Bust(head, skin, Shirt(White).Paint(0x2F8BFF, p => MathF.Sin(p.Y * 30) > 0.3f));
     }
 

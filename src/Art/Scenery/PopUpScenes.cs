@@ -386,8 +386,9 @@ static class PopUpScenes
     static Clay Thing(string name, float size, float x, float z, float turn = 0) =>
         Dioramas.Thing(name, size, x, y: 0, z, turn);
 
-    static Clay Bush(float x, float z, float size) =>
-        Ball(size, 0x62BC5A).Add(Ball(size * 0.7f, 0x74CC64).Move(size * 0.8f, -size * 0.1f, size * 0.2f)).Move(x, size * 0.5f, z);
+    static Clay Bush(float x, float z, float radius) =>
+        Ball(radius, 0x62BC5A).Add(Ball(radius * 0.7f, 0x74CC64).Move(radius * 0.8f, -radius * 0.1f, radius * 0.2f))
+            .Move(x, radius * 0.5f, z);
 
     static Clay RoundTree(uint leaves, uint lighterLeaves) =>
         Rod(new(0, 0, 0), new(0, 0.4f, 0), 0.05f, 0.035f, 0x8A5A3C).Add(Ball(0.22f, leaves).Move(0, 0.54f, 0))

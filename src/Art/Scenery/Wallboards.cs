@@ -101,12 +101,13 @@ public static class Wallboards
         uint[] grounds = [0xFFD98A, 0xA8E0B8, 0xFFB8C8, 0xB8DCFF];
         return Combine(Wall(0x8CB0FF, 0x80A4F8), FramedPicture(2 * piece, -0.42f, 0.4f, 0.3f), FramedPicture(2 * piece + 1, 0.44f, -0.45f, 0.36f));
 
-        Clay FramedPicture(int friend, float x, float y, float size)
+        Clay FramedPicture(int friend, float x, float y, float halfSize)
         {
             const uint wood = 0xE0A05C;
-            var ground = Box(size, size, 0.03f, 0.01f, grounds[friend % 4]);
-            var relief = Things.RecipeOf(friends[friend]).Scale(size * 0.8f).Stretch(1, 1, 0.3f).Move(0, 0, 0.06f);
-            var frame = Box(size + 0.05f, size + 0.05f, 0.06f, 0.03f, wood).Cut(Box(size - 0.01f, size - 0.01f, 1, 0.01f, wood));
+            var ground = Box(halfSize, halfSize, 0.03f, 0.01f, grounds[friend % 4]);
+            var relief = Things.RecipeOf(friends[friend]).Scale(halfSize * 0.8f).Stretch(1, 1, 0.3f).Move(0, 0, 0.06f);
+            var frame = Box(halfSize + 0.05f, halfSize + 0.05f, 0.06f, 0.03f, wood)
+                .Cut(Box(halfSize - 0.01f, halfSize - 0.01f, 1, 0.01f, wood));
             return ground.Add(relief).Add(frame).Move(x, y, -0.6f);
         }
     }

@@ -162,7 +162,7 @@ public static class Launchpad
     static Clay MakeSmoke()
     {
         const float blendWidth = 0.05f;
-        (Vector3 Middle, float Size)[] puffs = [.. Enumerable.Range(0, 64).Select(static i =>
+        (Vector3 Middle, float Radius)[] puffs = [.. Enumerable.Range(0, 64).Select(static i =>
         {
             // Multiples of the golden ratio spread the puffs evenly.
             float along = (i * 0.618f + 0.3f) % 1 * 2 - 1;
@@ -173,9 +173,9 @@ public static class Launchpad
         return Solid(0xFFFFFF, p =>
         {
             float nearest = 9;
-            foreach (var (middle, size) in puffs)
+            foreach (var (middle, radius) in puffs)
             {
-                float distance = Vector3.Distance(p, middle) - size;
+                float distance = Vector3.Distance(p, middle) - radius;
                 // A smooth minimum, so that the puffs blend into each other.
                 float blend = MathF.Max(blendWidth - MathF.Abs(nearest - distance), 0) / blendWidth;
                 nearest = MathF.Min(nearest, distance) - blend * blend * blendWidth / 4;

@@ -102,12 +102,13 @@ static class Abyss
 
     static Clay InkCloud()
     {
-        (float X, float Y, float Size)[] puffs =
+        (float X, float Y, float Radius)[] puffs =
         [
             (0, 0, 0.55f), (-0.5f, -0.1f, 0.36f), (0.5f, 0.06f, 0.4f), (0.16f, 0.46f, 0.34f), (-0.3f, 0.4f, 0.32f),
             (0.2f, -0.42f, 0.34f), (-0.2f, -0.46f, 0.28f),
         ];
-        return puffs.Select(static puff => Ball(puff.Size, 0x2A1C5C).Move(puff.X, puff.Y, 0)).Aggregate(static (a, b) => a.Blend(b, 0.28f));
+        return puffs.Select(static puff => Ball(puff.Radius, 0x2A1C5C).Move(puff.X, puff.Y, 0))
+            .Aggregate(static (a, b) => a.Blend(b, 0.28f));
     }
 
     // The octopus

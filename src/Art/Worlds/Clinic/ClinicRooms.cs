@@ -66,13 +66,13 @@ static class ClinicRooms
     {
         const int bubblesPerRow = 18;
         const float middleBubble = (bubblesPerRow - 1) / 2f;
-        float[] sizes = [0.1f, 0.066f, 0.086f, 0.058f, 0.094f, 0.074f, 0.062f, 0.09f];
+        float[] radii = [0.1f, 0.066f, 0.086f, 0.058f, 0.094f, 0.074f, 0.062f, 0.09f];
         return Repeat(rows * bubblesPerRow, i =>
         {
             int row = i / bubblesPerRow, along = i % bubblesPerRow;
-            float size = sizes[(along + row * 3) % sizes.Length];
-            return Ellipsoid(size, size, 0.6f * size, 0xFFFFFF).ShadeByDirection(0x62BCEC, 0xCCECFC, 0xFFFFFF)
-                .Move((along - middleBubble + 0.5f * (row % 2)) / 8, up * row + 0.3f * (size - 0.08f), forward * row + 0.5f * size);
+            float radius = radii[(along + row * 3) % radii.Length];
+            return Ellipsoid(radius, radius, 0.6f * radius, 0xFFFFFF).ShadeByDirection(0x62BCEC, 0xCCECFC, 0xFFFFFF)
+                .Move((along - middleBubble + 0.5f * (row % 2)) / 8, up * row + 0.3f * (radius - 0.08f), forward * row + 0.5f * radius);
         });
     }
 

@@ -162,6 +162,7 @@ static class ClinicTools
             [(-0.4f, 0.3f, 0.24f), (0.3f, 0.42f, 0.18f), (0.1f, -0.16f, 0.3f), (-0.46f, -0.42f, 0.16f), (0.56f, -0.36f, 0.2f)];
         return Combine(drops.Select(static drop => Drop(drop.Radius).Move(drop.X, drop.Y, 0))).ShadeByDirection(0x2E9CE0, 0x8AD8FF, 0xF4FDFF);
 
-        static Clay Drop(float size) => Ball(size, 0).Blend(Rod(new(0, 0, 0), new(0, size * 1.7f, 0), size * 0.7f, 0.02f, 0), 0.05f);
+        static Clay Drop(float radius) =>
+            Ball(radius, 0).Blend(Rod(new(0, 0, 0), new(0, radius * 1.7f, 0), radius * 0.7f, 0.02f, 0), 0.05f);
     }
 }

@@ -206,8 +206,8 @@ static class Waterside
         Clay crown = Ball(0.5f, 0).Move(0, 0.1f, 0);
         foreach (var direction in SphereDirections(13))
         {
-            float size = 0.27f + 0.06f * MathF.Sin(direction.X * 9 + direction.Z * 5);
-            crown = crown.Blend(Ball(size, 0).Move(direction.X * 0.52f, 0.12f + direction.Y * 0.46f, direction.Z * 0.5f), 0.035f);
+            float radius = 0.27f + 0.06f * MathF.Sin(direction.X * 9 + direction.Z * 5);
+            crown = crown.Blend(Ball(radius, 0).Move(direction.X * 0.52f, 0.12f + direction.Y * 0.46f, direction.Z * 0.5f), 0.035f);
         }
         return crown.ShadeByDirection(low, middle, high).Add(Rod(new(0, -0.9f, 0), new(0, 0, 0), 0.11f, 0.08f, 0x8A6A50));
     }

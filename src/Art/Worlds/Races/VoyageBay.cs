@@ -10,7 +10,7 @@ public static class VoyageBay
 {
     const float FloorY = -0.62f;
 
-    static readonly (Vector3 Position, float Size)[] islands =
+    static readonly (Vector3 Position, float Radius)[] islands =
         [(new(-0.6f, 0, 0.52f), 0.3f), (new(0.1f, 0, 0.16f), 0.36f), (new(0.64f, 0, -0.62f), 0.34f)];
 
     public static readonly Sprite Landscape = Dioramas.CreateLandscape("voyage bay", Bay, Hull, Sky);
@@ -29,7 +29,7 @@ public static class VoyageBay
     }
 
     static Clay Bay() => Water()
-        .Add(Combine(islands.Select(static island => Island(island.Size).Move(island.Position.X, island.Position.Y, island.Position.Z))))
+        .Add(Combine(islands.Select(static island => Island(island.Radius).Move(island.Position.X, island.Position.Y, island.Position.Z))))
         .Add(PopUpScenes.Palm().Scale(0.62f).Turn(0, 200, 0).Move(0.92f, 0.02f, -0.66f))
         .Add(PopUpScenes.Palm().Scale(0.5f).Turn(0, 30, 0).Move(-0.92f, 0.02f, 0.4f))
         .Add(Thing("starfish", 0.06f, 0.4f, 0.05f, 0.26f))
@@ -44,7 +44,7 @@ public static class VoyageBay
             float shoreDistance = islands.Min(island =>
             {
                 var offset = p - island.Position;
-                return new Vector2(offset.X, offset.Z * 1.3f).Length() - island.Size + 0.012f * MathF.Sin(Angle(offset) * 9);
+                return new Vector2(offset.X, offset.Z * 1.3f).Length() - island.Radius + 0.012f * MathF.Sin(Angle(offset) * 9);
             });
             if (shoreDistance < 0.03f) return Vector3.One;
             if (shoreDistance < 0.1f) return Colour(0x8CE8EA);
@@ -53,7 +53,7 @@ public static class VoyageBay
         }).Intersect(Box(1.5f, 0.3f, 1.02f, 0, 0x1C7CBC));
     }
 
-    static Clay Island(float size) => Ellipsoid(size, 0.07f, size * 0.77f, 0xFFE3A0)
+    static Clay Island(float radius) => Ellipsoid(radius, 0.07f, radius * 0.77f, 0xFFE3A0)
         .Paint(0xF2CC82, static p => MathF.Sin(p.X * 40 + MathF.Sin(p.Z * 30)) > 0.9f);
 
     /// <summary>The ship's side: painted planks with a wooden rail. On the page, the ranking is in front of it.</summary>
