@@ -8,7 +8,7 @@ public sealed partial class HallRankModel // alias MonthlyRankingModel
 {
     const long Week = 7 * TimeSpan.SecondsPerDay;
 
-    /// <summary>The league that the service has reported since the game was started; 0 if it hasn't.</summary>
+    /// <summary>The league that the service has reported for this week since the game was started; 0 if it hasn't.</summary>
     int knownLeague;
 
     /// <summary>Whether the service has reported the saved league in this week, which began at <see cref="HallRankData.BeforeDown"/>.</summary>

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The season pass as a path that leads up to a box of coins. Gifts for everybody are on the left, those of the golden pass on the right.
-/// When the page opens, keys that were collected since the last visit fill the bar.
+/// When the page opens, keys that were collected since it was last open fill the bar.
 /// </summary>
 public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
 {
@@ -139,7 +139,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
     }
 
     /// <summary>
-    /// Plays the progress since the last visit. Level after level fills while the list scrolls up, then the box gets its coins.
+    /// Plays the progress since the page was last open. Level after level fills while the list scrolls up, then the box gets its coins.
     /// </summary>
     IEnumerator<Wait> PlayProgress()
     {

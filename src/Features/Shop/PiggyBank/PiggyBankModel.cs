@@ -30,8 +30,8 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     int coinsToFly;
 
     /// <summary>
-    /// The current schedule entry of the piggy bank. When an entry ends, the next week's entry replaces it immediately, because the player
-    /// may be looking at the page.
+    /// The current occurrence of the piggy bank in the schedule. When one ends, next week's replaces it immediately, because the player may be
+    /// looking at the page.
     /// </summary>
     internal static ScheduleOccurrence? Offer
     {
@@ -39,7 +39,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         {
             const ScheduleNode node = ScheduleNode.ps_piggyBank;
             var schedule = Schedule.Instance;
-            // The countdown doesn't matter here, because the next entry only starts at the scheduled end.
+            // The countdown doesn't matter here, because the next occurrence only starts at the scheduled end.
             if (schedule.GetOccurrence(node)?.ScheduledEnd <= GameTime.Seconds) schedule.Reload(node);
             return schedule.GetOccurrence(node);
         }
@@ -82,7 +82,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     void StartCountdown()
     {
         if (Offer is not { } offer) return;
-        // Each week's entry has a countdown of its own, so a full piggy bank left over from last week gets a new one.
+        // Each week's occurrence has a countdown of its own, so a full piggy bank left over from last week gets a new one.
         offer.StartCountdown();
         if (Data.IsSetSdkStart) return;
         Data.IsSetSdkStart = true;
@@ -98,14 +98,14 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         if (Offer is not { } offer) return false;
         if (offer.GetExtraParams(defaultValue: null) is null)
         {
-            // Any text marks this week's entry as seen.
+            // Any text marks this week's occurrence as seen.
             offer.SaveExtraParams("here");
             if (!Data.IsUnLock) StartNew();
         }
         return Data.IsUnLock;
     }
 
-    /// <summary>The seconds until the schedule entry or its countdown ends, whichever is first; null if there is no entry.</summary>
+    /// <summary>The seconds until the occurrence or its countdown ends, whichever is first; null if there is none.</summary>
     static long? OfferSecondsLeft => Offer?.SecondsLeft;
 
     /// <summary>Whether the player has a full piggy bank, for which the countdown has started.</summary>

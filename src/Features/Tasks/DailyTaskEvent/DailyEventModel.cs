@@ -41,7 +41,7 @@ public sealed record DailyBox(int Index, IReadOnlyList<RewardFlight> Rewards);
 public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILevelObserver, IPlayerActionCounter, // alias DailyEventModel
     IPlayerActionSource, IWinCounter, IHallButton, IHallPopUps, ITesterCommands
 {
-    const int FirstLevel = 1;
+    const int UnlockLevel = 2;
 
     /// <summary>The kinds of tasks that are also counted in total.</summary>
     static readonly TaskTypeEnum[] countedInTotal =
@@ -96,7 +96,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
     /// <summary>Whether the event runs. The first call on a new day also resets the tasks.</summary>
     internal bool IsRunning()
     {
-        if (SecondsLeft < 1 || UserModel.Instance.CurLevel <= FirstLevel) return false;
+        if (SecondsLeft < 1 || UserModel.Instance.CurLevel < UnlockLevel) return false;
         // Data.beforeStart is in local time, but older versions saved it in UTC. Comparing it with the earlier of the two keeps a day from being
         // reset twice.
         long start = Math.Min(Occurrence!.Record.Start, Occurrence.GetStartTime());
