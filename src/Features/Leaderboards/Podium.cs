@@ -24,8 +24,13 @@ public sealed class Podium : RectNode
         MirrorsForRtl = false;
         formatScore ??= static row => I18N.FormatNumber(row.Level);
         steps = new PodiumStep[faceSizes.Length];
-        for (int rank = 0; rank < steps.Length; rank++)
-            steps[rank] = new PodiumStep(rank, showsMemberCount, formatScore, row => row.Open(IgnoresTapOnOwnPicture)) { Offset = WinnersPodium.EdgePosition(rank) };
+        for (int index = 0; index < steps.Length; index++)
+        {
+            steps[index] = new PodiumStep(index, showsMemberCount, formatScore, row => row.Open(IgnoresTapOnOwnPicture))
+            {
+                Offset = WinnersPodium.EdgePosition(index),
+            };
+        }
         Children =
         [
             new RectNode { Size = new(1080, PodiumHeight), ClipsContent = true, Children = [new Image(WinnersPodium.Picture)] },
@@ -81,7 +86,7 @@ public sealed class Podium : RectNode
         readonly Func<RankData, string> formatScore;
         RankData? shownRow;
 
-        public PodiumStep(int rank, bool showsMemberCount, Func<RankData, string> formatScore, Action<RankData> open)
+        public PodiumStep(int index, bool showsMemberCount, Func<RankData, string> formatScore, Action<RankData> open)
         {
             this.showsMemberCount = showsMemberCount;
             this.formatScore = formatScore;
@@ -90,8 +95,8 @@ public sealed class Podium : RectNode
             {
                 if (shownRow is not null) open(shownRow);
             };
-            float size = faceSizes[rank];
-            var figureOffset = WinnersPodium.PlayerPosition(rank) - WinnersPodium.EdgePosition(rank);
+            float size = faceSizes[index];
+            var figureOffset = WinnersPodium.PlayerPosition(index) - WinnersPodium.EdgePosition(index);
             Children =
             [
                 content = new RectNode("player or team")
@@ -106,11 +111,11 @@ public sealed class Podium : RectNode
                                 new Image(EffectSprites.Glow) { Size = new(size * 1.3f, 90), Tint = new(0.1f, 0, 0.2f, 0.7f), Offset = new(0, 6) },
                                 new Image
                                 {
-                                    Sprite = Things.LargeSpriteOf("laurel"), Size = new(size * 1.56f), Offset = new(0, size / 2 + 4), Active = rank == 0,
+                                    Sprite = Things.LargeSpriteOf("laurel"), Size = new(size * 1.56f), Offset = new(0, size / 2 + 4), Active = index == 0,
                                 },
                                 face = new PlayerPicture { Size = new(size), Offset = new(0, size / 2) },
                                 largeTeamLogo = new TeamLogo { Size = new(size), Offset = new(0, size / 2) },
-                                new Image { Sprite = Things.SpriteOf(PlayerRow.Cups[rank]), Size = new(116), Offset = new(-size / 2 + 4, 44) },
+                                new Image { Sprite = Things.SpriteOf(PlayerRow.Cups[index]), Size = new(116), Offset = new(-size / 2 + 4, 44) },
                             ],
                         },
                         name = new NameLabel { LetterSize = 50, PlainStyle = TextStyles.OnScene, Size = new(StepWidth - 56, 64), Offset = new(0, -92) },

@@ -21,7 +21,7 @@ sealed class CampScenery : RectNode
     /// The things in the camps of other teams. They are beside the page, so only a wide window shows them. Positions start from the middle of
     /// this camp's lower edge.
     /// </summary>
-    static readonly (string Thing, float Size, float X, float Y)[] otherCampObjects =
+    static readonly (string Thing, float Size, float X, float Y)[] otherCampThings =
     [
         ("tent", 580, -1230, -520), ("lantern", 190, -900, -560), ("picnicbasket", 240, -1010, -700),
         ("tent", 560, 1290, -700), ("guitar", 270, 1010, -740), ("campfire", 260, 1130, -960),
@@ -53,9 +53,9 @@ sealed class CampScenery : RectNode
                 Anchor = Anchor.Top,
                 Children =
                 [
-                    .. otherCampObjects.Select(static campObject => new RectNode
+                    .. otherCampThings.Select(static campThing => new RectNode
                     {
-                        Offset = new(campObject.X, campObject.Y), Children = [PopUpScene.Figure(campObject.Thing, campObject.Size)],
+                        Offset = new(campThing.X, campThing.Y), Children = [PopUpScene.Figure(campThing.Thing, campThing.Size)],
                     }),
                 ],
             },

@@ -49,11 +49,11 @@ public sealed partial class QZGuildAgentMgr // alias GuildClient
     /// <summary>
     /// Fetches the points of a team's members. The list includes players who have left the team since they won points in this round.
     /// </summary>
-    /// <param name="team">The team for which the player has played, even if they are in another one now.</param>
-    public void FetchMemberPoints(string activityId, string roomId, string team, Action<List<PlayerActivity>?> callback)
+    /// <param name="teamId">The team for which the player has played, even if they are in another one now.</param>
+    public void FetchMemberPoints(string activityId, string roomId, string teamId, Action<List<PlayerActivity>?> callback)
     {
         if (!IsInit) callback(null);
-        else QZGuildAgent.FetchPlayerActivity(activityId, roomId, team, (isSuccess, _, _, players) => callback(isSuccess ? players ?? [] : null));
+        else QZGuildAgent.FetchPlayerActivity(activityId, roomId, teamId, (isSuccess, _, _, players) => callback(isSuccess ? players ?? [] : null));
     }
 
     public void FetchTeamPoints(string roomId, Action<List<GuildActivity>?> callback)
@@ -63,14 +63,14 @@ public sealed partial class QZGuildAgentMgr // alias GuildClient
     }
 
     /// <summary>Fetches which set of chests the team plays for. The answer is 1 to 5, or -1 if that isn't known yet.</summary>
-    public void CallTeamActivityAwardId(long endTime, string activityId, string team, Action<int> callback)
+    public void CallTeamActivityAwardId(long endTime, string activityId, string teamId, Action<int> callback)
     {
         if (!IsInit) callback(-1);
-        else QZGuildAgent.SAGetCurrentTreasure(activityId, endTime, team, (isSuccess, _, _, treasure) => callback(isSuccess ? treasure : -1));
+        else QZGuildAgent.SAGetCurrentTreasure(activityId, endTime, teamId, (isSuccess, _, _, treasure) => callback(isSuccess ? treasure : -1));
     }
 
-    [Obsolete("Use FetchMemberPoints")] public void TeamActivityRank(string roomId, string activityId, string team, Action<List<PlayerActivity>?> callback) =>
-        FetchMemberPoints(activityId, roomId, team, callback);
+    [Obsolete("Use FetchMemberPoints")] public void TeamActivityRank(string roomId, string activityId, string teamId, Action<List<PlayerActivity>?> callback) =>
+        FetchMemberPoints(activityId, roomId, teamId, callback);
     [Obsolete("Use FetchTeamPoints")] public void TeamActivityTeamRank(string roomId, Action<List<GuildActivity>?> callback) =>
         FetchTeamPoints(roomId, callback);
 }

@@ -43,7 +43,7 @@ public sealed partial class HallTeam
         var ownTeamPage = ShowTeamPage(host, SampleTeams[0]).ownTeamPage;
         TeamChat.Instance.FillWithSamples();
         TeamDailyReward.Instance.SetRank(0);
-        ownTeamPage.ShowRank(rank: 0);
+        ownTeamPage.ShowRank(rankIndex: 0);
     }
 
     /// <summary>The chat when there is nothing left to claim.</summary>
@@ -63,7 +63,7 @@ public sealed partial class HallTeam
     static void NinthPicture(Host host)
     {
         TalkPicture(host);
-        ((HallTeam)UIHallView.Instance!.Jump(HallTab.Team)!).ownTeamPage.ShowRank(rank: 8);
+        ((HallTeam)UIHallView.Instance!.Jump(HallTab.Team)!).ownTeamPage.ShowRank(rankIndex: 8);
     }
 
     [PictureScene("team-chat-long")]

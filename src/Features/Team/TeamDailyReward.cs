@@ -48,7 +48,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     /// <summary>The number of seconds until the day ends.</summary>
     public static long SecondsLeft => (long)(GameTime.UtcNow.Date.AddDays(1) - GameTime.UtcNow).TotalSeconds;
 
-    public static IReadOnlyList<ItemAmount> GetRankReward(int rank) => RankPropsClasses[Math.Clamp(rank, 0, RanksWithPrize - 1)];
+    public static IReadOnlyList<ItemAmount> GetRankReward(int rankIndex) => RankPropsClasses[Math.Clamp(rankIndex, 0, RanksWithPrize - 1)];
 
     /// <summary>On a new day, makes all prizes available again.</summary>
     void ResetOnNewDay()
@@ -67,9 +67,9 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     public void LoadRank(Action<int>? onLoaded = null) => GuildClient.Instance.GetGildRankList(isNational: false, teams =>
     {
         if (teams is null || GuildClient.Instance.GetMyGuild() is not { } ownTeam) return;
-        int rank = teams.FindIndex(team => team.TeamID == ownTeam.Id);
-        SetRank(rank);
-        onLoaded?.Invoke(rank);
+        int rankIndex = teams.FindIndex(team => team.TeamID == ownTeam.Id);
+        SetRank(rankIndex);
+        onLoaded?.Invoke(rankIndex);
     });
 
     /// <summary>Saves the current place of the player's team.</summary>
@@ -107,22 +107,22 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     }
 
     /// <summary>Whether the player has claimed the prize of a place today.</summary>
-    public bool IsRecived(int rank) => Data.ReciveState.ContainsKey(rank);
+    public bool IsRecived(int rankIndex) => Data.ReciveState.ContainsKey(rankIndex);
 
-    public bool CanClaim(int rank) => rank is >= 0 and < RanksWithPrize && !IsRecived(rank);
+    public bool CanClaim(int rankIndex) => rankIndex is >= 0 and < RanksWithPrize && !IsRecived(rankIndex);
 
     /// <summary>Grants the prize of a place and returns it for the animation.</summary>
-    public IReadOnlyList<RewardFlight> ClaimPrize(int rank)
+    public IReadOnlyList<RewardFlight> ClaimPrize(int rankIndex)
     {
         ResetOnNewDay();
-        if (!CanClaim(rank)) return [];
-        Data.ReciveState[rank] = true;
+        if (!CanClaim(rankIndex)) return [];
+        Data.ReciveState[rankIndex] = true;
         SaveData();
         UpdateDots();
         // The statistics distinguish the prizes of the three places.
-        return RewardFlight.Grant(GetRankReward(rank), ChangeReason.GuildDailyReward1 + rank);
+        return RewardFlight.Grant(GetRankReward(rankIndex), ChangeReason.GuildDailyReward1 + rankIndex);
     }
 
-    [Obsolete("Use ClaimPrize")] public IReadOnlyList<RewardFlight> Recived(int rank) => ClaimPrize(rank);
+    [Obsolete("Use ClaimPrize")] public IReadOnlyList<RewardFlight> Recived(int rankIndex) => ClaimPrize(rankIndex);
     [Obsolete("Use HasRedDot")] public bool IsShowRed() => HasRedDot();
 }

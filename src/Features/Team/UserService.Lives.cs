@@ -86,10 +86,10 @@ public sealed partial class UserService
             });
             return;
         }
-        RequestLife(life, onDeleted);
+        DeleteLife(life, onDeleted);
     }
 
-    void RequestLife(GiftsMsg life, Action onDeleted)
+    void DeleteLife(GiftsMsg life, Action onDeleted)
     {
         isClaiming = true;
         Host.Current.Store.SetString(ClaimedLifeKey, life.Id);

@@ -24,7 +24,9 @@ public sealed partial class UIResultAdTipsView : UIPopUp // alias UIAdBreakView
 
     internal Button GetAwardButton { get; }
 
-    /// <summary>The current occurrence of this view in the schedule. The ad itself has an entry of its own, <see cref="ScheduleNode.n_lvComplete"/>.</summary>
+    /// <summary>
+    /// The current occurrence of this view in the schedule. The ad itself has an entry of its own, <see cref="ScheduleNode.n_lvComplete"/>.
+    /// </summary>
     static ScheduleOccurrence? Occurrence => Schedule.Instance.GetOccurrence(ScheduleNode.pop_n_lvComplete);
 
     static ScheduleOccurrence? Part(int index) => Occurrence?.Parts.ElementAtOrDefault(index);

@@ -167,9 +167,9 @@ sealed class UILaborGetLive : RectNode // alias UIOwnTeamView
     /// <summary>Fetches the team's place in the world. Members of the best teams can claim a prize each day.</summary>
     void LoadRank() => TeamDailyReward.Instance.LoadRank(ShowRank);
 
-    internal void ShowRank(int rank)
+    internal void ShowRank(int rankIndex)
     {
-        dailyReward.Show(rank);
+        dailyReward.Show(rankIndex);
         Arrange();
         // Once the player has seen the place, it needs no red dot.
         if (IsLive) TeamDailyReward.Instance.updateRed();

@@ -28,7 +28,7 @@ public sealed class UITeamDailyReward : Image
     List<MessageInfo> gifts = [];
 
     /// <summary>The team's place in the world, counted from 0; -1 if it has none.</summary>
-    int rank = -1;
+    int rankIndex = -1;
 
     /// <summary>Whether claimed rewards are still flying from here to the player's counters.</summary>
     bool areRewardsFlying;
@@ -67,9 +67,9 @@ public sealed class UITeamDailyReward : Image
         });
     }
 
-    bool IsRankShown => rank is >= 0 and < TeamDailyReward.ShownRanks;
+    bool IsRankShown => rankIndex is >= 0 and < TeamDailyReward.ShownRanks;
 
-    bool CanClaim => IsRankShown && TeamDailyReward.Instance.CanClaim(rank);
+    bool CanClaim => IsRankShown && TeamDailyReward.Instance.CanClaim(rankIndex);
 
     /// <summary>
     /// The number of seconds until the first of these rewards expires; 0 if none does. Gifts from golden passes don't count, since they can be
@@ -85,10 +85,10 @@ public sealed class UITeamDailyReward : Image
         }
     }
 
-    /// <param name="rank">The team's place in the world, counted from 0; -1 if it has none.</param>
-    public void Show(int rank)
+    /// <param name="rankIndex">The team's place in the world, counted from 0; -1 if it has none.</param>
+    public void Show(int rankIndex)
     {
-        this.rank = rank;
+        this.rankIndex = rankIndex;
         Refresh();
     }
 
@@ -109,36 +109,36 @@ public sealed class UITeamDailyReward : Image
         time.Active = SecondsLeft > 0;
         claimButton.Active = CanClaim || gifts.Count > 0;
         // The best team has no next place, so there is a tick on the prize that was claimed.
-        claimedTick.Active = rank == 0 && !claimButton.Active;
+        claimedTick.Active = rankIndex == 0 && !claimButton.Active;
     }
 
     void ShowTitle()
     {
         // The first three places have a cup instead of a number.
-        bool hasNumber = IsRankShown && rank >= PlayerRow.Cups.Count;
-        rankText.Text = hasNumber ? $"{rank + 1}" : "";
+        bool hasNumber = IsRankShown && rankIndex >= PlayerRow.Cups.Count;
+        rankText.Text = hasNumber ? $"{rankIndex + 1}" : "";
         cup.Active = !hasNumber;
-        if (cup.Active) cup.Sprite = Things.SpriteOf(IsRankShown ? PlayerRow.Cups[rank] : "gift");
+        if (cup.Active) cup.Sprite = Things.SpriteOf(IsRankShown ? PlayerRow.Cups[rankIndex] : "gift");
         if (gifts.Count > 0) title.SetText(TextId.TeamGifts);
         else if (CanClaim) title.SetText(DailyPrize);
-        else title.SetText(hasNumber ? TextId.WorldRanking : PlaceNameId(rank));
+        else title.SetText(hasNumber ? TextId.WorldRanking : PlaceNameId(rankIndex));
     }
 
     /// <summary>Returns the text ID of "1st place", "2nd place" or "3rd place".</summary>
-    /// <param name="rank">The place, counted from 0.</param>
-    internal static string PlaceNameId(int rank) => $"ID{1063 + rank}";
+    /// <param name="rankIndex">The place, counted from 0.</param>
+    internal static string PlaceNameId(int rankIndex) => $"ID{1063 + rankIndex}";
 
     void ShowRewards()
     {
         IReadOnlyList<ItemAmount> prizes = [];
         RectNode? goal = null;
-        if (CanClaim) prizes = TeamDailyReward.GetRankReward(rank);
+        if (CanClaim) prizes = TeamDailyReward.GetRankReward(rankIndex);
         else if (gifts.Count == 0)
         {
             // There is nothing to claim, so show the prize of the next better place that earns one.
-            int nextRank = Math.Clamp(rank - 1, 0, PlayerRow.Cups.Count - 1);
-            prizes = TeamDailyReward.GetRankReward(nextRank);
-            if (nextRank != rank) goal = CreateGoal(nextRank);
+            int nextIndex = Math.Clamp(rankIndex - 1, 0, PlayerRow.Cups.Count - 1);
+            prizes = TeamDailyReward.GetRankReward(nextIndex);
+            if (nextIndex != rankIndex) goal = CreateGoal(nextIndex);
         }
         int count = prizes.Count + gifts.Count;
         // A few rewards are centred with gaps between them, which leaves room for the faces at their corners.
@@ -155,13 +155,13 @@ public sealed class UITeamDailyReward : Image
     }
 
     /// <summary>Creates the picture of the place that earns the prize beside it.</summary>
-    static RectNode CreateGoal(int rank) => new("goal")
+    static RectNode CreateGoal(int rankIndex) => new("goal")
     {
         Size = new(GoalWidth, CellSize),
         Children =
         [
-            new Image { Sprite = Things.SpriteOf(PlayerRow.Cups[rank]), Size = new(112), Offset = new(0, 20) },
-            new TextI18N(PlaceNameId(rank), TextStyles.OnPanel with { Size = 36, Weight = TextWeight.Black })
+            new Image { Sprite = Things.SpriteOf(PlayerRow.Cups[rankIndex]), Size = new(112), Offset = new(0, 20) },
+            new TextI18N(PlaceNameId(rankIndex), TextStyles.OnPanel with { Size = 36, Weight = TextWeight.Black })
             {
                 Anchor = Anchor.Bottom, Size = new(GoalWidth, 44), Offset = new(0, 14), SmallestSize = 28, Wrap = false,
             },
@@ -183,7 +183,7 @@ public sealed class UITeamDailyReward : Image
         var cells = rewards.Children.OfType<RewardCell>().ToList();
         areRewardsFlying = true;
         List<RewardFlight> won = [];
-        if (CanClaim) won.AddRange(TeamDailyReward.Instance.ClaimPrize(rank));
+        if (CanClaim) won.AddRange(TeamDailyReward.Instance.ClaimPrize(rankIndex));
         won.AddRange(gifts.Select(TeamChat.Instance.Claim).OfType<RewardFlight>());
         // Rewards for which there was no room fly from the last picture.
         for (int i = 0; i < won.Count; i++) RewardAnimator.Instance.FlyFromPicture(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * FlightInterval);
