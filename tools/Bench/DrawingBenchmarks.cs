@@ -66,7 +66,7 @@ class HallFrameBenchmark() : FrameBenchmark("drawing: a frame of the hall with s
     public override void Run() => RunFrame();
 }
 
-/// <summary>All six homes take about the same time. The lighthouse has the most objects in its sky.</summary>
+/// <summary>Two homes stand for all of them. The lighthouse has the most objects in its sky.</summary>
 abstract class HomeFrameBenchmark(string home) : FrameBenchmark($"drawing: a frame of the finished {home}", $"home-{home}")
 {
     /// <summary>The number of frames until the clouds have stopped.</summary>

@@ -17,7 +17,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
     /// </summary>
     readonly record struct Batch(int Layer, SpriteAtlas.Page Page, int First, int Count, Area Bounds)
     {
-        /// <summary>The maximum number of groups in a batch. A larger one would cover so much that it could hardly be skipped.</summary>
+        /// <summary>A batch with this many groups takes no more. A larger one would cover so much that it could hardly be skipped.</summary>
         public const int MaxGroups = 16;
     }
 
