@@ -3,13 +3,13 @@ namespace Tumbletray.Game;
 public sealed partial class UISkyRaceView
 {
     [PictureScene("sky-race")]
-    static void Picture(Host host) => ShowRace(host, wins: 8, rivals: [7, 4, 6, 2]);
+    static void Picture(Host host) => ShowRace(host, wins: 8, rivalWins: [7, 4, 6, 2]);
 
     [PictureScene("sky-won")]
-    static void Won(Host host) => ShowRace(host, wins: 10, rivals: [10, 8, 6, 5]);
+    static void Won(Host host) => ShowRace(host, wins: 10, rivalWins: [10, 8, 6, 5]);
 
     [PictureScene("sky-lost")]
-    static void Lost(Host host) => ShowRace(host, wins: 7, rivals: [10, 10, 10, 5]);
+    static void Lost(Host host) => ShowRace(host, wins: 7, rivalWins: [10, 10, 10, 5]);
 
     [PictureScene("sky-search")]
     static void Searching(Host host) => EventScenes.StartGame(host, ScheduleNode.ps_skyRush, static () =>
@@ -20,21 +20,21 @@ public sealed partial class UISkyRaceView
     });
 
     [PictureScene("sky-before-level")]
-    static void BeforeLevel(Host host) => PrepareRace(host, wins: 5, rivals: [7, 4, 6, 2], EventScenes.OpenLevelPopUp);
+    static void BeforeLevel(Host host) => PrepareRace(host, wins: 5, rivalWins: [7, 4, 6, 2], EventScenes.OpenLevelPopUp);
 
     [PictureScene("sky-invites")]
-    static void Invites(Host host) => PrepareRace(host, wins: 0, rivals: [], EventScenes.OpenLevelPopUp);
+    static void Invites(Host host) => PrepareRace(host, wins: 0, rivalWins: [], EventScenes.OpenLevelPopUp);
 
-    static void ShowRace(Host host, int wins, int[] rivals) => PrepareRace(host, wins, rivals, static () => OnShow());
+    static void ShowRace(Host host, int wins, int[] rivalWins) => PrepareRace(host, wins, rivalWins, static () => OnShow());
 
-    static void PrepareRace(Host host, int wins, int[] rivals, Action show) => EventScenes.StartGame(host, ScheduleNode.ps_skyRush, () =>
+    static void PrepareRace(Host host, int wins, int[] rivalWins, Action show) => EventScenes.StartGame(host, ScheduleNode.ps_skyRush, () =>
     {
         string[] names = ["Momo", "Jonas", "Aiko", "Valentina"];
         Race.BeginRound();
-        if (rivals.Length > 0)
+        if (rivalWins.Length > 0)
         {
             // The page has already shown everybody one win earlier, so that all planes fly on now.
-            Race.StartWith([.. rivals.Select((score, i) => new RoomPlayer
+            Race.StartWith([.. rivalWins.Select((score, i) => new RoomPlayer
             {
                 UserId = names[i], Name = names[i], Icon = $"{i + 4}", Score = score - 1,
             })]);
