@@ -9,7 +9,7 @@ public class BalloonFestivalConfigDB
     public int PassLv { get; set; }
     /// <summary>The maximum number of racers, including the player.</summary>
     public int PlayerCount { get; set; }
-    /// <summary>Not used, because the prize is always coins. The first entry of <see cref="PropNum"/> is their number.</summary>
+    /// <summary>Not used, because the prize is always coins. The first value of <see cref="PropNum"/> is their number.</summary>
     public int[] PropID { get; set; } = [];
     public int[] PropNum { get; set; } = [];
 }

@@ -14,9 +14,9 @@ sealed class BalloonLane : RectNode
     readonly int lane, target;
     int shownProgress;
 
-    /// <param name="colour">The index of the balloon's colour.</param>
+    /// <param name="colourIndex">The index of the balloon's colour.</param>
     /// <param name="lane">The position relative to the player's lane in the middle. Negative values are further left.</param>
-    public BalloonLane(int colour, int lane, BalloonFestivalItemData racer, int target, bool isOwn)
+    public BalloonLane(int colourIndex, int lane, BalloonFestivalItemData racer, int target, bool isOwn)
     {
         this.lane = lane;
         this.target = target;
@@ -45,11 +45,16 @@ sealed class BalloonLane : RectNode
                     {
                         Children =
                         [
-                            new Image { Sprite = Things.LargeSpriteOf(balloonPictures[colour % balloonPictures.Length]), Size = new(size), Offset = new(0, size * 0.4f) },
+                            new Image
+                            {
+                                Sprite = Things.LargeSpriteOf(balloonPictures[colourIndex % balloonPictures.Length]),
+                                Size = new(size), Offset = new(0, size * 0.4f),
+                            },
                             face = new PlayerPicture { Size = new(isOwn ? 124 : 100), Offset = new(0, size * 0.12f) },
                             crown = new Image { Sprite = Things.SpriteOf("crown"), Size = new(130), Offset = new(0, size * 0.9f), Active = false },
                         ],
-                    }.Repeat(bobbing => new Sequence().Append(bobbing.OffsetToY(14, 1.1f + 0.13f * colour, Ease.InOutSine).From(-4).Loop(2, pingPong: true))),
+                    }.Repeat(bobbing => new Sequence()
+                        .Append(bobbing.OffsetToY(14, 1.1f + 0.13f * colourIndex, Ease.InOutSine).From(-4).Loop(2, pingPong: true))),
                 ],
             },
         ];

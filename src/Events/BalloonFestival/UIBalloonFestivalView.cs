@@ -155,8 +155,8 @@ public sealed partial class UIBalloonFestivalView : UIPage
         BalloonLane CreateLane(BalloonFestivalItemData racer, int index)
         {
             // As the first racer, the player always has the first colour.
-            int colour = Array.IndexOf(racers, racer);
-            return new BalloonLane(colour, lane: index - middle, racer, target, isOwn: Race.IsSelf(racer));
+            int colourIndex = Array.IndexOf(racers, racer);
+            return new BalloonLane(colourIndex, lane: index - middle, racer, target, isOwn: Race.IsSelf(racer));
         }
     }
 

@@ -11,7 +11,7 @@ sealed class ToyRacer : RectNode
     public static int MaxRacers => positions.Length;
 
     /// <summary>The index of the car's colour. The first colour is red.</summary>
-    readonly int colour;
+    readonly int colourIndex;
 
     /// <summary>The size of the car's picture in the units of the track, which is 5 wide.</summary>
     readonly float sizeOnTrack;
@@ -24,17 +24,17 @@ sealed class ToyRacer : RectNode
     readonly bool isOwn;
     (float Distance, float Lane) position;
 
-    public ToyRacer(RacingCarPlayerData racer, int colour, bool isOwn)
+    public ToyRacer(RacingCarPlayerData racer, int colourIndex, bool isOwn)
     {
         Racer = racer;
-        this.colour = colour;
+        this.colourIndex = colourIndex;
         this.isOwn = isOwn;
         sizeOnTrack = isOwn ? 4.9f : 4.1f;
         face = RacerFaces.FaceOf(racer.Icon);
         Children =
         [
             shadow = new Image(EffectSprites.Glow) { Tint = new(0.08f, 0.06f, 0.2f, 0.75f) },
-            new RectNode("bouncing") { Children = [car = new Image()] }.Wander(x: 0, y: 3, seconds: 0.16f + 0.02f * colour),
+            new RectNode("bouncing") { Children = [car = new Image()] }.Wander(x: 0, y: 3, seconds: 0.16f + 0.02f * colourIndex),
             plate = new Image(Skins.Pill)
             {
                 Children =
@@ -56,19 +56,19 @@ sealed class ToyRacer : RectNode
 
     public RacingCarPlayerData Racer { get; }
 
-    /// <summary>The place on the track, from 0; -1 before the car has one.</summary>
-    public int Place { get; private set; } = -1;
+    /// <summary>The index of the car's position on the track, from 0 for the leader; -1 before the car has one.</summary>
+    public int PositionIndex { get; private set; } = -1;
 
-    /// <summary>Drives the car to a place. The first time, it appears there at once.</summary>
-    public void DriveTo(int place)
+    /// <summary>Drives the car to a position on the track. The first time, it appears there at once.</summary>
+    public void DriveTo(int positionIndex)
     {
         starCount.Text = $"{Racer.CurStarSorce}";
-        if (place == Place) return;
-        bool isOnTrack = Place >= 0;
+        if (positionIndex == PositionIndex) return;
+        bool isOnTrack = PositionIndex >= 0;
         var start = position;
-        var end = positions[place];
-        Place = place;
-        car.Sprite = Racers.Car(colour, face, size: 560, turn: ToyTrack.CarAngleAt(end.Distance));
+        var end = positions[positionIndex];
+        PositionIndex = positionIndex;
+        car.Sprite = Racers.Car(colourIndex, face, size: 560, turn: ToyTrack.CarAngleAt(end.Distance));
         if (!isOnTrack)
         {
             MoveTo(end);

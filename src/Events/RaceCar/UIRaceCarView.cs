@@ -137,12 +137,12 @@ public sealed partial class UIRaceCarView : UIPage
         if (standings.Skip(ToyRacer.MaxRacers).FirstOrDefault(Race.IsSelf) is { } own) visible[^1] = own;
         foreach (var car in cars)
         {
-            int place = visible.IndexOf(car.Racer);
-            car.Active = place >= 0;
-            if (car.Active) car.DriveTo(place);
+            int positionIndex = visible.IndexOf(car.Racer);
+            car.Active = positionIndex >= 0;
+            if (car.Active) car.DriveTo(positionIndex);
         }
         // Nearer cars cover those behind them.
-        foreach (var car in cars.OrderByDescending(static car => car.Place)) car.MoveToFront();
+        foreach (var car in cars.OrderByDescending(static car => car.PositionIndex)) car.MoveToFront();
         playButton.Active = !isEnding && Race.StageSecondsLeft > 0;
         firstStarTip.Active = playButton.Active && standings[0].CurStarSorce == 0;
     }
