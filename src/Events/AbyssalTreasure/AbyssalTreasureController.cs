@@ -11,12 +11,12 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     List<AbyssalTreasureCoefficientDB> riskRules = [];
     List<AbyssalTreasureNewItemConfigDB> treasures = [];
     List<AbyssalTreasureNewAreaConfigDB> albumSets = [];
-    List<AbyssalTreasureNewTaskConfigDB> tasks = [];
+    List<AbyssalTreasureNewTaskConfigDB> taskGoals = [];
     List<AbyssalTreasureNewShopConfigDB> exchangeOffers = [];
     List<AbyssalTreasureRankConfigDB> rankRewards = [];
 
     /// <summary>The goals of the tasks in use, by task type.</summary>
-    Dictionary<int, List<AbyssalTreasureNewTaskConfigDB>> tasksByType = [];
+    Dictionary<int, List<AbyssalTreasureNewTaskConfigDB>> goalsByType = [];
 
     public void LoadabyssalTreasures()
     {
@@ -29,8 +29,8 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
         LoadTable<List<AbyssalTreasureNewAreaConfigDB>>("AbyssalTreasureNewAreaConfig.json", table => albumSets = table);
         LoadTable<List<AbyssalTreasureNewTaskConfigDB>>("AbyssalTreasureNewTaskConfig.json", table =>
         {
-            tasks = table;
-            tasksByType = table.GoalsByTaskType();
+            taskGoals = table;
+            goalsByType = table.GoalsByTaskType();
         });
         LoadTable<List<AbyssalTreasureNewShopConfigDB>>("AbyssalTreasureNewShopConfig.json", table => exchangeOffers = table);
         LoadTable<List<AbyssalTreasureRankConfigDB>>("AbyssalTreasureRankConfig.json", table => rankRewards = table);
@@ -95,18 +95,18 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
 
     // Tasks
 
-    /// <summary>The tasks in use, by what they count, in ascending order.</summary>
-    public Dictionary<int, List<AbyssalTreasureNewTaskConfigDB>> GetTaskConfig() => tasksByType;
+    /// <summary>The goals of the tasks in use by task type, the lowest one first.</summary>
+    public Dictionary<int, List<AbyssalTreasureNewTaskConfigDB>> GetTaskConfig() => goalsByType;
 
-    public List<AbyssalTreasureNewTaskConfigDB>? GetTaskConfigByType(int taskType) => tasksByType.GetValueOrDefault(taskType);
+    public List<AbyssalTreasureNewTaskConfigDB>? GetTaskConfigByType(int taskType) => goalsByType.GetValueOrDefault(taskType);
 
     /// <summary>
-    /// Returns the next task of this type, or the last one if all are done. <paramref name="lastGoal"/> is the goal that was rewarded
+    /// Returns the next goal of a task type, or the last one if all are reached. <paramref name="lastGoal"/> is the goal that was rewarded
     /// last.
     /// </summary>
     public AbyssalTreasureNewTaskConfigDB? GetTaskByTypeAndCollectNum(int taskType, int lastGoal) => GetTaskConfigByType(taskType)?.NextGoal(lastGoal);
 
-    public AbyssalTreasureNewTaskConfigDB? GetTaskById(int id) => tasks.Find(task => task.ID == id);
+    public AbyssalTreasureNewTaskConfigDB? GetTaskById(int id) => taskGoals.Find(goal => goal.ID == id);
 
     // Exchange and ranking
 

@@ -17,12 +17,12 @@ public sealed class FishController : BaseController<FishController>
     List<FishHandBookConfigDB> catches = [];
     List<FishAreaConfigDB> areas = [];
     List<FishShopConfigDB> exchangeOffers = [];
-    List<FishTaskConfigDB> tasks = [];
+    List<FishTaskConfigDB> taskGoals = [];
     List<FishUnlockConfigDB> unlocks = [];
     List<FishRankConfigDB> rankRewards = [];
 
     /// <summary>The goals of the tasks in use, by task type.</summary>
-    Dictionary<int, List<FishTaskConfigDB>> tasksByType = [];
+    Dictionary<int, List<FishTaskConfigDB>> goalsByType = [];
 
     public void LoadFishConfigDB()
     {
@@ -33,8 +33,8 @@ public sealed class FishController : BaseController<FishController>
         LoadTable<List<FishShopConfigDB>>("FishShopConfig.json", table => exchangeOffers = table);
         LoadTable<List<FishTaskConfigDB>>("FishTaskConfig.json", table =>
         {
-            tasks = table;
-            tasksByType = table.GoalsByTaskType();
+            taskGoals = table;
+            goalsByType = table.GoalsByTaskType();
         });
         LoadTable<List<FishUnlockConfigDB>>("FishUnlockConfig.json", table => unlocks = table);
         LoadTable<List<FishRankConfigDB>>("FishRankConfig.json", table => rankRewards = table);
@@ -97,17 +97,17 @@ public sealed class FishController : BaseController<FishController>
     // Tasks
 
     /// <summary>The goals of the tasks in use by task type, the lowest one first.</summary>
-    public Dictionary<int, List<FishTaskConfigDB>> GetTaskConfig() => tasksByType;
+    public Dictionary<int, List<FishTaskConfigDB>> GetTaskConfig() => goalsByType;
 
-    public List<FishTaskConfigDB>? GetTaskConfigByType(int taskType) => tasksByType.GetValueOrDefault(taskType);
+    public List<FishTaskConfigDB>? GetTaskConfigByType(int taskType) => goalsByType.GetValueOrDefault(taskType);
 
     /// <summary>
-    /// Returns the next task of this type, or the last one if all are done. <paramref name="lastGoal"/> is the goal that was rewarded
+    /// Returns the next goal of a task type, or the last one if all are reached. <paramref name="lastGoal"/> is the goal that was rewarded
     /// last.
     /// </summary>
     public FishTaskConfigDB? GetTaskByTypeAndCollectNum(int taskType, int lastGoal) => GetTaskConfigByType(taskType)?.NextGoal(lastGoal);
 
-    public FishTaskConfigDB? GetTaskById(int id) => tasks.Find(task => task.ID == id);
+    public FishTaskConfigDB? GetTaskById(int id) => taskGoals.Find(goal => goal.ID == id);
 
     // Exchange and ranking
 
