@@ -31,7 +31,10 @@ public class AbyssaTreasureData
     public bool IsRuning { get; set; }
     /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsNoFirst { get; set; }
-    /// <summary>Whether the player's round is running. An unfinished dive prolongs this beyond the end of the event.</summary>
+    /// <summary>
+    /// Whether the hall shows the event's button. It stays until the first visit after the end of the round. An unfinished dive prolongs
+    /// this.
+    /// </summary>
     public bool IsUnlock { get; set; }
     public int NorTickets { get; set; }
     /// <summary>The tickets for silver dives.</summary>

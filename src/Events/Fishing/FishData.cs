@@ -8,7 +8,7 @@ public class FishData : ContestData
     /// <summary>The number of casts in the round.</summary>
     public int TotalStartTime { get; set; }
 
-    /// <summary>Whether the player's round is running.</summary>
+    /// <summary>Whether the hall shows the event's button. It stays until the first visit after the end of the round.</summary>
     public bool IsUnLock { get; set; }
 
     /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
