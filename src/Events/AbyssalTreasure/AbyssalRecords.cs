@@ -10,7 +10,7 @@ public class AbyssalTreasureConfigDB
     public int FailProbability { get; set; }
 }
 
-/// <summary>A reward pool for boxes. The arrays have one entry for each possible reward.</summary>
+/// <summary>A reward pool for boxes. The arrays have one value for each possible reward.</summary>
 public class AbyssalTreasureRewardsConfigDB
 {
     public int RewardId { get; set; }

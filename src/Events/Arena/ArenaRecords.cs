@@ -11,7 +11,7 @@ public class ArenaConfigDB
     public int MatchWeight { get; set; }
     /// <summary>The shortest and the longest time between two scores, in seconds.</summary>
     public int[] ScoreTime { get; set; } = [];
-    /// <summary>The odds of each entry of <see cref="AddScore"/>.</summary>
+    /// <summary>The odds of each value of <see cref="AddScore"/>.</summary>
     public int[] ScoreWeight { get; set; } = [];
     /// <summary>The points that one score can bring.</summary>
     public int[] AddScore { get; set; } = [];
@@ -29,7 +29,7 @@ public class ArenaAdvancedConfigDB
     public int ScoreCompare { get; set; }
     /// <summary>The lowest and highest factor by which the player's own time for a level is multiplied.</summary>
     public float[] RefreshTime { get; set; } = [];
-    /// <summary>The odds of each entry of <see cref="AddScore"/>.</summary>
+    /// <summary>The odds of each value of <see cref="AddScore"/>.</summary>
     public int[] AddPercent { get; set; } = [];
     /// <summary>The points that one score can bring.</summary>
     public int[] AddScore { get; set; } = [];

@@ -248,7 +248,7 @@ public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition d
     }
 
     [Obsolete("Use GetClaimableSteps")] public IReadOnlyList<int> GetAllCanGetList() => GetClaimableSteps();
-    [Obsolete("Use StartRound")] public void RefData(ScheduleOccurrence? entry) => StartRound(entry);
+    [Obsolete("Use StartRound")] public void RefData(ScheduleOccurrence? occurrence) => StartRound(occurrence);
     [Obsolete("Use AddWins")] public void PassLevelAndChange(int count) => AddWins(count);
     [Obsolete("Use HasRedDot")] public bool IsShowRed() => HasRedDot();
 }

@@ -63,7 +63,7 @@ public class RodData // alias FishingCast
     /// <summary>The fish's mood: 1 tired, 2 lively, 3 fierce.</summary>
     public int Mood { get; set; }
 
-    /// <summary>The fish's mood as an index into lists with an entry for each mood.</summary>
+    /// <summary>The fish's mood as an index into lists with a value for each mood.</summary>
     public int MoodIndex => Mood - 1;
 
     public float MaxTension { get; set; }

@@ -12,7 +12,7 @@ public class FinshingPercentConfigDB
     public int[] Weight { get; set; } = [];
 }
 
-/// <summary>How a hooked fish fights. The rates have one entry for each mood: tired, lively and fierce.</summary>
+/// <summary>How a hooked fish fights. The rates have one value for each mood: tired, lively and fierce.</summary>
 public class FishStateConfigDB
 {
     public int ID { get; set; }
