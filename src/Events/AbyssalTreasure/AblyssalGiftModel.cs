@@ -32,8 +32,8 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
     public static bool IsShowGiftIcon() => AbyssalActivityModel.Instance.IsOpen && SecondsLeft > 0 && Packs.Count > 0;
 
     public static IReadOnlyList<ScheduleOccurrence> Packs =>
-        Schedule.Instance.GetOccurrence(Node) is { } node
-            ? [.. node.Parts.Where(static pack => pack.Rewards.Count > 0).Take(PackCount)]
+        Schedule.Instance.GetOccurrence(Node) is { } occurrence
+            ? [.. occurrence.Parts.Where(static pack => pack.Rewards.Count > 0).Take(PackCount)]
             : [];
 
     /// <summary>

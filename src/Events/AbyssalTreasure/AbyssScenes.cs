@@ -24,19 +24,19 @@ static class AbyssScenes
         tasks.AddProgress(EventTask.UseBoosters, 5);
         tasks.AddProgress(EventTask.StartDives, 3);
         tasks.AddProgress(EventTask.ClearObjects, 340);
-        Activity.Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, 1000).Select(static place => Rival(place))]);
+        Activity.Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, 1000).Select(static index => Rival(index))]);
         next();
     });
 
-    static RankData Rival(int place)
+    static RankData Rival(int index)
     {
         // From 9,420 points for the first place, with smaller and smaller steps down
-        int score = 9420 * 80 / (place + 80);
-        var rival = SampleRivals.Create(place, score);
+        int score = 9420 * 80 / (index + 80);
+        var rival = SampleRivals.Create(index, score);
         return new()
         {
             UID = rival.UserId, Name = rival.Name, Icon = rival.Icon, Score = rival.Score, Frame = rival.Frame,
-            TeamName = rival.TeamName, TeamID = "1", Logo = $"ui_gh_gicon_{place % 16 + 1}", League = place % 5 + 1,
+            TeamName = rival.TeamName, TeamID = "1", Logo = $"ui_gh_gicon_{index % 16 + 1}", League = index % 5 + 1,
         };
     }
 

@@ -91,7 +91,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         Leaderboard = new(this, getId: ContestRankingClient.Instance.GetAbyssalId),
         RoundSettlement = new(this,
             static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
-            mailId: PrizeMailTitle, ChangeReason.AbyssalGiftRank, onSettled: static _ => Statistics.AbyAssalTreasureEnd(), endRound: EndRound),
+            mailTitleId: PrizeMailTitle, ChangeReason.AbyssalGiftRank, static _ => Statistics.AbyAssalTreasureEnd(), endRound: EndRound),
     };
 
     /// <summary>

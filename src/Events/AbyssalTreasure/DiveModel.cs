@@ -154,8 +154,8 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
     void FillBoxes(int index)
     {
         int[] otherBoxes = [.. Enumerable.Range(0, BoxCount).Where(box => box != index)];
-        int octopus = otherBoxes[Host.Current.Random.Next(otherBoxes.Length)];
-        for (int box = 0; box < BoxCount; box++) Data.PropsCurinfos[box] = box == octopus ? null : PickContent();
+        int octopusBox = otherBoxes[Host.Current.Random.Next(otherBoxes.Length)];
+        for (int box = 0; box < BoxCount; box++) Data.PropsCurinfos[box] = box == octopusBox ? null : PickContent();
         Data.RewardTime++;
         CollectContent(index);
     }

@@ -114,10 +114,10 @@ sealed class DiveBox : GameButton
     /// <summary>Animates the reward flying into the bag.</summary>
     public void FlyTo(RectNode bag)
     {
-        const float time = 0.42f;
+        const float seconds = 0.42f;
         rays.Active = false;
-        reward.ScaleTo(0.7f, time, Ease.InQuad);
-        reward.MoveToWorld(bag.WorldPosition, time, Ease.InBack).Then(() => reward.Active = false);
+        reward.ScaleTo(0.7f, seconds, Ease.InQuad);
+        reward.MoveToWorld(bag.WorldPosition, seconds, Ease.InBack).Then(() => reward.Active = false);
     }
 }
 

@@ -106,8 +106,8 @@ public sealed partial class UIAbyssalTreasureFailView : UIPopUp // alias UIOctop
         bag.Count = dive.Bag.Count;
         bag.ScrollTo(0);
         string material = UIDiveView.MaterialOf(dive.CurLevel);
-        var closedBoxes = ornaments.Where((_, box) => !dive.BoxStates.GetValueOrDefault(box));
-        safeBoxes.Children = [.. closedBoxes.Select((ornament, i) => new RectNode
+        var safeOrnaments = ornaments.Where((_, box) => !dive.BoxStates.GetValueOrDefault(box));
+        safeBoxes.Children = [.. safeOrnaments.Select((ornament, i) => new RectNode
         {
             Offset = new(i * 320 - 320, -424 - i % 2 * 24),
             Children =

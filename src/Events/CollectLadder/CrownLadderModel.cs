@@ -209,13 +209,13 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        var collected = RunningLevel.Instance.TapHandler;
-        int count = collected.FoundCount(ObjectKind.Crown) * (collected.IsDoubleCollect ? 2 : 1);
+        var tapHandler = RunningLevel.Instance.TapHandler;
+        int count = tapHandler.FoundCount(ObjectKind.Crown) * (tapHandler.IsDoubleCollect ? 2 : 1);
         if (count == 0 || !IsShownInHall()) return [];
         CountCollected(GetCurrentStep()!.ModelName!, count);
         PlayerActions.Report(PlayerAction.FoundCrowns, count);
         crownsToFly += count;
-        isDoubled = collected.IsDoubleCollect;
+        isDoubled = tapHandler.IsDoubleCollect;
         return [new(Theme.Crown, $"+{count}")];
     }
 

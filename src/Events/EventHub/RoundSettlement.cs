@@ -12,12 +12,12 @@ public sealed record PlacePrize(int First, int Last, IReadOnlyList<ItemAmount> R
 /// known leaderboard decides.
 /// </summary>
 /// <param name="prizes">The prizes by place, the best first.</param>
-/// <param name="mailId">The text ID of the mail's title.</param>
+/// <param name="mailTitleId">The text ID of the mail's title.</param>
 /// <param name="onSettled">Called with the player's final place: -1 without a score, <see cref="int.MaxValue"/> if the place is
 /// unknown.</param>
 /// <param name="endRound">Called when the round has been settled and the last visit is over.</param>
 public sealed class RoundSettlement(
-    IContest contest, Func<IEnumerable<PlacePrize>> prizes, string mailId, ChangeReason reason, Action<int> onSettled, Action endRound)
+    IContest contest, Func<IEnumerable<PlacePrize>> prizes, string mailTitleId, ChangeReason reason, Action<int> onSettled, Action endRound)
 {
     const long AnswerTimeout = TimeSpan.SecondsPerDay;
 
@@ -63,7 +63,7 @@ public sealed class RoundSettlement(
     void SettleWith(int finalPlace)
     {
         Record.IsRankResult = true;
-        if (finalPlace > 0) MailModel.Instance.SendMail(PrizeOf(finalPlace)?.Rewards ?? [], mailId, reason);
+        if (finalPlace > 0) MailModel.Instance.SendMail(PrizeOf(finalPlace)?.Rewards ?? [], mailTitleId, reason);
         contest.SaveData();
         onSettled(finalPlace);
         CloseIfDone();

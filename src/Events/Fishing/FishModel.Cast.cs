@@ -185,9 +185,9 @@ public sealed partial class FishModel
     /// <summary>Chooses the fish's next mood at random. The longer the fight takes, the more tired the fish gets.</summary>
     void ChangeMood()
     {
-        int range = Array.FindIndex(behaviour!.FishingTime, end => CurrentCast.FightSeconds <= end);
+        int rangeIndex = Array.FindIndex(behaviour!.FishingTime, end => CurrentCast.FightSeconds <= end);
         // The odds of the last range also apply after its end.
-        int[] odds = range < 0 ? behaviour.StateChangeWeight[^1] : behaviour.StateChangeWeight[range];
+        int[] odds = rangeIndex < 0 ? behaviour.StateChangeWeight[^1] : behaviour.StateChangeWeight[rangeIndex];
         int index = Math.Max(Lookups.PickRandomIndex(odds), 0);
         SetMood(behaviour.FishState[index]);
     }

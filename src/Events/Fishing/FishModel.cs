@@ -72,7 +72,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         Leaderboard = new(this, getId: ContestRankingClient.Instance.GetFishId),
         RoundSettlement = new(this,
             static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
-            mailId: PrizeMailTitle, ChangeReason.FishGiftRank, Statistics.FishResult, EndRound),
+            mailTitleId: PrizeMailTitle, ChangeReason.FishGiftRank, Statistics.FishResult, EndRound),
     };
 
     protected override void PrepareRound()

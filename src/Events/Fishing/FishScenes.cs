@@ -28,7 +28,7 @@ static class FishScenes
         tasks.AddProgress(EventTask.UseBait, 12);
         tasks.AddProgress(EventTask.ClearObjects, 340);
         _ = tasks.Claim((int)EventTask.WinLevels);
-        Fishing.Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, 1000).Select(static place => Rival(place))]);
+        Fishing.Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, 1000).Select(static index => Rival(index))]);
         then();
     });
 
@@ -39,15 +39,15 @@ static class FishScenes
         then();
     });
 
-    static RankData Rival(int place)
+    static RankData Rival(int index)
     {
         string[] names = ["Momo", "Valentina", "Grandpa Joe", "Aiko", "Noor", "Felix", "Ingrid", "Tomás", "Lily", "Jonas", "Yuki", "Amara", "Otis"];
         // The scores fall from place to place. The remainders only vary the players' looks.
         return new()
         {
-            UID = $"rival{place}", Name = names[place * 5 % names.Length], Icon = $"{(place * 5 + 3) % 12 + 1}",
-            Score = 9420 * 80 / (place + 80), Frame = place % 5 == 1 ? 2 : 0, NameStyle = place % 7 == 3 ? 1 : 0,
-            TeamName = place % 3 == 0 ? null : "Night Owls", TeamID = "1", Logo = $"ui_gh_gicon_{place % 16 + 1}", League = place % 5 + 1,
+            UID = $"rival{index}", Name = names[index * 5 % names.Length], Icon = $"{(index * 5 + 3) % 12 + 1}",
+            Score = 9420 * 80 / (index + 80), Frame = index % 5 == 1 ? 2 : 0, NameStyle = index % 7 == 3 ? 1 : 0,
+            TeamName = index % 3 == 0 ? null : "Night Owls", TeamID = "1", Logo = $"ui_gh_gicon_{index % 16 + 1}", League = index % 5 + 1,
         };
     }
 

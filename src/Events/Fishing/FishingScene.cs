@@ -167,12 +167,12 @@ sealed class FishingScene : RectNode
         water.Show(area);
         rod.WoodColour = rodColours[rodType - 1];
         foreach (var trail in trails) trail.WoodColour = rod.WoodColour;
-        string[] visibleFish =
+        string[] fishIcons =
         [
             .. FishModel.Instance.Hub.Album.Sets.GetValueOrDefault(area, [])
                 .OrderByDescending(static item => item.ItemLevel).Take(3).Select(static item => item.Icon),
         ];
-        shadows.Children = [.. visibleFish.Select(static (icon, i) =>
+        shadows.Children = [.. fishIcons.Select(static (icon, i) =>
         {
             var shadow = Things.SpriteOf(PortraitName(icon, FishModel.Lively), 370, new(64, 70 - i * 110, 0));
             return new Image(shadow)

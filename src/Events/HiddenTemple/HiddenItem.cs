@@ -38,11 +38,12 @@ sealed class HiddenItem : RectNode
     int flyingGems;
 
     /// <param name="boardIndex">The board, from 0.</param>
-    /// <param name="buried">All gems of the board, including those that have been found.</param>
+    /// <param name="allGems">All gems of the board, including those that have been found.</param>
     /// <param name="isOpen">Whether the stone on a tile is gone, by the tile's number.</param>
     /// <param name="isFound">Whether a gem has been found, by its slot.</param>
     /// <param name="onTapped">Called with the tile's number when the player taps a stone.</param>
-    public HiddenItem(int boardIndex, IReadOnlyList<BuriedGem> buried, Func<int, bool> isOpen, Func<int, bool> isFound, Action<int> onTapped)
+    public HiddenItem(
+        int boardIndex, IReadOnlyList<BuriedGem> allGems, Func<int, bool> isOpen, Func<int, bool> isFound, Action<int> onTapped)
     {
         side = HiddenTempleModel.ShowNum[boardIndex];
         scale = scales[boardIndex];
@@ -61,8 +62,8 @@ sealed class HiddenItem : RectNode
             boardNode = new RectNode("board") { Size = new(width), Scale = new(scale), Children = [new Image(earth) { Inset = new(-7) }] },
             effects = new RectNode("effects") { LetsTouchesThrough = true },
         ];
-        gemRow.Show(buried, isFound);
-        foreach (var gem in buried.Where(gem => !isFound(gem.Slot)))
+        gemRow.Show(allGems, isFound);
+        foreach (var gem in allGems.Where(gem => !isFound(gem.Slot)))
         {
             Vector2 size = new(gem.Shape.WidthNum, gem.Shape.HightNum);
             Vector2 middle = new(gem.Column + size.X / 2 - side / 2f, side / 2f - gem.Row - size.Y / 2);

@@ -89,14 +89,14 @@ sealed class HiddenTemplt : RectNode
     /// <summary>Animates the end of a board: the door shakes and rolls aside, and the chest flies to its place among the others.</summary>
     public IEnumerator<Wait> UpLevelPlay(RectNode goal, bool isQuick)
     {
-        float timeScale = isQuick ? 0.5f : 1;
+        float durationScale = isQuick ? 0.5f : 1;
         SoundManager.Instance.PlaySound("DoorMove.mp3");
-        door.ShakePosition(new(5, 5, 0), 0.6f * timeScale, 20);
-        yield return 0.6f * timeScale;
-        door.OffsetToX(DoorSize * 1.4f, 1.1f * timeScale, Ease.InOutQuad);
-        door.TurnTo(-360, 1.1f * timeScale, Ease.InOutQuad);
-        light.FadeTo(1, 0.8f * timeScale);
-        yield return 0.9f * timeScale;
+        door.ShakePosition(new(5, 5, 0), 0.6f * durationScale, 20);
+        yield return 0.6f * durationScale;
+        door.OffsetToX(DoorSize * 1.4f, 1.1f * durationScale, Ease.InOutQuad);
+        door.TurnTo(-360, 1.1f * durationScale, Ease.InOutQuad);
+        light.FadeTo(1, 0.8f * durationScale);
+        yield return 0.9f * durationScale;
         var flyingChest = Add(new Image { Sprite = chest.Sprite, Size = chest.Size, Offset = chest.Offset });
         chest.Active = false;
         flyingChest.Add(new Particles(ParticleEffects.Trail));

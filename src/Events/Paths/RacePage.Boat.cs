@@ -99,7 +99,7 @@ public abstract partial class RacePage
     /// <summary>Lets some racers hop into the boat, which then leaves the screen.</summary>
     void SailAway(IReadOnlyList<Racer> passengers, Action onGone)
     {
-        const float boardingInterval = 0.36f, deckWidth = 330, departure = 1.1f, sailSeconds = 1.1f;
+        const float boardingSeconds = 0.36f, deckWidth = 330, departure = 1.1f, sailSeconds = 1.1f;
         phase = Phase.Sailing;
         nextButton.Active = false;
         nextButton.Offset = new(0, 150);
@@ -108,7 +108,7 @@ public abstract partial class RacePage
         for (int i = 0; i < passengers.Count; i++)
         {
             float seat = (float)i / Math.Max(passengers.Count, BoatSeats);
-            passengers[i].BoardingTime = time + 0.1f + boardingInterval * seat;
+            passengers[i].BoardingTime = time + 0.1f + boardingSeconds * seat;
             passengers[i].Seat = new(-150 + deckWidth * seat, 10 - 36 * seat);
         }
         SoundManager.Instance.PlaySound("glacier1_run.mp3");

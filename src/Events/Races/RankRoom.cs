@@ -87,11 +87,11 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
         }
         int ownAttempt = ++attempt;
         var callback = OnceOrTimeout(onAnswered, timeoutAnswer: false);
-        Send(stage, score, endTime, (isSuccess, room) =>
+        Send(stage, score, endTime, (isSuccess, roomId) =>
         {
             // A late answer still counts, unless there has been another attempt in the meantime.
             bool hasJoined = isSuccess && ownAttempt == attempt;
-            if (hasJoined && !IsInRoom) record().RoomId = room;
+            if (hasJoined && !IsInRoom) record().RoomId = roomId;
             callback(hasJoined);
         });
     }
@@ -114,7 +114,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
         // The service ignores "active", "weight", "score" and "tag".
         KXRaninSDK.Instance.JoinActivity(
             UserId, active: 1, ActivityIdOf(stage), weight: 1, endTime, card, progress: score, record().RoomId, score: score, tag: "",
-            (isSuccess, _, _, room) => callback(isSuccess && !string.IsNullOrEmpty(room), room ?? ""));
+            (isSuccess, _, _, roomId) => callback(isSuccess && !string.IsNullOrEmpty(roomId), roomId ?? ""));
     }
 
     public void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<RoomPlayer>> onAnswered, int stage = 0)

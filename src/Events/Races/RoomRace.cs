@@ -276,7 +276,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     {
         room.Leave();
         UpdateOwnRacer();
-        foreach (string rival in Racers.Keys.Where(id => id != room.UserId).ToArray()) Racers.Remove(rival);
+        foreach (string rivalId in Racers.Keys.Where(id => id != room.UserId).ToArray()) Racers.Remove(rivalId);
         Save();
         Changed?.Invoke();
     }

@@ -76,7 +76,7 @@ public abstract class Settlement
     /// </summary>
     public void QueueResult(AsyncQueue queue, Action<Action> show) => queue.Add(next =>
     {
-        bool hasContinued = false;
+        bool wasCalled = false;
         if (!IsResultDue) next();
         else
         {
@@ -87,8 +87,8 @@ public abstract class Settlement
         void ShowOrSkip(RoomStatus status)
         {
             // The reply and the timeout both call this, but only the first call counts.
-            if (hasContinued) return;
-            hasContinued = true;
+            if (wasCalled) return;
+            wasCalled = true;
             hasFinalScores = IsResultDue && status != RoomStatus.NoAnswer;
             bool canShow = IsResultDue && (hasFinalScores || IsLate);
             if (canShow && GameController.Instance.IsHallUncovered) HallQueue.OpenAutomatically(() => show(next));

@@ -144,8 +144,8 @@ public sealed partial class UITeamBattleView : TeamPage
         long highestScore = Math.Max(room.Teams.Select(static team => team.Score).DefaultIfEmpty().Max(), 1);
         // The player's banner is in the middle. The better another team is, the nearer its banner hangs.
         int ownIndex = Math.Max(room.PlaceOfTeam - 1, 0);
-        int[] rivals = [.. Enumerable.Range(0, Math.Max(room.Teams.Count, banners.Length)).Where(index => index != ownIndex)];
-        int[] teamIndices = [rivals[2], rivals[0], ownIndex, rivals[1], rivals[3]];
+        int[] rivalIndices = [.. Enumerable.Range(0, Math.Max(room.Teams.Count, banners.Length)).Where(index => index != ownIndex)];
+        int[] teamIndices = [rivalIndices[2], rivalIndices[0], ownIndex, rivalIndices[1], rivalIndices[3]];
         for (int i = 0; i < banners.Length; i++)
         {
             var team = room.Teams.ElementAtOrDefault(teamIndices[i]);
@@ -156,10 +156,10 @@ public sealed partial class UITeamBattleView : TeamPage
     /// <summary>Shows the best members with their points on the shields at the fence.</summary>
     void ShowBestMembers()
     {
-        var bestMembers = Battle.TeamRoom.Members;
+        var teamMembers = Battle.TeamRoom.Members;
         for (int i = 0; i < faces.Length; i++)
         {
-            var member = i < bestMembers.Count ? bestMembers[i] : null;
+            var member = i < teamMembers.Count ? teamMembers[i] : null;
             faces[i].Active = member is not null;
             points[i].Text = member is null ? "" : I18N.FormatNumber(member.Score);
             if (member is not null) faces[i].Show(PlayerLook.Of(TeamRows.ToRankData(member)), isMarked: TeamRows.IsOwn(member));

@@ -14,7 +14,7 @@ public sealed partial class TeamRoom(ScheduleNode node, string activity, int min
     const float RetryDelay = 2;
 
     /// <summary>The last score that the service has confirmed, and the room for which it was sent.</summary>
-    (string? Room, int Score) confirmed;
+    (string? RoomId, int Score) confirmed;
 
     bool isSending;
 

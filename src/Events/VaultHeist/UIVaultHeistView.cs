@@ -29,7 +29,7 @@ public sealed partial class UIVaultHeistView : UIPage
     readonly ProgressBar bar;
     readonly RectNode barHolder, memberPanel;
     readonly HeistCard[] cards;
-    readonly TextI18N newTasks, placeText;
+    readonly TextI18N newTasksText, placeText;
     readonly TeamLogo team;
     readonly MemberList members;
     readonly TextBubble leftTeamSign;
@@ -79,7 +79,7 @@ public sealed partial class UIVaultHeistView : UIPage
                 ],
             },
             new Image(Museum.Plan) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, -62) },
-            newTasks = new TextI18N(NewTasksIn, TextStyles.OnBlue with { Size = 38 }, "")
+            newTasksText = new TextI18N(NewTasksIn, TextStyles.OnBlue with { Size = 38 }, "")
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 606), Size = new(700, 60),
             },
@@ -188,10 +188,10 @@ public sealed partial class UIVaultHeistView : UIPage
     /// <summary>Shows the time until the next tasks, and the new tasks or the end of the round once they are due.</summary>
     void ShowTime()
     {
-        if (isRoundOver) newTasks.SetText(TextId.EventIsOver);
-        else newTasks.SetText(NewTasksIn, Utility.TimeDayHourStr(Heist.SecondsToNextTasks));
+        if (isRoundOver) newTasksText.SetText(TextId.EventIsOver);
+        else newTasksText.SetText(NewTasksIn, Utility.TimeDayHourStr(Heist.SecondsToNextTasks));
         // The close button is there when the player has no more tasks in this round.
-        newTasks.Active = isRoundOver || Heist.SecondsToNextTasks > 0 && !closeButton.Active;
+        newTasksText.Active = isRoundOver || Heist.SecondsToNextTasks > 0 && !closeButton.Active;
         Heist.UpdateTaskAndSave();
         if (cards.Any(static card => card.IsOutdated)) ShowTasks();
         // Players without keys have no result to wait for, but the event is over for them, too.

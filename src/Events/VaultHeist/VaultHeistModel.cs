@@ -208,14 +208,14 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         /// <summary>Waits only a few seconds for the league's answer. A later answer is still saved.</summary>
         protected override void RequestTeamLevel(Action<int> onAnswered)
         {
-            if (heist.Data.TeamId is not { Length: > 0 } team)
+            if (heist.Data.TeamId is not { Length: > 0 } teamId)
             {
                 onAnswered(0);
                 return;
             }
             bool isAnswered = false;
             GameController.Instance.After(LevelTimeout, () => Answer(0));
-            TeamLeagueClient.Instance.FetchLeague(GameTime.Seconds, team, level =>
+            TeamLeagueClient.Instance.FetchLeague(GameTime.Seconds, teamId, level =>
             {
                 if (isAnswered && level > 0 && !IsTeamLevelKnown)
                 {

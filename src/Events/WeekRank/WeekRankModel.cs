@@ -129,7 +129,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
             long startTime = rival.JionTime > 0 ? rival.JionTime : EndTime - SecondsPerWeek, now = Math.Min(GameTime.Seconds, EndTime);
             double progress = Math.Clamp((double)(now - startTime) / SecondsPerWeek, 0, 1);
             // The id decides the rival's final score, so that it is the same on each visit.
-            int goal = minGoal + saved.UserId.Sum(static letter => letter) % (maxGoal - minGoal + 1);
+            int goal = minGoal + saved.UserId.Sum(static character => character) % (maxGoal - minGoal + 1);
             if (!RaiseScore(rival, (int)(goal * progress), now)) return false;
             saved.Score = rival.Score; // not read, but part of the saved format
             return true;
