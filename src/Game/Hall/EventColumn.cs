@@ -58,9 +58,9 @@ sealed class EventColumn : RectNode
     }
 
     /// <summary>
-    /// Whether rewards of the last level are still flying. Until they land, the progress bars show how things were before that level.
+    /// Whether the progress bars wait for the rewards of the last level to land. Until then, they show how things were before that level.
     /// </summary>
-    public bool AreRewardsFlying { get; set; }
+    public bool HoldsProgress { get; set; }
 
     static float ButtonSpacing => EventButton.CellSize.Y + Gap;
 
@@ -102,7 +102,7 @@ sealed class EventColumn : RectNode
             if (!button.Active) continue;
             if (!wasActive && hasRefreshed) ShowNewButton(button);
             Guarded.Run("hall", button.Refresh);
-            if (!AreRewardsFlying) Guarded.Run("hall", button.UpdateProgress);
+            if (!HoldsProgress) Guarded.Run("hall", button.UpdateProgress);
         }
         hasRefreshed = true;
         float pageHeight = PageHeight;

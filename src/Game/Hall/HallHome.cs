@@ -163,7 +163,7 @@ public sealed class HallHome : RectNode
     internal void ShowNews()
     {
         IsBetweenHallAndLevel = false;
-        queue.Start(levelButton.StreakFlame.ShowChange, onRewardsLanded: () => SetRewardsFlying(false));
+        queue.Start(levelButton.StreakFlame.ShowChange, onRewardsLanded: () => HoldProgress(false));
     }
 
     /// <summary>Whether news of this visit is open or still to come.</summary>
@@ -177,8 +177,8 @@ public sealed class HallHome : RectNode
     {
         const double maxIdleSeconds = 3;
         if (!PlayerHistory.Instance.IsAnotherDay) return;
-        bool isAtHome = IsVisible && IsHomeUncovered && !IsBetweenHallAndLevel && !IsShowingNews;
-        if (isAtHome && Host.Current.Clock.RealNow - Host.Current.Input.LastInputTime < maxIdleSeconds) ShowNews();
+        bool isHomeIdle = IsVisible && IsHomeUncovered && !IsBetweenHallAndLevel && !IsShowingNews;
+        if (isHomeIdle && Host.Current.Clock.RealNow - Host.Current.Input.LastInputTime < maxIdleSeconds) ShowNews();
     }
 
     /// <summary>Called when the player presses Back. The home page has no view to close, so this leaves full screen mode.</summary>
@@ -212,13 +212,13 @@ public sealed class HallHome : RectNode
     internal void OnLeavingHall()
     {
         IsBetweenHallAndLevel = true;
-        SetRewardsFlying(true);
+        HoldProgress(true);
     }
 
-    void SetRewardsFlying(bool areFlying)
+    void HoldProgress(bool isHeld)
     {
-        leftColumn.AreRewardsFlying = areFlying;
-        rightColumn.AreRewardsFlying = areFlying;
+        leftColumn.HoldsProgress = isHeld;
+        rightColumn.HoldsProgress = isHeld;
     }
 
     /// <summary>Drops the queued pop-ups when a level begins or the hall closes. The next visit queues what is still due.</summary>
