@@ -21,15 +21,15 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void EveryRequestForATutorialStepGetsOneCallback()
     {
-        Show(TutorialModel.FirstClearStep, "first");
-        Show(TutorialModel.FirstClearStep, "second");
+        Show(TutorialModel.CardStep, "first");
+        Show(TutorialModel.CardStep, "second");
         Assert.Empty(callbacks);
         guide.CompleteStep();
         guide.CompleteStep();
         Assert.Equal(["first", "second"], callbacks);
 
         // The callback also comes if the step is already finished, doesn't exist or is replaced by another one.
-        Show(TutorialModel.FirstClearStep, "known");
+        Show(TutorialModel.CardStep, "known");
         Show(-5, "unknown");
         Show(FirstTap, "replaced");
         Show(LastTap, "last");
@@ -63,7 +63,7 @@ public sealed class GuideTests : IDisposable
     public void FirstLevelHelpsPlayersWhoHesitate()
     {
         RunningLevel.StartAttempt();
-        foreach (int step in new[] { FirstTap, FirstTap + 1, LastTap, TutorialModel.FirstClearStep })
+        foreach (int step in new[] { FirstTap, FirstTap + 1, LastTap, TutorialModel.CardStep })
         {
             Assert.True(game.Driver.RunUntil(() => guide.CurrentStep?.ID == step, timeout: 6));
             game.Driver.RunSeconds(0.5f);

@@ -24,7 +24,7 @@ public class GuideData
 public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps // alias TutorialModel
 {
     /// <summary>The step that explains a complete card when the player has collected all objects of one kind.</summary>
-    public const int FirstClearStep = 1100005;
+    public const int CardStep = 1100005;
 
     /// <summary>The tutorials of the hall. A visit shows one of them at most, and only if there is nothing new.</summary>
     static readonly (int Step, Func<UserModel, bool> IsDue)[] hallTutorials =
@@ -90,12 +90,12 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps //
     /// Called when the player has taken an object in the first level and then hesitates. Shows the next step about that kind of object, if
     /// there is one.
     /// </summary>
-    internal void ShowNextStepAbout(string model)
+    internal void ShowNextStepAbout(string objectName)
     {
         if (CurrentStep is null && TutorialTables.Instance.GetGuideConfigDbs().Find(IsNext) is { } next) ShowStep(next.ID);
 
         bool IsNext(GuideConfigDB step) =>
-            step.GuideLevel == 1 && step.Path.EndsWith($"/{model}", StringComparison.Ordinal) && !IsDone(step.ID);
+            step.GuideLevel == 1 && step.Path.EndsWith($"/{objectName}", StringComparison.Ordinal) && !IsDone(step.ID);
     }
 
     /// <summary>Called when the player has done what the step asks for. Shows the next step or ends the tutorial.</summary>

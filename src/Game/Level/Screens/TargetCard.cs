@@ -154,7 +154,7 @@ sealed class UILevelTagetItem : RectNode // alias TargetCard
             .Join(card.ScaleTo(1.2f, 0.18f, Ease.OutBack))
             .Join(tick.ScaleTo(1, 0.1f))
             .Wait(0.1f);
-        if (TutorialModel.Instance.IsDone(TutorialModel.FirstClearStep)) cardAnimation.Then(SpinAway);
+        if (TutorialModel.Instance.IsDone(TutorialModel.CardStep)) cardAnimation.Then(SpinAway);
         else Run(Explain());
     }
 
@@ -184,6 +184,6 @@ sealed class UILevelTagetItem : RectNode // alias TargetCard
         yield return Wait.Until(static () => !LevelPauses.IsPaused);
         // The player may have won before the tutorial could begin.
         if (RunningLevel.Instance.IsWin) SpinAway();
-        else TutorialModel.Instance.ShowStep(TutorialModel.FirstClearStep, SpinAway);
+        else TutorialModel.Instance.ShowStep(TutorialModel.CardStep, SpinAway);
     }
 }
