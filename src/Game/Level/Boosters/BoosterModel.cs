@@ -97,12 +97,14 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
 
     // The first use of a booster is guided and free
 
-    /// <summary>Whether the player has never used a booster.</summary>
-    public bool IsUnused(BoosterType type) => !Data.ItemGuideDatas.ContainsKey(type);
+    /// <summary>
+    /// Whether the free first use of a booster isn't over. It is only offered in the level that unlocks the booster.
+    /// </summary>
+    public bool HasFreeUse(BoosterType type) => !Data.ItemGuideDatas.ContainsKey(type);
 
     /// <summary>Whether the player is in the level that unlocks a booster and gives the first one away.</summary>
     internal bool IsFirstFree(BoosterType type) =>
-        IsUnused(type) && UserModel.Instance.CurLevel == BoosterTables.Instance.GetLevelItemConfigDB(type)?.LvLimit;
+        HasFreeUse(type) && UserModel.Instance.CurLevel == BoosterTables.Instance.GetLevelItemConfigDB(type)?.LvLimit;
 
     public void EndFreeUse(BoosterType type)
     {
@@ -158,6 +160,6 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas> /
     [Obsolete("Use ForgetChoice")] public void RemoveSeledItem(BoosterType type) => ForgetChoice(type);
     [Obsolete("Use WasChosen")] public bool IsSeletd(BoosterType type, bool isFree) => WasChosen(type, isFree);
     [Obsolete("Use EndFreeUse")] public void UseGuideItem(BoosterType type) => EndFreeUse(type);
-    [Obsolete("Use IsUnused")] public bool IsUsedItem(BoosterType type) => IsUnused(type);
+    [Obsolete("Use HasFreeUse")] public bool IsUsedItem(BoosterType type) => HasFreeUse(type);
     [Obsolete("Use CountOf")] public int GetItemNum(BoosterType type) => CountOf(type);
 }
