@@ -41,14 +41,14 @@ public sealed class ADManager : Singleton<ADManager>
     // Videos with a reward
 
     /// <summary>Returns whether a view can offer a video now, and counts the offer as seen.</summary>
-    internal bool OfferVideo(ScheduleNode node) => FindOffer(node, countsAsSeen: true);
+    internal bool OfferVideo(ScheduleNode node) => TryFindOffer(node, countsAsSeen: true);
 
     /// <summary>
     /// Returns whether a view can offer a video now, without counting the offer as seen. For views that call this often.
     /// </summary>
-    internal bool HasVideo(ScheduleNode node) => FindOffer(node, countsAsSeen: false);
+    internal bool HasVideo(ScheduleNode node) => TryFindOffer(node, countsAsSeen: false);
 
-    bool FindOffer(ScheduleNode node, bool countsAsSeen)
+    bool TryFindOffer(ScheduleNode node, bool countsAsSeen)
     {
         var occurrence = OccurrenceOf(node);
         if (countsAsSeen) occurrence?.CountAsSeen();
@@ -145,5 +145,5 @@ public sealed class ADManager : Singleton<ADManager>
     [Obsolete("Use ValueOf")] public string GetItemKeyStr(ScheduleNode node, string key) => ValueOf(node, key);
     [Obsolete("Use IsShowingVideo")] public bool IsAding => IsShowingVideo;
     [Obsolete("Use OfferVideo or HasVideo")] public bool UICotrolAdUIShow(ScheduleNode node, bool IsCallShow = true) =>
-        FindOffer(node, countsAsSeen: IsCallShow);
+        TryFindOffer(node, countsAsSeen: IsCallShow);
 }
