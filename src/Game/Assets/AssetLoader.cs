@@ -61,7 +61,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr> // alias AssetLoa
     public void LoadHeadFrame(Image image, string name) => Show(image, Atlases.HeadFrames, OrDefault(name, "HallView27"));
 
     /// <summary>Shows the frame around a team's icon.</summary>
-    /// <param name="lv">The team's level. There are frames for 1 to 5.</param>
+    /// <param name="lv">The team's league, from 1 to 5.</param>
     public void LoadTeamFrameLvIcon(Image image, int lv, bool isLarge = false) => Show(image, Atlases.TeamFrames, $"frame{Math.Clamp(lv, 1, 5)}", isLarge);
 
     /// <summary>Shows the same frame from a separate atlas. Not used at present.</summary>

@@ -63,7 +63,7 @@ sealed class MailCommands : ITesterCommands
     /// <summary>The amounts of timed items, in seconds.</summary>
     static readonly int[] durations = [900, 1800, 2700, 3600];
 
-    static readonly string[] titles =
+    static readonly string[] titleIds =
     [
         "ID499", // A little surprise
         "ID957", // A reward from your team
@@ -86,7 +86,7 @@ sealed class MailCommands : ITesterCommands
         for (int i = 0; i < Math.Min(count, 100); i++)
         {
             ItemAmount[] rewards = [.. Enumerable.Range(0, random.Next(1, 6)).Select(_ => RandomReward())];
-            MailModel.Instance.SendMail(rewards, Pick(titles), ChangeReason.MailAward, GameTime.Seconds - (long)secondsApart * i);
+            MailModel.Instance.SendMail(rewards, Pick(titleIds), ChangeReason.MailAward, GameTime.Seconds - (long)secondsApart * i);
         }
 
         ItemAmount RandomReward()

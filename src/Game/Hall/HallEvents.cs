@@ -11,9 +11,9 @@ public static class HallEvents
     /// <returns>Whether the player has joined just now, so that the round must be prepared.</returns>
     public static bool Join(this IHallEvent hallEvent)
     {
-        if (hallEvent.IsTakingPart || Schedule.Instance.GetOccurrence(hallEvent.Node) is not { } round) return false;
+        if (hallEvent.IsTakingPart || Schedule.Instance.GetOccurrence(hallEvent.Node) is not { } occurrence) return false;
         // Any text marks the round as begun. Only the one that MarkAsIntroduced saves also ends the introductions.
-        round.SaveExtraParams("begun");
+        occurrence.SaveExtraParams("begun");
         hallEvent.IsTakingPart = true;
         return true;
     }

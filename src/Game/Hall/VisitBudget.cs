@@ -23,7 +23,10 @@ sealed class VisitBudget(AsyncQueue queue, bool isWelcomed, bool hasSeenAd)
     const int MaxResults = 2;
 
     readonly bool isFirstDay = PlayerHistory.Instance.DaysPlayed <= 1;
-    int shownResults, shownIntroductions, shownOthers = hasSeenAd ? 1 : 0, addedPopUps;
+    int shownResults, shownIntroductions, shownOthers = hasSeenAd ? 1 : 0;
+
+    /// <summary>The number of scheduled gifts and reminders that were added. Other pop-ups aren't counted.</summary>
+    int addedPopUps;
 
     /// <summary>Whether the player is being welcomed back after a long absence.</summary>
     public bool IsWelcomed => isWelcomed;

@@ -34,7 +34,7 @@ public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge
 
     /// <summary>
     /// Returns a player's badge, which is the place among last month's masters. Each player's game reports its own badge and could cheat, so as
-    /// soon as the winners are known, nobody else has one.
+    /// soon as the masters are known, nobody else has one.
     /// </summary>
     static int BadgeOf(RankData row)
     {

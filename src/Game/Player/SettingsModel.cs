@@ -116,15 +116,15 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
     /// <summary>Shows a gift if the game has been updated.</summary>
     public void AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        var flags = PlayerHistory.Instance;
-        if (phase != HallPhase.Rewards || flags.UpdateVersion == GameVersion.Text) return;
-        bool isUpdate = Version.TryParse(flags.UpdateVersion, out var lastVersion) && lastVersion < Version.Parse(GameVersion.Text);
+        var history = PlayerHistory.Instance;
+        if (phase != HallPhase.Rewards || history.UpdateVersion == GameVersion.Text) return;
+        bool isUpdate = Version.TryParse(history.UpdateVersion, out var lastVersion) && lastVersion < Version.Parse(GameVersion.Text);
         // New players get no gift, and neither do players who have gone back to an older version.
-        if (!isUpdate) flags.UpdateVersion = GameVersion.Text;
+        if (!isUpdate) history.UpdateVersion = GameVersion.Text;
         else
             queue.Add(next =>
             {
-                flags.UpdateVersion = GameVersion.Text;
+                history.UpdateVersion = GameVersion.Text;
                 UIUpdateNoticeRewardView.OnShow(next);
             });
     }

@@ -72,7 +72,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>Whether everything in all homes of the makeover is built.</summary>
     public bool IsComplete => IsLastHome && IsHomeBuilt();
 
-    /// <summary>Whether levels contain stars for the makeover.</summary>
+    /// <summary>Whether the player has started the makeover and can still build something. Its time may be up.</summary>
     public bool IsRunning => HasMakeover && Data.IsStart && !IsComplete;
 
     /// <summary>

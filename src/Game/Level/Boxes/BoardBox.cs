@@ -78,8 +78,8 @@ sealed class MatchBoxModel(RunningLevel level, BoxPlan plan) : BoardObject // al
     internal void ReceiveKeys(Vector3 from, int count)
     {
         missingKeys -= count;
-        var key = level.Effects.AddOverlay(new FlyingKeys(plan.Key) { Position = LevelEffects.ToInterface(from) });
-        key.FlyTo(sign, () => OnKeysArrived(count));
+        var keys = level.Effects.AddOverlay(new FlyingKeys(plan.Key) { Position = LevelEffects.ToInterface(from) });
+        keys.FlyTo(sign, () => OnKeysArrived(count));
     }
 
     /// <summary>Called when keys reach the box.</summary>

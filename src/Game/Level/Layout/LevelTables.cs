@@ -96,9 +96,9 @@ public sealed class LevelController : BaseController<LevelController> // alias L
         if (layouts.Count == 1) return layouts[0];
 
         // The first layout is the usual one, for coefficient 1. The second is the easier one, for coefficient 0.
-        int number = coefficient switch { 0 => 1, 1 => 0, _ => coefficient };
-        bool exists = number >= 0 && number < layouts.Count;
-        var layout = layouts[exists ? number : 0];
+        int index = coefficient switch { 0 => 1, 1 => 0, _ => coefficient };
+        bool exists = index >= 0 && index < layouts.Count;
+        var layout = layouts[exists ? index : 0];
         // The log says which of several layouts is used, and whether the right one is missing.
         DebugLog.LogClolor($"读取多套关卡id:{layout.ID}{(exists ? "" : "配置多套时少配置了")}", LogColor.red);
         return layout;

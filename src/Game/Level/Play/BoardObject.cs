@@ -37,7 +37,7 @@ public class MatchModel : Component // alias BoardObject
     public CollectType Kind { get; init; }
 
     /// <summary>
-    /// The entry with which a feature, such as an event, put this object on the board; null for ordinary objects, keys and boxes.
+    /// The group with which a feature, such as an event, put this object on the board; null for ordinary objects, keys and boxes.
     /// </summary>
     internal HiddenObjectGroup? HiddenGroup { get; init; }
 

@@ -51,8 +51,8 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
         {
             int level = UserModel.Instance.CurLevel;
             if (level <= LevelFiles.LastLevel) return level;
-            int row = LevelFiles.LastLevel + 1 + (level - LevelFiles.LastLevel - 1) % RepeatedBoards;
-            return LevelTables.Instance.FindRepeatedBoard(row)?.LevelIndex ?? LevelFiles.LastLevel;
+            int listedLevel = LevelFiles.LastLevel + 1 + (level - LevelFiles.LastLevel - 1) % RepeatedBoards;
+            return LevelTables.Instance.FindRepeatedBoard(listedLevel)?.LevelIndex ?? LevelFiles.LastLevel;
         }
     }
 
