@@ -22,17 +22,17 @@ static class BoxMaker
         for (int number = 0; number < BoxCount; number++)
         {
             var (key, model) = Keys[number % Keys.Length];
-            int target = 2 * number, size = number / Keys.Length;
+            int target = 2 * number, variant = number / Keys.Length;
             var box = new LevelBoxConfig
             {
                 Id = $"b{number + 1}",
                 Xn = model,
                 L = (uint)Math.Max(FirstLevel, unlocks.FirstLevelWith(target + 3)),
-                N = size % 3 == 2 ? FilledToFit : FilledExactly,
+                N = variant % 3 == 2 ? FilledToFit : FilledExactly,
                 Cm = key,
-                Cn = (uint)(1 + size % 2),
+                Cn = (uint)(1 + variant % 2),
             };
-            box.Fcarray.Add(new FB { T = catalogue.Names[target], N = (uint)(1 + size / 2 % 2) });
+            box.Fcarray.Add(new FB { T = catalogue.Names[target], N = (uint)(1 + variant / 2 % 2) });
             for (int neighbour = 1; neighbour <= 3; neighbour++)
                 box.LCraay.Add(new LB { C = catalogue.Names[target + neighbour], M = 1 });
             boxes.Add(box);

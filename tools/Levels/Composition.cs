@@ -27,11 +27,11 @@ sealed class Composition
     public void AddBox(LevelBoxConfig box)
     {
         level.MD.Add(box.Id);
-        int setsInBox = box.Fcarray.Sum(target => (int)target.N);
+        int targetSets = box.Fcarray.Sum(target => (int)target.N);
         targets.AddRange(box.Fcarray.Select(target => catalogue.NumberOf(target.T)));
         missingTargets -= box.Fcarray.Count;
-        missingTargetSets -= setsInBox;
-        missingContentSets -= BoxMaker.SetsOf(box) - setsInBox;
+        missingTargetSets -= targetSets;
+        missingContentSets -= BoxMaker.SetsOf(box) - targetSets;
     }
 
     /// <summary>

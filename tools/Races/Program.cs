@@ -94,11 +94,11 @@ static class Program
         foreach (var player in SimulatedPlayer.All)
         {
             int cup = 0;
-            double earlier = 0;
+            double lastScorePerDay = 0;
             for (int week = 0; week < 8; week++)
             {
-                var (place, points) = PointsRace($"all_weeklyRanking{cup + 1}", player, monday.AddDays(10 * week), 7, earlier);
-                earlier = points / 7.0;
+                var (place, points) = PointsRace($"all_weeklyRanking{cup + 1}", player, monday.AddDays(10 * week), 7, lastScorePerDay);
+                lastScorePerDay = points / 7.0;
                 int cupChange = cups[cup].CupChangeAt(place);
                 results.Add(player, 0, cupChange > 0 ? 100 : 0);
                 results.Add(player, 1, cupChange < 0 ? 100 : 0);
@@ -116,11 +116,11 @@ static class Program
         ResultTable results = new("a chest, %", "first three, %", "place");
         foreach (var player in SimulatedPlayer.All)
         {
-            double earlier = 0;
+            double lastScorePerDay = 0;
             for (int hunt = 0; hunt < 5; hunt++)
             {
-                var (place, points) = PointsRace("all_treasure_hunt", player, monday.AddDays(14 * hunt), 3, earlier);
-                earlier = points / 3.0;
+                var (place, points) = PointsRace("all_treasure_hunt", player, monday.AddDays(14 * hunt), 3, lastScorePerDay);
+                lastScorePerDay = points / 3.0;
                 results.Add(player, 0, place <= 10 ? 100 : 0);
                 results.Add(player, 1, place <= 3 ? 100 : 0);
                 results.Add(player, 2, place);
@@ -132,7 +132,8 @@ static class Program
     /// <summary>
     /// Simulates some days of levels, more on one day and fewer on another, against the rivals in a room that was made for this player.
     /// </summary>
-    static (int Place, int Points) PointsRace(string activity, SimulatedPlayer player, DateTimeOffset from, int days, double earlier)
+    static (int Place, int Points) PointsRace(
+        string activity, SimulatedPlayer player, DateTimeOffset from, int days, double lastScorePerDay)
     {
         Random random = new(player.Number * 1000 + from.DayOfYear);
         int points = 0, streak = 0;
@@ -146,7 +147,7 @@ static class Program
         var bots = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
         long openedAt = from.AddHours(random.Next(1, 12)).ToUnixTimeSeconds();
         long endsAt = from.AddDays(days).ToUnixTimeSeconds();
-        Room room = new(openedAt, endsAt, kind.PaceOf(Math.Max(player.WinsADay, 4), earlier));
+        Room room = new(openedAt, endsAt, kind.PaceOf(Math.Max(player.WinsADay, 4), lastScorePerDay));
         var rivals = Rooms.SelectRivals(bots, openedAt).Take(kind.Seats - 1);
         int better = rivals.Select((bot, seat) => kind.ScoreOf(bots, bot, seat, room, endsAt).Score).Count(score => score > points);
         return (better + 1, points);

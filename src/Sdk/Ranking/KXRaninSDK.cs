@@ -189,8 +189,8 @@ public sealed class KXRaninSDK
 
     static (string? Value, int Code, string Name) RequiredGeo => (Client.userGeo, 203, "userGeo");
 
-    static ServiceResult? FindMissingForLeaderboard(string? rankingId, string user) =>
-        FindMissing(RequiredBundle, RequiredGeo, (rankingId, 204, "ranking_id"), (user, 205, "user_id"));
+    static ServiceResult? FindMissingForLeaderboard(string? rankingId, string userId) =>
+        FindMissing(RequiredBundle, RequiredGeo, (rankingId, 204, "ranking_id"), (userId, 205, "user_id"));
 
     static ServiceResult? FindMissingForActivity(string? activityId) => FindMissing(RequiredBundle, (activityId, 202, "activity_id"));
 

@@ -110,11 +110,11 @@ sealed class Heap(float rise)
 
     void Lift(int index)
     {
-        ref var taken = ref StateOf(index);
-        taken.VisibleCells = 0;
+        ref var lifted = ref StateOf(index);
+        lifted.VisibleCells = 0;
         foreach (var (x, y) in Disc)
         {
-            int cell = taken.Cell + y * Width + x;
+            int cell = lifted.Cell + y * Width + x;
             var stack = stacks.AsSpan(cell * MaxLayers, heights[cell]);
             int layer = stack.IndexOf((short)index);
             if (layer < 0) continue;

@@ -22,8 +22,8 @@ static partial class FriendEmailHandler
         Guild.IsLoggedIn ? null : new ServiceResult(false, NotLoggedIn, operation is null ? "userId is null!" : $"{operation} userId is null!");
 
     /// <summary>The ids of a player's friends.</summary>
-    public static Task<ServiceResult<List<string>>> GetFriendIds(string user) =>
-        ServiceResults.FromCallback<List<string>>(callback => QZFriendAgent.getFriendList(user, callback));
+    public static Task<ServiceResult<List<string>>> GetFriendIds(string userId) =>
+        ServiceResults.FromCallback<List<string>>(callback => QZFriendAgent.getFriendList(userId, callback));
 
     /// <summary>The profiles of the player's friends.</summary>
     public static async Task<ServiceResult<List<Player>>> getFriendList()

@@ -37,20 +37,20 @@ public sealed partial class MessageHandler
         Guild.myGuild is { } guild ? getLocalHistoryMessages(guild.Id, minutes, currentTime) : Task.FromResult<List<QZMessage>>([]);
 
     // Despite its name, the method of the message store returns the whole history, not only help requests.
-    Task<List<QZMessage>> getLocalHistoryMessages(string guild, long minutes, long currentTime) =>
-        store.getHelpMessageOnlyFidAndHelpRep(Guild.userId, guild, minutes, TimeOrNow(currentTime), Guild.showTeamMsg);
+    Task<List<QZMessage>> getLocalHistoryMessages(string guildId, long minutes, long currentTime) =>
+        store.getHelpMessageOnlyFidAndHelpRep(Guild.userId, guildId, minutes, TimeOrNow(currentTime), Guild.showTeamMsg);
 
     static long TimeOrNow(long currentTime) => currentTime > 0 ? currentTime : Now;
 
     /// <summary>Fetches and stores the messages since the last call. If the service doesn't answer, the next call fetches them.</summary>
-    async Task<List<QZMessage>> FetchMissedMessages(string guild)
+    async Task<List<QZMessage>> FetchMissedMessages(string guildId)
     {
-        string user = Guild.userId;
+        string userId = Guild.userId;
         int connectionNumber = socket.ConnectionNumber;
-        long lastTime = Math.Max(0, Guild.Cache.getLastMessageTime(user, guild));
+        long lastTime = Math.Max(0, Guild.Cache.getLastMessageTime(userId, guildId));
         // If the message store was damaged or lost and is new now, fetch everything again.
-        if (lastTime > 0 && await DefaultOnFailure(store.isEmpty(user, guild))) lastTime = 0;
-        var result = lastTime > 0 ? await Guild.getOfflineMsgList(guild, chatAndHelpTypes, lastTime) : await Guild.getOfflineValidMsgs(guild, chatTypes);
+        if (lastTime > 0 && await DefaultOnFailure(store.isEmpty(userId, guildId))) lastTime = 0;
+        var result = lastTime > 0 ? await Guild.getOfflineMsgList(guildId, chatAndHelpTypes, lastTime) : await Guild.getOfflineValidMsgs(guildId, chatTypes);
         if (!result.IsSuccess) return [];
         var received = result.Value ?? [];
         long newestTime = received.Select(message => (long)message.Ctime).Append(lastTime).Max();
@@ -58,13 +58,13 @@ public sealed partial class MessageHandler
         {
             // The help requests from the service already include the help received so far. Skip these answers next time, so that they
             // aren't counted twice.
-            var includedAnswers = await Guild.getOfflineMsgList(guild, [MsgTypes.MSG_RESPONSE_HELP], newestTime);
+            var includedAnswers = await Guild.getOfflineMsgList(guildId, [MsgTypes.MSG_RESPONSE_HELP], newestTime);
             newestTime = (includedAnswers.Value ?? []).Select(message => (long)message.Ctime).Append(newestTime).Max();
         }
         var messages = received.Where(MsgSocket.IsForPlayer).Select(QZMessage.From).OfType<QZMessage>().ToList();
         try
         {
-            await store.saveMessage(messages, user, guild);
+            await store.saveMessage(messages, userId, guildId);
             socket.OnHistoryLoaded(connectionNumber, newestTime);
         }
         catch (Exception e)
@@ -75,14 +75,14 @@ public sealed partial class MessageHandler
     }
 
     /// <summary>Deletes the invitations of players who have since joined a squad, and the messages that reported it.</summary>
-    async Task DeleteStaleInvitations(string guild)
+    async Task DeleteStaleInvitations(string guildId)
     {
-        var joinMessages = await store.getAllJoinTeamMsgInGuild(Guild.userId, guild);
+        var joinMessages = await store.getAllJoinTeamMsgInGuild(Guild.userId, guildId);
         var answers = joinMessages.Select(message => QZAnswer.Read(message.msgType, message.content)).OfType<QZAnswer>().ToList();
         long latestEndTime = answers.Select(answer => answer.EndTime).Append(0).Max();
         // Both those who have joined and those who invited them have a squad now.
-        List<string> users = [.. joinMessages.Select(message => message.fid), .. answers.Select(answer => answer.InviterId)];
-        var invitations = await store.getQZMessageInMid(users);
+        List<string> userIds = [.. joinMessages.Select(message => message.fid), .. answers.Select(answer => answer.InviterId)];
+        var invitations = await store.getQZMessageInMid(userIds);
         // Invitations to activities that end later can still be accepted.
         var stale = invitations.Where(invitation => invitation.EndTime <= latestEndTime).Select(invitation => invitation.messageid).ToList();
         if (stale.Count > 0) await store.deletLocationJoinTeamMsg(stale);

@@ -118,11 +118,11 @@ public sealed partial class MessageHandler : IDisposable
     /// <summary>Tells the team or the inviter that the player has joined a squad, and deletes all invitations of its members.</summary>
     internal async Task AnswerInvitation(QZTeamMessage invitation)
     {
-        string user = Guild.userId;
+        string userId = Guild.userId;
         string content = new QZAnswer(invitation.messageid, Count: 1, invitation.fid, invitation.EndTime).ToJoinContent(Guild.userName);
         var message = new QZMessage(MessageType.TEAM_JOIN, content);
-        var updated = await DefaultOnFailure(store.answerMessage<QZTeamMessage>(message, invitation.messageid, user, Guild.getMyGuildId(),
-            stored => stored.Join(count: 1, [user]))) ?? invitation;
+        var updated = await DefaultOnFailure(store.answerMessage<QZTeamMessage>(message, invitation.messageid, userId, Guild.getMyGuildId(),
+            stored => stored.Join(count: 1, [userId]))) ?? invitation;
         if (invitation.SendType == QZTeamMessage.ToTeam) sendGuildIMMessage(message);
         if (invitation.SendType == QZTeamMessage.ToMember) sendGuildIMMessage(updated.fid, message);
         socket.DeleteInvitations(updated.TeamUserList).Forget();

@@ -210,10 +210,10 @@ sealed partial class MsgSocket
     static void SaveLastMessageTime(long time)
     {
         var cache = Guild.Cache;
-        string user = Guild.userId, guild = Guild.getMyGuildId();
+        string userId = Guild.userId, guildId = Guild.getMyGuildId();
         // A time in the far future would hide all later messages.
         long tomorrow = Host.Current.Calendar.Now.AddDays(1).ToUnixTimeMilliseconds();
-        if (time > cache.getLastMessageTime(user, guild) && time < tomorrow) cache.updateLastMessageTime(user, guild, time);
+        if (time > cache.getLastMessageTime(userId, guildId) && time < tomorrow) cache.updateLastMessageTime(userId, guildId, time);
     }
 
     // Players who have left the team

@@ -317,10 +317,10 @@ public sealed class QZTeamMessage : QZMessage
 
     /// <summary>Adds players who have accepted the invitation.</summary>
     /// <param name="count">The number of places that they take. Answers state it separately from the user id.</param>
-    public void Join(int count, IEnumerable<string> users)
+    public void Join(int count, IEnumerable<string> userIds)
     {
         JoinCount = (int)Math.Min(TeamCount, (long)JoinCount + Math.Max(0, count));
-        TeamUserList.AddRange(users);
+        TeamUserList.AddRange(userIds);
     }
 
     public override void ParseJsonContent()

@@ -52,8 +52,8 @@ sealed partial class MessageDao
             .ToLookup(answer => answer.AnsweredId, answer => answer.Message.fid);
         foreach (var invitation in stored.OfType<QZTeamMessage>())
         {
-            List<string> users = [.. joined[invitation.messageid]];
-            invitation.Join(users.Count, users);
+            List<string> userIds = [.. joined[invitation.messageid]];
+            invitation.Join(userIds.Count, userIds);
             if (invitation.JoinCount < invitation.TeamCount) yield return invitation;
         }
     }
