@@ -66,11 +66,11 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     public AbyssalTreasureCoefficientDB? GetCoefficient(int value, int paidCoins, int quota)
     {
         // The log says in Chinese: "(value won - coins paid) >= quota * N" and "the probability of the octopus rises by M".
-        var coefficient = riskRules.Find(row => row.QuotaCoefficient * quota <= value - paidCoins);
+        var riskRule = riskRules.Find(row => row.QuotaCoefficient * quota <= value - paidCoins);
         DebugLog.LogClolor(
-            $"(累积的奖励价值:{value}-复活消耗:{paidCoins})>=奖励额度：{quota}*N:{coefficient?.QuotaCoefficient}", LogColor.white);
-        DebugLog.LogClolor($"增加章鱼的概率M为：{coefficient?.FailCoefficient}", LogColor.white);
-        return coefficient;
+            $"(累积的奖励价值:{value}-复活消耗:{paidCoins})>=奖励额度：{quota}*N:{riskRule?.QuotaCoefficient}", LogColor.white);
+        DebugLog.LogClolor($"增加章鱼的概率M为：{riskRule?.FailCoefficient}", LogColor.white);
+        return riskRule;
     }
 
     // Treasures and album sets

@@ -122,8 +122,8 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
         float baseRisk = (Tables.GetAbyssalTreasureConfigDBBylevel(Data.Type, Data.CurLevel)?.FailProbability ?? 0) / 10_000f;
         float risk = baseRisk;
         int paid = Enumerable.Range(1, Data.FailTime).Sum(CostOf);
-        var coefficient = Tables.GetCoefficient(Data.BagValue, paid, QuotaOf(Data.Type));
-        if (coefficient is not null && RandomChance(Data.Type == Gold ? 40 : 70)) risk += coefficient.FailCoefficient / 100f;
+        var riskRule = Tables.GetCoefficient(Data.BagValue, paid, QuotaOf(Data.Type));
+        if (riskRule is not null && RandomChance(Data.Type == Gold ? 40 : 70)) risk += riskRule.FailCoefficient / 100f;
         float riskFromEarlierDives = Data.mudi2Gailv;
         risk += riskFromEarlierDives;
         if (Data.RewardTime >= LuckLimit) risk += 0.1f;

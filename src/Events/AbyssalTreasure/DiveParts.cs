@@ -136,11 +136,11 @@ sealed class DepthRope : RectNode
     /// <param name="rewards">All rewards of the dive, the latest last.</param>
     public void Show(int level, int levelCount, IReadOnlyList<ItemAmount> rewards)
     {
-        List<Node> marks = [new Image(Seabed.Rope) { Offset = new(0, 140) }];
+        List<Node> parts = [new Image(Seabed.Rope) { Offset = new(0, 140) }];
         ItemAmount[] lastRewards = [.. rewards.TakeLast(ShownRewards)];
         for (int i = 0; i < lastRewards.Length; i++)
         {
-            marks.Add(new RectNode
+            parts.Add(new RectNode
             {
                 Offset = new(0, RewardSpacing * (lastRewards.Length - i) + 10),
                 Children = [CreateBuoy(76, 0x4FD8E0), new DiveReward(lastRewards[i], 88) { Offset = new(52, 0) }],
@@ -150,17 +150,17 @@ sealed class DepthRope : RectNode
         for (; next < levelCount && next <= level + ShownLevels; next++)
         {
             var mark = next % UIDiveView.SpecialInterval == 0 ? CreateBuoy(96, 0xB070FF) : CreateBuoy(76, 0x3A78B0);
-            marks.Add(WithLevel(mark, next, fontSize: 38, y: YOf(next)));
+            parts.Add(WithLevel(mark, next, fontSize: 38, y: YOf(next)));
         }
         if (level < levelCount)
         {
             // The last level always hangs right below the levels shown, however deep it is.
             var end = new Image { Sprite = Things.SpriteOf("chest_open_gold"), Size = new(136) };
-            marks.Add(WithLevel(end, levelCount, fontSize: 40, y: YOf(next), labelY: -60));
+            parts.Add(WithLevel(end, levelCount, fontSize: 40, y: YOf(next), labelY: -60));
         }
-        marks.Add(new Image(EffectSprites.Glow) { Size = new(300), Tint = new(1, 0.85f, 0.4f, 0.8f) });
-        marks.Add(WithLevel(CreateBuoy(136, 0xFFC62E), Math.Min(level, levelCount), fontSize: 72, y: 0));
-        Children = marks;
+        parts.Add(new Image(EffectSprites.Glow) { Size = new(300), Tint = new(1, 0.85f, 0.4f, 0.8f) });
+        parts.Add(WithLevel(CreateBuoy(136, 0xFFC62E), Math.Min(level, levelCount), fontSize: 72, y: 0));
+        Children = parts;
 
         // The current level has a larger buoy, so the next levels start a little lower.
         float YOf(int lowerLevel) => (level - lowerLevel) * LevelSpacing - 24;

@@ -110,17 +110,17 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
         int current = fishing.CurrentArea;
         // There is a gap on both sides of each porthole.
         float gap = (screenWidth - Large - widthOfOthers) / (FishModel.AreaCount + 1), x = -screenWidth / 2;
-        List<Node> row = [];
+        List<Node> controls = [];
         for (int area = 1; area <= FishModel.AreaCount; area++)
         {
             float size = area == current ? Large : Small;
             x += gap + size / 2;
-            row.Add(AreaButton(area, x, size, fishing));
-            if (area == current) row.Add(AreaNameBelow(area, x));
+            controls.Add(AreaButton(area, x, size, fishing));
+            if (area == current) controls.Add(AreaNameBelow(area, x));
             x += size / 2;
         }
-        if (fishing.FindNextUnlock() is { } unlock) row.AddRange(UnlockProgress(unlock, fishing.Data.TotalWeight));
-        Children = row;
+        if (fishing.FindNextUnlock() is { } unlock) controls.AddRange(UnlockProgress(unlock, fishing.Data.TotalWeight));
+        Children = controls;
     }
 
     GameButton AreaButton(int area, float x, float size, FishModel fishing)

@@ -131,19 +131,19 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     /// <param name="wasShort">Whether the last round had the short path.</param>
     internal bool DecideWhetherPathIsShort(bool wasShort)
     {
-        var rounds = Data.BeforeWinList;
+        var results = Data.BeforeWinList;
         for (int missed = CountMissedRounds(); missed > 0; missed--) Remember(NotWon);
-        bool isInARow = rounds.Count >= ResultsInARow && rounds.TakeLast(ResultsInARow).All(CountsForChange);
-        bool changesPath = isInARow || rounds.Count(CountsForChange) >= ResultsInTotal;
-        if (changesPath) rounds.Clear();
+        bool isInARow = results.Count >= ResultsInARow && results.TakeLast(ResultsInARow).All(CountsForChange);
+        bool changesPath = isInARow || results.Count(CountsForChange) >= ResultsInTotal;
+        if (changesPath) results.Clear();
         // The new round counts as lost until the player wins it.
         Remember(NotWon);
         return changesPath ? !wasShort : wasShort;
 
         void Remember(int result)
         {
-            if (rounds.Count >= RememberedRounds) rounds.RemoveAt(0);
-            rounds.Add(result);
+            if (results.Count >= RememberedRounds) results.RemoveAt(0);
+            results.Add(result);
         }
 
         // On the short path only wins count, on the long path only losses.

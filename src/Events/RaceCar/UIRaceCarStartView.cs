@@ -45,7 +45,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
         {
             int currentStage = Race.Data.Stage;
             // An amount of unlimited lives is a duration, so this gives the right format.
-            string time = RewardCell.FormatAmount(new(ItemId.UnlimitedLives, RacingCarModel.StageAt(stage).Time));
+            string duration = RewardCell.FormatAmount(new(ItemId.UnlimitedLives, RacingCarModel.StageAt(stage).Time));
             Size = new(240, 190);
             // The base constructor can't get this callback, because it needs the finished button.
             Tapped = () => RewardTooltip.OnShow(this, RacingCarModel.Prize(stage));
@@ -56,7 +56,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
                     Sprite = Things.SpriteOf(RacingCarModel.ChestPictureOf(stage)),
                     Size = new(128), Offset = new(0, 24), Alpha = stage > currentStage ? 0.75f : 1,
                 },
-                new Label(time, TextStyles.OnScene with { Size = 40 }) { Offset = new(0, -58), Size = new(210, 50), Wrap = false },
+                new Label(duration, TextStyles.OnScene with { Size = 40 }) { Offset = new(0, -58), Size = new(210, 50), Wrap = false },
                 new Image
                 {
                     Sprite = Things.SpriteOf(stage < currentStage ? "tick" : "lock"), Active = stage != currentStage,

@@ -11,7 +11,7 @@ sealed class StreakLights : Stack
     readonly bool isShort;
 
     /// <summary>The index of the large light, which stands for the next win; -1 before the first update.</summary>
-    int largeLight = -1;
+    int largeIndex = -1;
 
     /// <param name="isShort">Whether to show only the next win and the one after it.</param>
     public StreakLights(int winsInARow = 0, bool isShort = false)
@@ -19,8 +19,8 @@ sealed class StreakLights : Stack
         this.isShort = isShort;
         Gap = 24;
         flames = [.. Enumerable.Range(0, LightCount).Select(static _ => new Image(Things.SpriteOf("flame")) { Size = new(104), Offset = new(-62, 12) })];
-        multipliers = [.. Enumerable.Range(0, LightCount).Select(static step => new Label(MultiplierOf(step), TextStyles.OnBlue))];
-        Children = lights = [.. Enumerable.Range(0, LightCount).Select(step => new Image { Children = [flames[step], multipliers[step]] })];
+        multipliers = [.. Enumerable.Range(0, LightCount).Select(static wins => new Label(MultiplierOf(wins), TextStyles.OnBlue))];
+        Children = lights = [.. Enumerable.Range(0, LightCount).Select(i => new Image { Children = [flames[i], multipliers[i]] })];
         ShowStreak(winsInARow);
     }
 
@@ -31,21 +31,21 @@ sealed class StreakLights : Stack
     public void ShowStreak(int winsInARow)
     {
         int next = Math.Clamp(winsInARow, 0, LightCount - 1);
-        if (next == largeLight) return;
-        for (int step = 0; step < LightCount; step++)
+        if (next == largeIndex) return;
+        for (int i = 0; i < LightCount; i++)
         {
-            bool isNext = step == next;
-            var light = lights[step];
-            var multiplier = multipliers[step];
+            bool isNext = i == next;
+            var light = lights[i];
+            var multiplier = multipliers[i];
             light.Sprite = isNext ? Skins.OrangeButton : Skins.Pill;
             light.Size = isNext ? new(232, 116) : new(128, 84);
-            light.Alpha = step < next ? 0.75f : 1;
-            light.Active = !isShort || isNext || step == next + 1;
-            flames[step].Active = isNext;
+            light.Alpha = i < next ? 0.75f : 1;
+            light.Active = !isShort || isNext || i == next + 1;
+            flames[i].Active = isNext;
             multiplier.Style = isNext ? TextStyles.OnOrange with { Size = 66 } : TextStyles.OnBlue with { Size = 44 };
             multiplier.Offset = new(isNext ? 34 : 0, 6);
         }
-        if (largeLight >= 0) lights[next].Pulse();
-        largeLight = next;
+        if (largeIndex >= 0) lights[next].Pulse();
+        largeIndex = next;
     }
 }

@@ -44,8 +44,8 @@ sealed class SkyRaceChest : GameButton
     /// <summary>Returns the name of the chest's picture.</summary>
     public static string IconOf(int place)
     {
-        int chest = SkyRaceContoller.Instance.GetSkyRaceRewardConfigDB(place)?.BoxPifu ?? place;
-        return chests[Math.Clamp(chest, 1, chests.Length) - 1];
+        int chestNumber = SkyRaceContoller.Instance.GetSkyRaceRewardConfigDB(place)?.BoxPifu ?? place;
+        return chests[Math.Clamp(chestNumber, 1, chests.Length) - 1];
     }
 
     public SkyRaceChest(int place, float size)

@@ -148,8 +148,8 @@ public sealed partial class UISkyRaceView : UIPage
         if (place is >= 1 and <= SkyRaceModel.WinnerCount)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
-            int chest = UIRewardBoxView.ChestNumberOf(SkyRaceChest.IconOf(place));
-            UIRewardBoxView.OnShow(Race.TakePrize(place), OfferNextRace, chest: chest);
+            int chestNumber = UIRewardBoxView.ChestNumberOf(SkyRaceChest.IconOf(place));
+            UIRewardBoxView.OnShow(Race.TakePrize(place), OfferNextRace, chest: chestNumber);
         }
         else UIEventEnd.OnShow(new(SkyRaceModel.SkyRace, "clouds", SkyRaceModel.PlanePicture, CanRaceAgain ? TextId.SomebodyWasFaster : TextId.RaceIsOver)
         {

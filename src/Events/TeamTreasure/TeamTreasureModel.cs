@@ -134,17 +134,17 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     public override void QueueResult(AsyncQueue queue)
     {
-        if (!TeamRoom.HasScored) EndRound(row: -1, score: -1);
+        if (!TeamRoom.HasScored) EndRound(rowIndex: -1, score: -1);
         else Result.QueueResult(queue, static next => UITeamTreasureView.OnShow(next, isRoundOver: true));
     }
 
     /// <summary>Ends the round for the player and reports it to analytics.</summary>
-    /// <param name="row">The index of the player's row in the team's ranking; -1 without a result.</param>
-    void EndRound(int row, int score)
+    /// <param name="rowIndex">The index of the player's row in the team's ranking; -1 without a result.</param>
+    void EndRound(int rowIndex, int score)
     {
         Data.isSelfAward = true;
         EndRound();
-        Statistics.TeamTreasureEnd(row, score);
+        Statistics.TeamTreasureEnd(rowIndex, score);
     }
 
     /// <summary>The team's boxes, which the page shows as chests.</summary>
@@ -196,7 +196,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         protected override IReadOnlyList<ItemAmount> EndRound()
         {
             int place = Place;
-            treasure.EndRound(row: place - 1, treasure.Data.SelfScore);
+            treasure.EndRound(rowIndex: place - 1, treasure.Data.SelfScore);
             return GetRankAward(place);
         }
     }

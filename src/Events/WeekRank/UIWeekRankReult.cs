@@ -106,8 +106,8 @@ public sealed partial class UIWeekRankReult : UIPage
         // The landscape for the next cup already has the wide step on which the cup lands.
         var landscape = Trophies.Landscape(week.NextCup);
         var nextCup = Things.LargeSpriteOf(Trophies.CupCharacters[week.NextCup]);
-        var newScenery = new Image(landscape.ForWindow(Host.Current.WindowUnitsWide));
-        yield return Host.Current.PendingViews.Draw(this, [newScenery, new Image(nextCup)]);
+        var landscapeImage = new Image(landscape.ForWindow(Host.Current.WindowUnitsWide));
+        yield return Host.Current.PendingViews.Draw(this, [landscapeImage, new Image(nextCup)]);
         Scenery.Landscape = landscape;
         var (light, shadow, cup) = UIWeekRankView.CreateCurrentCup(week.NextCup);
         stair.Children = [light, shadow, cup];
