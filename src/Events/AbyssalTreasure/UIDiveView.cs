@@ -214,7 +214,8 @@ public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
         var reward = contents.GetValueOrDefault(box.Index);
         bool isPrecious = reward is { HightStatus: 1 };
         yield return DrawOpening(
-            material, contents.Values.OfType<PropInfo>().Select(static content => new DiveReward(new(content.ItemId, content.Amount), size: 200)));
+            material,
+            contents.Values.OfType<PropInfo>().Select(static content => new DiveReward(new(content.ItemId, content.Amount), size: 200)));
         SoundManager.Instance.PlaySound(isPrecious ? "abt_openBox_hight.mp3" : "abt_openBox.mp3");
         box.Open(material, reward, isChosen: true);
         yield return WaitOrSkip(RewardSeconds);

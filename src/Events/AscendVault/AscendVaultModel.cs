@@ -115,20 +115,21 @@ public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition d
     public IReadOnlyList<VaultStep> Steps =>
     [
         .. Data.ConfigLevelLimit
-            .Select((wins, i) => new VaultStep(i, wins, RewardsOf(Data.ConfigListAward[i]), IsReached: i < ReachedSteps, IsClaimed: IsAwardGet(i)))
+            .Select((wins, i) => new VaultStep(
+                i, wins, RewardsOf(Data.ConfigListAward[i]), IsReached: i < ReachedStepCount, IsClaimed: IsAwardGet(i)))
             .OrderBy(static step => step.IsClaimed),
     ];
 
     /// <summary>The indices of the steps that are reached but not claimed.</summary>
-    public IReadOnlyList<int> GetClaimableSteps() => [.. Enumerable.Range(0, ReachedSteps).Where(step => !IsAwardGet(step))];
+    public IReadOnlyList<int> GetClaimableSteps() => [.. Enumerable.Range(0, ReachedStepCount).Where(step => !IsAwardGet(step))];
 
     /// <summary>
     /// The number of reached steps. A step that isn't reached also blocks those behind it, even if they require fewer wins.
     /// </summary>
-    int ReachedSteps => Data.ConfigLevelLimit.TakeWhile(wins => wins <= Data.PassLevel).Count();
+    int ReachedStepCount => Data.ConfigLevelLimit.TakeWhile(wins => wins <= Data.PassLevel).Count();
 
     /// <summary>Returns whether the player has reached a step since the last visit to the vault's page.</summary>
-    public bool HasRedDot() => ReachedSteps > Data.BeforeOverNum;
+    public bool HasRedDot() => ReachedStepCount > Data.BeforeOverNum;
 
     /// <summary>Returns whether the player has bought the vault and can claim something.</summary>
     public bool CheckIsCanShowResult() => Data is { IsUnLock: true, IsBuy: true } && GetClaimableSteps().Count > 0;
@@ -231,7 +232,7 @@ public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition d
     public void ChangeOverItemData()
     {
         if (!HasRedDot()) return;
-        Data.BeforeOverNum = ReachedSteps;
+        Data.BeforeOverNum = ReachedStepCount;
         SaveData();
     }
 
@@ -240,9 +241,9 @@ public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition d
     /// <summary>Counts the win. Returns a card for the win screen only if the win has reached a step.</summary>
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int reachedBefore = ReachedSteps;
+        int reachedBefore = ReachedStepCount;
         if (IsShownInHall()) AddWins(1);
-        if (ReachedSteps <= reachedBefore) return [];
+        if (ReachedStepCount <= reachedBefore) return [];
         int winsForReachedStep = Data.ConfigLevelLimit[reachedBefore];
         return [new(definition.Picture, $"{Data.PassLevel}/{winsForReachedStep}")];
     }
