@@ -129,7 +129,7 @@ public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition d
     int ReachedStepCount => Data.ConfigLevelLimit.TakeWhile(wins => wins <= Data.PassLevel).Count();
 
     /// <summary>Returns whether the player has reached a step since the last visit to the vault's page.</summary>
-    public bool HasRedDot() => ReachedStepCount > Data.BeforeOverNum;
+    public bool HasUnseenSteps() => ReachedStepCount > Data.BeforeOverNum;
 
     /// <summary>Returns whether the player has bought the vault and can claim something.</summary>
     public bool CheckIsCanShowResult() => Data is { IsUnLock: true, IsBuy: true } && GetClaimableSteps().Count > 0;
@@ -231,7 +231,7 @@ public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition d
     /// <inheritdoc cref="IVault.MarkStepsAsSeen"/>
     public void ChangeOverItemData()
     {
-        if (!HasRedDot()) return;
+        if (!HasUnseenSteps()) return;
         Data.BeforeOverNum = ReachedStepCount;
         SaveData();
     }
@@ -251,7 +251,7 @@ public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition d
     [Obsolete("Use GetClaimableSteps")] public IReadOnlyList<int> GetAllCanGetList() => GetClaimableSteps();
     [Obsolete("Use StartRound")] public void RefData(ScheduleOccurrence? occurrence) => StartRound(occurrence);
     [Obsolete("Use AddWins")] public void PassLevelAndChange(int count) => AddWins(count);
-    [Obsolete("Use HasRedDot")] public bool IsShowRed() => HasRedDot();
+    [Obsolete("Use HasUnseenSteps")] public bool IsShowRed() => HasUnseenSteps();
 }
 
 /// <summary>The Winner's Vault. A step can have several rewards.</summary>
