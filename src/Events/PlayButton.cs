@@ -7,17 +7,17 @@ namespace Tumbletray.Game;
 public sealed class PlayButton : TextButton
 {
     readonly Func<bool> offersLevel;
-    readonly Func<Action?>? claim;
+    readonly Func<Action?>? getClaimAction;
 
     /// <param name="offersLevel">Returns whether the next level counts for the event.</param>
-    /// <param name="claim">Returns what claims the rewards that are due, or null if there are none.</param>
-    public PlayButton(UIPage page, Func<bool> offersLevel, Func<Action?>? claim = null) : base(TextId.Play, static () => { })
+    /// <param name="getClaimAction">Returns what claims the rewards that are due, or null if there are none.</param>
+    public PlayButton(UIPage page, Func<bool> offersLevel, Func<Action?>? getClaimAction = null) : base(TextId.Play, static () => { })
     {
         this.offersLevel = offersLevel;
-        this.claim = claim;
+        this.getClaimAction = getClaimAction;
         Tapped = () =>
         {
-            if (claim?.Invoke() is { } claimRewards) claimRewards();
+            if (getClaimAction?.Invoke() is { } claimRewards) claimRewards();
             else if (offersLevel()) page.OpenNextLevelPopUp();
             else page.OnCloseClick();
         };
@@ -27,7 +27,7 @@ public sealed class PlayButton : TextButton
     /// <summary>Updates the text at once, for example when rewards have been claimed. Otherwise, it changes within a second.</summary>
     public void UpdateText()
     {
-        if (claim?.Invoke() is not null) Text.SetText(TextId.Claim);
+        if (getClaimAction?.Invoke() is not null) Text.SetText(TextId.Claim);
         else Text.SetText(offersLevel() ? TextId.Play : TextId.Continue);
     }
 }
