@@ -12,8 +12,8 @@ static partial class Checkout
 {
     const float TapCooldown = 0.6f;
 
-    /// <summary>The scenery and the picture in front of it, for the question before the first purchase.</summary>
-    internal const string SceneryName = "shop", PictureName = "piggybank";
+    /// <summary>The scene and the picture in it, for the question before the first purchase.</summary>
+    internal const string SceneName = "shop", PictureName = "piggybank";
 
     sealed class State
     {
@@ -40,7 +40,7 @@ static partial class Checkout
                 state.IgnoresTapsUntil = Host.Current.Clock.RealNow + TapCooldown;
                 ScheduleModel.Instance.SetPermanentFlag(ScheduleConfigDB.PlayMoney);
                 buy();
-            }, SceneryName, PictureName, yesId: TextId.Buy);
+            }, SceneName, PictureName, yesId: TextId.Buy);
         }
     }
 

@@ -23,7 +23,7 @@ public sealed class PlayerRow : RectNode
     readonly NameLabel name;
     readonly PlayerPicture face;
     readonly TeamLogo team;
-    RankData entry = new();
+    RankData data = new();
 
     static readonly TextStyle
         numbers = TextStyles.OnPanel with { Weight = TextWeight.Black, Size = 54 },
@@ -34,7 +34,7 @@ public sealed class PlayerRow : RectNode
     {
         Size = new(0, RowHeight);
         MirrorsForRtl = true;
-        card = Add(new GameButton(Skins.Row, () => Tapped?.Invoke(entry)) { Anchor = Anchor.Fill, Touchable = false });
+        card = Add(new GameButton(Skins.Row, () => Tapped?.Invoke(data)) { Anchor = Anchor.Fill, Touchable = false });
         card.Children =
         [
             cup = new Image { Anchor = Anchor.Left, Size = new(112), Offset = new(78, 4) },
@@ -122,26 +122,26 @@ public sealed class PlayerRow : RectNode
     }
 
     /// <param name="rank">The place, from 1; 0 means that there is none yet.</param>
-    /// <param name="points">A score to show instead of the one in <paramref name="entry"/>.</param>
-    public void Show(int rank, RankData entry, bool isOwn = false, long? points = null)
+    /// <param name="points">A score to show instead of the one in <paramref name="data"/>.</param>
+    public void Show(int rank, RankData data, bool isOwn = false, long? points = null)
     {
-        this.entry = entry;
+        this.data = data;
         card.Sprite = isOwn ? Skins.GoldRow : Skins.Row;
         cup.Active = rank >= 1 && rank <= Cups.Count;
         cupButton?.Active = cup.Active;
         if (cup.Active) cup.Sprite = Things.SpriteOf(Cups[rank - 1]);
         place.Text = cup.Active ? "" : rank switch { < 1 => "–", > SharedRules.LeaderboardRows => $"{SharedRules.LeaderboardRows}+", _ => $"{rank}" };
         place.Style = rank > 999 ? longNumbers : numbers;
-        face.Active = !entry.IsTeam;
-        team.Active = entry.IsTeam;
-        var look = PlayerLook.Of(entry);
-        if (entry.IsTeam) team.Show(entry);
+        face.Active = !data.IsTeam;
+        team.Active = data.IsTeam;
+        var look = PlayerLook.Of(data);
+        if (data.IsTeam) team.Show(data);
         else face.Show(look);
-        name.Show(entry.Name ?? "", look.NameStyle);
-        detail.Text = BelowName is null ? DetailOf(entry) : "";
+        name.Show(data.Name ?? "", look.NameStyle);
+        detail.Text = BelowName is null ? DetailOf(data) : "";
         // An icon stands before the number of members, and before a player's team the medal that it won last month.
         string? detailPicture = null;
-        if (detail.Text != "") detailPicture = entry.IsTeam ? "team" : TeamLogo.MedalOf(teamId: entry.TeamNew);
+        if (detail.Text != "") detailPicture = data.IsTeam ? "team" : TeamLogo.MedalOf(teamId: data.TeamNew);
         detailIcon.Active = detailPicture is not null;
         if (detailPicture is not null) detailIcon.Sprite = Things.SpriteOf(detailPicture);
         detail.Inset = new(detailIcon.Active ? NameX + 54 : NameX, 94, EndWidth, 18);
@@ -149,16 +149,16 @@ public sealed class PlayerRow : RectNode
         // Centre a name that has nothing below it.
         name.Inset = isNameOnly ? new(NameX, 10, EndWidth, 16) : new(NameX, 20, EndWidth, 74);
         name.VerticalAlign = isNameOnly ? VerticalAlign.Middle : VerticalAlign.Bottom;
-        long shownScore = points ?? entry.Score;
+        long shownScore = points ?? data.Score;
         score.Text = FormatScore?.Invoke(shownScore) ?? I18N.FormatNumber(shownScore);
     }
 
     /// <summary>Returns the text below the name: the player's team, or the number of a team's members.</summary>
-    static string DetailOf(RankData entry)
+    static string DetailOf(RankData data)
     {
-        if (!entry.IsTeam) return entry.TeamName ?? "";
+        if (!data.IsTeam) return data.TeamName ?? "";
         // In rankings, Capacity is the current number of members.
-        int members = entry.Capacity;
+        int members = data.Capacity;
         return members > 0 ? $"{members}/{SharedRules.MaxTeamMembers}" : "";
     }
 }

@@ -27,7 +27,7 @@ public sealed class UIQuestionView : UIPopUp
         PopUp = panel = new PopUpPanel("", OnCloseClick)
         {
             // This picture is drawn ahead of time, so the question before the first purchase opens without delay.
-            Scene = SceneOf(Checkout.SceneryName, Checkout.PictureName), Size = new(900, 1070),
+            Scene = SceneOf(Checkout.SceneName, Checkout.PictureName), Size = new(900, 1070),
             Content =
             [
                 question = new TextI18N("", TextStyles.OnPanel with { Size = 52 })

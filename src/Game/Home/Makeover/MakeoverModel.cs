@@ -174,8 +174,8 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <param name="part">The part's position in the home, from 1.</param>
     public int PriceOf(int part)
     {
-        int[] cost = Parts[part - 1].Cost;
-        return cost[IsStaged ? Math.Min(Data.CurHomeStage, cost.Length) - 1 : 0];
+        int[] prices = Parts[part - 1].Cost;
+        return prices[IsStaged ? Math.Min(Data.CurHomeStage, prices.Length) - 1 : 0];
     }
 
     /// <summary>Returns how often a part has been worked on; 0 if it looks as it did in the beginning.</summary>

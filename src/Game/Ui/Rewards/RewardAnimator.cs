@@ -10,7 +10,7 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
     public const float ItemGapTime = 0.1667f;
 
     /// <summary>The longest time that a flight takes, in seconds.</summary>
-    public const float LongestFlight = 2.2f;
+    public const float MaxFlightSeconds = 2.2f;
 
     const int MaxIcons = 8;
 

@@ -121,7 +121,7 @@ sealed class RewardDisplay : RectNode
                 pieces[i].Flight, source: pieces[i].Icon, onPieceLanded, target: targets?.ElementAtOrDefault(i), delay: isCoin ? 0 : delay);
             if (!isCoin) delay += DelayPerReward;
         }
-        double deadline = Host.Current.Clock.Now + RewardAnimator.LongestFlight + 2;
+        double deadline = Host.Current.Clock.Now + RewardAnimator.MaxFlightSeconds + 2;
         yield return Wait.Until(() => haveLanded && !TopBar.IsCounting || Host.Current.Clock.Now > deadline);
         yield return 0.3f;
     }
