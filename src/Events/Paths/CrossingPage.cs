@@ -129,7 +129,7 @@ public abstract class CrossingPage : UIPage
     }
 
     /// <summary>Returns the middle of a stone's top and the scale of things on it, as seen from a step.</summary>
-    protected (Vector2 Top, float Size) StoneTop(int stone, float from)
+    protected (Vector2 Top, float Scale) StoneTop(int stone, float from)
     {
         var position = CrossingPlan.PositionOf(stone, ahead: stone - from, isGoal: stone == Race.StepCount);
         return (position + Theme.Plan.OffsetToTop(position.Y), Crossing.SizeAt(position.Y));

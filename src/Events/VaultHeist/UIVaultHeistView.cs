@@ -12,7 +12,7 @@ public sealed partial class UIVaultHeistView : UIPage
 
     internal const string VaultHeist = "ID30316";
 
-    /// <summary>The text "Earn {0} keys yourself to share in the rewards."</summary>
+    /// <summary>The text "Earn {0} keys yourself to share the prize."</summary>
     const string EarnKeysYourself = "ID1266";
 
     const string NewTasksIn = "ID1275", TeamRank = "ID1273", KeysToOpenChest = "ID1263";
