@@ -82,17 +82,17 @@ static class JunkFurniture
 
     static Clay WiltedPlant()
     {
-        var pot = Cone(0.13f, 0.18f, 0.14f, 0.03f, 0xC8785A).Move(0, 0.14f, 0)
+        var plant = Cone(0.13f, 0.18f, 0.14f, 0.03f, 0xC8785A).Move(0, 0.14f, 0)
             .Add(Cylinder(0.15f, 0.03f, 0.02f, 0x6A4A34).Move(0, 0.27f, 0));
         for (int i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 1.7f);
-            pot = pot
+            plant = plant
                 .Add(Tube(0xA89A5A, 0.022f,
                     new(0, 0.28f, 0), new(0.08f * cos, 0.56f, 0.08f * sin), new(0.22f * cos, 0.6f, 0.22f * sin), new(0.3f * cos, 0.44f, 0.3f * sin)))
                 .Add(Ellipsoid(0.05f, 0.1f, 0.035f, i % 2 == 0 ? 0xB9A04Au : 0x9AA650u).Move(0.31f * cos, 0.37f, 0.31f * sin));
         }
-        return pot;
+        return plant;
     }
 
     static Clay Weeds() =>
