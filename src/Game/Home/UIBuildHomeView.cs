@@ -11,8 +11,8 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
     /// <summary>The largest number of stars that fly, however much a step costs.</summary>
     const int MaxStars = 5;
 
-    /// <summary>The tutorial about stars, which is shown once, as soon as the player can pay for a step.</summary>
-    const int Tutorial = 1100007;
+    /// <summary>The step that explains stars, which is shown once, as soon as the player can pay for a step.</summary>
+    const int TutorialId = 1100007;
 
     readonly RectNode top, bottom, marker, unlockNote;
     readonly TextI18N name;
@@ -105,8 +105,8 @@ public sealed partial class UIAreUpLvView : UIPanel // alias UIBuildHomeView
         marker.Alpha = 0;
         Scenery.SetNear(isNear: true, SlideSeconds * 0.9f);
         After(SlideSeconds, OfferStep);
-        if (!TutorialModel.Instance.IsDone(Tutorial) && CanPayForStep)
-            After(3 * SlideSeconds, static () => TutorialModel.Instance.ShowStep(Tutorial));
+        if (!TutorialModel.Instance.IsDone(TutorialId) && CanPayForStep)
+            After(3 * SlideSeconds, static () => TutorialModel.Instance.ShowStep(TutorialId));
     }
 
     /// <summary>Shows the next step and its price.</summary>

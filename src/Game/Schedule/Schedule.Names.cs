@@ -65,7 +65,7 @@ public sealed partial class VanteoSdkManager // alias Schedule
     };
 
     /// <summary>Returns the name for what something was spent on.</summary>
-    public static string NameOfUse(ChangeReason spent) => spent switch
+    public static string NameOfUse(ChangeReason reason) => reason switch
     {
         ChangeReason.BuyStamina => "buyLife",
         ChangeReason.CreatGuild => "creatGuild",
@@ -77,11 +77,11 @@ public sealed partial class VanteoSdkManager // alias Schedule
         ChangeReason.ArenaStart => "beginOneOnOne",
         ChangeReason.AbyssalExchange => "abyssalTreasureExchangePoint",
         ChangeReason.FishAct or ChangeReason.FishRelive => "fishingEvent",
-        _ => NameOfOther(spent),
+        _ => NameOfOther(reason),
     };
 
     /// <summary>Returns the name for where something came from.</summary>
-    public static string NameOfSource(ChangeReason gained) => rewardSources.GetValueOrDefault(gained) ?? NameOfOther(gained);
+    public static string NameOfSource(ChangeReason reason) => rewardSources.GetValueOrDefault(reason) ?? NameOfOther(reason);
 
     /// <summary>
     /// Returns the name of a reason that isn't listed here. Old reasons then have none, because the names are agreed. New ones are recorded
@@ -141,6 +141,6 @@ public sealed partial class VanteoSdkManager // alias Schedule
     [Obsolete("Use ItemOf")] public static int StrToPropsId(string name, int amount) => ItemOf(name, amount);
     [Obsolete("Use NameOfItem")] public static string ResTypeConver(int itemId) => NameOfItem(itemId);
     [Obsolete("Use NameOfPurchase")] public static string ProIdToUserTo(int itemId) => NameOfPurchase(itemId);
-    [Obsolete("Use NameOfUse")] public static string ToUserStrData(ChangeReason spent) => NameOfUse(spent);
-    [Obsolete("Use NameOfSource")] public static string FromToString(ChangeReason gained) => NameOfSource(gained);
+    [Obsolete("Use NameOfUse")] public static string ToUserStrData(ChangeReason reason) => NameOfUse(reason);
+    [Obsolete("Use NameOfSource")] public static string FromToString(ChangeReason reason) => NameOfSource(reason);
 }

@@ -171,9 +171,9 @@ public sealed class UIActivityGuideView : RectNode
     {
         if (Step.NextSendMes > (int)GuideEvent.NoneGuide)
         {
-            var message = (GuideEvent)Step.NextSendMes;
+            var signal = (GuideEvent)Step.NextSendMes;
             // After the last step, a delay on this node would never end.
-            Host.Current.Screen.After(Step.DelaySend, () => EventGlobal.DispatchEvent(message));
+            Host.Current.Screen.After(Step.DelaySend, () => EventGlobal.DispatchEvent(signal));
         }
         NextStep();
     }

@@ -11,10 +11,10 @@ sealed class MagnetBooster(RunningLevel level) : LevelBooster(level)
 
     bool isPulling;
 
-    public override string? RefusalTextId => isPulling ? NotNow : FindTargets().Refusal;
+    public override string? RefusalTextId => isPulling ? NotNow : FindTargets().RefusalTextId;
 
     /// <summary>Returns the targets that can be fetched now, or why there are none. Those that the tray already holds come first.</summary>
-    (string[] Names, string? Refusal) FindTargets()
+    (string[] Names, string? RefusalTextId) FindTargets()
     {
         int freeSlots = TrayDisplay.SlotCount - Level.Tray.SingleCount;
         string[] openTargets = [.. Level.Targets.Where(static target => !target.IsComplete).Select(static target => target.Name)];

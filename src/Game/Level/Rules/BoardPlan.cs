@@ -89,9 +89,9 @@ public sealed class BoardPlan
         // The tables mark a group of look-alikes with an exclamation mark in its name.
         static bool IsGroup(string name) => name.Contains('!');
 
-        static void Add(Dictionary<string, ObjectSets> list, ObjectSets kind)
+        static void Add(Dictionary<string, ObjectSets> setsByName, ObjectSets kind)
         {
-            if (!list.TryAdd(kind.ObjectName, kind)) list[kind.ObjectName].SetCount += kind.SetCount;
+            if (!setsByName.TryAdd(kind.ObjectName, kind)) setsByName[kind.ObjectName].SetCount += kind.SetCount;
         }
     }
 }

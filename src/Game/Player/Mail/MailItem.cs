@@ -75,8 +75,8 @@ sealed class MailItem : RectNode
     {
         // "M" is the day and the month.
         sendTime.Text = Utility.ConvertIntDateTime(mail.SaveTime * 1000.0).ToString("M", I18N.Culture);
-        string title = mail.TitleId ?? "";
-        titleText.Text = I18N.GetText(title, title);
+        string titleId = mail.TitleId ?? "";
+        titleText.Text = I18N.GetText(titleId, titleId);
         bool isClaimable = MailModel.IsClaimable(mail);
         claim.Active = isClaimable;
         redDot.Active = isClaimable;
