@@ -251,9 +251,9 @@ static class PopUpScenes
     static Clay Corkboard()
     {
         uint[] papers = [0xFFFFFF, 0xFFD9E4, 0xD4F0FF, 0xFFFFFF, 0xE2F6C8, 0xFFF0B0];
-        var cork = Box(0.86f, 0.25f, 0.02f, 0.03f, 0xC9803C).Add(Box(0.81f, 0.2f, 0.026f, 0.01f, 0xEFC088)).Move(0, 0.3f, -0.8f);
+        var board = Box(0.86f, 0.25f, 0.02f, 0.03f, 0xC9803C).Add(Box(0.81f, 0.2f, 0.026f, 0.01f, 0xEFC088)).Move(0, 0.3f, -0.8f);
         return Parts.Repeat(papers.Length, i => Note(papers[i]).Turn(0, 0, 5 * MathF.Sin(i * 4)).Move(-0.65f + 0.26f * i, 0.3f, -0.77f))
-            .Add(cork).Add(Thing("album", 0.17f, -0.78f, -0.16f, 14)).Add(Thing("cactus", 0.15f, 0.8f, -0.16f))
+            .Add(board).Add(Thing("album", 0.17f, -0.78f, -0.16f, 14)).Add(Thing("cactus", 0.15f, 0.8f, -0.16f))
             .Add(WoodenFloor(Wood, 0xB4703A));
 
         static Clay Note(uint paper) => Box(0.1f, 0.12f, 0.008f, 0.006f, paper).Add(Ball(0.022f, 0xF2495C).Move(0, 0.09f, 0.012f));

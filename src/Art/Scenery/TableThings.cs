@@ -61,8 +61,8 @@ static partial class TableThings
         static Clay Page(float side) => Box(0.42f, 0.07f, 0.56f, 0.05f, Cream)
             .Paint(0xB8A68C, p => GridDistance(p.Z, 0.13f) < 0.018f && MathF.Abs(p.X) < 0.3f && MathF.Abs(p.Z) < 0.44f && p.Y > 0.05f)
             .Turn(0, 0, side * 8).Move(side * 0.42f, 0, 0);
-        var glass = Ring(0.15f, 0.028f, 0).Move(0.18f, 0, 0);
-        var glasses = glass.MirrorX()
+        var rim = Ring(0.15f, 0.028f, 0).Move(0.18f, 0, 0);
+        var glasses = rim.MirrorX()
             .Add(Rod(new(-0.05f, 0, 0), new(0.05f, 0, 0), 0.025f, 0.025f, 0))
             .Add(Rod(new(0.33f, 0, 0), new(0.4f, 0, -0.4f), 0.024f, 0.024f, 0).MirrorX())
             .Gold();

@@ -309,12 +309,12 @@ public static class Museum
     static IEnumerable<Clay> Heap(float halfWidth, float height, float halfDepth, int coinCount)
     {
         // The heap is built at half its size and doubled at the end, because coins find the surface only within 2 units of the middle.
-        var size = new Vector3(halfWidth, height, halfDepth) / 2;
+        var radii = new Vector3(halfWidth, height, halfDepth) / 2;
         var coin = Cylinder(0.085f, 0.018f, 0.01f, 0xFFC22A).Paint(0xFFE27A, p => Radius(p) < 0.05f).Turn(90, 0, 0);
         Clay[] variants = [coin.Turn(-16, 12, 0), coin.Turn(20, -14, 0), coin.Turn(5, 24, 0)];
-        var heap = Ellipsoid(size.X, size.Y, size.Z, 0xE8961A);
+        var heap = Ellipsoid(radii.X, radii.Y, radii.Z, 0xE8961A);
         return SphereDirections(coinCount * 2).Where(static direction => direction.Y > 0)
-            .Select((direction, i) => PlaceOnSurface(heap, variants[i % 3], direction * size * 1.1f, to: default, spin: 0))
+            .Select((direction, i) => PlaceOnSurface(heap, variants[i % 3], direction * radii * 1.1f, to: default, spin: 0))
             .Prepend(heap).Select(static piece => piece.Scale(2));
     }
 }

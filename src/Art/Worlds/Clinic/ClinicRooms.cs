@@ -100,11 +100,11 @@ static class ClinicRooms
     static Clay Cabins()
     {
         const uint wall = 0xFFF1D8, mint = 0x5CCDBD, wood = 0xE2A266;
-        var room = Box(1.2f, 0.6f, 0.1f, 0.02f, wall).Move(0, 0.55f, -0.42f).Paint(0xFFE6C4, p => GridDistance(p.X, 0.0833333f) < 0.003f);
-        for (int i = -5; i < 5; i++) room = CutCabin(room, i * 0.25f + 0.125f, UpperY, UpperHalfWidth, UpperHalfHeight);
-        for (int i = -3; i <= 3; i++) room = CutCabin(room, i / 3f, LowerY, LowerHalfWidth, LowerHalfHeight);
+        var cabins = Box(1.2f, 0.6f, 0.1f, 0.02f, wall).Move(0, 0.55f, -0.42f).Paint(0xFFE6C4, p => GridDistance(p.X, 0.0833333f) < 0.003f);
+        for (int i = -5; i < 5; i++) cabins = CutCabin(cabins, i * 0.25f + 0.125f, UpperY, UpperHalfWidth, UpperHalfHeight);
+        for (int i = -3; i <= 3; i++) cabins = CutCabin(cabins, i / 3f, LowerY, LowerHalfWidth, LowerHalfHeight);
         var ledge = Box(1.2f, 0.022f, 0.1f, 0.018f, wood).Add(Box(1.2f, 0.012f, 0.09f, 0.01f, mint).Move(0, -0.03f, 0));
-        return room.Add(ledge.Move(0, 0.44f, -0.28f)).Add(ledge.Move(0, 0.005f, -0.28f))
+        return cabins.Add(ledge.Move(0, 0.44f, -0.28f)).Add(ledge.Move(0, 0.005f, -0.28f))
             // Panelling below the cabins
             .Add(Box(1.2f, 0.14f, 0.06f, 0.02f, 0xF6DDB4).Paint(0xE8C898, p => GridDistance(p.X, 1 / 6f) < 0.004f).Move(0, -0.12f, -0.26f));
     }
