@@ -7,10 +7,10 @@ namespace Tumbletray.Game;
 sealed class Board : Node
 {
     /// <summary>Render layers. Objects in the tray or under a finger are drawn in front of all others.</summary>
-    public const int ObjectLayer = 6, TrayLayer = 8;
+    public const int ObjectLayer = 6, FrontLayer = 8;
 
     /// <summary>The drawing orders of the two layers, among those of the interface.</summary>
-    const int ObjectOrder = 15, TrayOrder = 25;
+    const int ObjectOrder = 15, FrontOrder = 25;
 
     const float CameraPitch = 65, CameraDistance = 20, WallHeight = 14;
 
@@ -44,7 +44,7 @@ sealed class Board : Node
             Components =
             [
                 ObjectCamera = new() { Order = ObjectOrder, Layers = 1 << ObjectLayer },
-                new Camera { Order = TrayOrder, Layers = 1 << TrayLayer },
+                new Camera { Order = FrontOrder, Layers = 1 << FrontLayer },
             ],
         },
         ground,

@@ -147,7 +147,7 @@ public class MatchModel : Component // alias BoardObject
     internal virtual void Highlight()
     {
         model.Outline = glow;
-        Node.Layer = Board.TrayLayer;
+        Node.Layer = Board.FrontLayer;
         Node.ScaleTo(Size + new Vector3(HoverGrowth), GrowSeconds, Ease.OutQuad).Unscaled();
     }
 
@@ -166,7 +166,7 @@ public class MatchModel : Component // alias BoardObject
         After(seconds, () => model.Outline = restingOutline = null);
     }
 
-    int RestingLayer => isGuided ? Board.TrayLayer : Board.ObjectLayer;
+    int RestingLayer => isGuided ? Board.FrontLayer : Board.ObjectLayer;
 
     /// <summary>
     /// Called when a tutorial points at this object, at another one or, with null, at none any more. The object it points at comes in front
@@ -194,7 +194,7 @@ public class MatchModel : Component // alias BoardObject
         model.Outline = null;
         ApplyShadowSettings();
         Node.StopTweens();
-        Node.Layer = Board.TrayLayer;
+        Node.Layer = Board.FrontLayer;
         ChangeParent(tray.Node);
         Movement = new(this, tray, detour);
         Movement.Start();
@@ -239,7 +239,7 @@ public class MatchModel : Component // alias BoardObject
         body.IsKinematic = true;
         body.Collides = false;
         model.Outline = null;
-        Node.Layer = Board.TrayLayer;
+        Node.Layer = Board.FrontLayer;
     }
 
     /// <summary>Shrinks the object and then destroys it.</summary>

@@ -61,7 +61,7 @@ sealed class LevelEffects
         if (props.IsDestroyed) return;
         onCreated(props.Add(new Node(model)
         {
-            Position = position, Layer = Board.TrayLayer, Rotation = BoardObject.Facing,
+            Position = position, Layer = Board.FrontLayer, Rotation = BoardObject.Facing,
             Components = [new Model(shape) { Scale = BoardModels.ModelRadius, CastsShadow = false, ReceivesShadow = false }],
         }));
     });

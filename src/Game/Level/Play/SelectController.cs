@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class SelectController(RunningLevel level) : Component
 {
-    const uint Layers = 1 << Board.ObjectLayer | 1 << Board.TrayLayer;
+    const uint Layers = 1 << Board.ObjectLayer | 1 << Board.FrontLayer;
 
     /// <summary>The minimum time between two sounds of touching an object, in seconds.</summary>
     const float MinSoundInterval = 0.05f;
