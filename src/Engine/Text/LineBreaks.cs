@@ -50,7 +50,7 @@ static class LineBreaks
         if (NotLast.Contains(before)) return LineBreak.InWord;
         if (before is '-' or '–' or '—') return i > 1 && char.IsLetter(text[i - 2]) && char.IsLetter(after) ? LineBreak.Good : LineBreak.InWord;
         // Korean has spaces between its words, as most languages do.
-        if (language.Han == HanStyle.Korean || !IsIdeographic(before) && !IsIdeographic(after)) return LineBreak.InWord;
+        if (language.Han == HanStyle.Korean || !IsCjk(before) && !IsCjk(after)) return LineBreak.InWord;
         if (char.IsAsciiDigit(before) || IsKatakana(before) && IsKatakana(after)) return LineBreak.InWord;
         bool beginsPhrase = (IsHiragana(before) || char.IsPunctuation(before)) && !IsHiragana(after);
         return language.Han != HanStyle.Japanese || beginsPhrase ? LineBreak.Good : LineBreak.Fair;
@@ -64,7 +64,7 @@ static class LineBreaks
             is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
 
     /// <summary>Whether a character is Chinese, Japanese or Korean, including punctuation and full-width signs.</summary>
-    static bool IsIdeographic(char c) => c is >= '\u2e80' and <= '\ua4cf' or >= '\uac00' and <= '\ud7a3' or >= '\uf900' and <= '\ufaff'
+    static bool IsCjk(char c) => c is >= '\u2e80' and <= '\ua4cf' or >= '\uac00' and <= '\ud7a3' or >= '\uf900' and <= '\ufaff'
         or >= '\uff00' and <= '\uffef' or >= '\ud840' and <= '\ud8ff';
 
     static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309f';
