@@ -18,7 +18,7 @@ public abstract partial class RacePage
     Image? boatBubble;
 
     /// <summary>Creates the boat that waits at the player's next step, if there is one. It appears when the step has been played.</summary>
-    void CreateNextBoat()
+    void CreateBoatAtNextStep()
     {
         boatNode = null;
         if (!news.HasChange || news.HasFallen || Race.BoatRewardsAt(news.To) is not { Count: > 0 } rewards) return;

@@ -116,7 +116,7 @@ public abstract partial class RacePage : CrossingPage
         ShowNextBoat(news.From);
         CreateRacers();
         ScheduleEffects();
-        CreateNextBoat();
+        CreateBoatAtNextStep();
         if (news is { HasChange: true, HasFallen: false }) PrepareTransition();
         Animate();
         if (Race.PendingTutorial is { } tutorialName && !IsRoundOver)
@@ -507,7 +507,7 @@ public abstract partial class RacePage : CrossingPage
         public Vector2 OldPosition => oldPosition;
         public Vector2 NewPosition { get; set; }
 
-        /// <summary>When the racer jumps, in seconds from the start of the step.</summary>
+        /// <summary>When the racer jumps, or begins to sink with the stone, in seconds from the start of the step.</summary>
         public float JumpTime { get; set; }
 
         /// <summary>When the racer hops into the boat, null for never, and the seat in it.</summary>
