@@ -147,8 +147,8 @@ public class RankingScenarios
 
         var noApplication = ann.TryRequest(done => QZFriendAgent.FriendApplyHandle([], 1, done));
         ann.Run(() => QZFriendAgent.setMonBehaviour(null));
-        var noRunner = ann.TryRequest<List<string>>(done => QZFriendAgent.getFriendList("", done));
+        var noOwner = ann.TryRequest<List<string>>(done => QZFriendAgent.getFriendList("", done));
         Assert.Equal(new ServiceResult(false, 103, "Failed, applyIds is null!"), noApplication);
-        Assert.Equal(-104, noRunner.Code);
+        Assert.Equal(-104, noOwner.Code);
     }
 }
