@@ -18,7 +18,7 @@ public sealed partial class UIHallView : UIPanel
     readonly PageView pageView;
     readonly Sky sky;
     readonly TabBar tabs;
-    readonly RectNode mask;
+    readonly RectNode inputBlocker;
     readonly HallHome hallHome;
     Action? onHomeReady;
     Routine? newsDelay;
@@ -54,7 +54,7 @@ public sealed partial class UIHallView : UIPanel
                 CanOpen = page => HasPage((HallTab)page),
             },
             tabs = new TabBar(type => ShowPage(type, hasSound: true)),
-            mask = new RectNode("mask") { Anchor = Anchor.Fill, Touchable = true, Active = false },
+            inputBlocker = new RectNode("input blocker") { Anchor = Anchor.Fill, Touchable = true, Active = false },
         ];
     }
 
@@ -154,10 +154,10 @@ public sealed partial class UIHallView : UIPanel
     /// <summary>Sets how fast the pages slide; 1 is the usual speed.</summary>
     internal void SetPageSpeed(float speed) => pageView.Speed = speed;
 
-    public void BlockInput() => mask.Active = true;
+    public void BlockInput() => inputBlocker.Active = true;
 
     /// <summary>Allows input in the hall again.</summary>
-    public void AllowInput() => mask.Active = false;
+    public void AllowInput() => inputBlocker.Active = false;
 
     public void SlideTabsIn() => tabs.OffsetToY(0, Consts.AniComTime, Ease.Linear);
 
