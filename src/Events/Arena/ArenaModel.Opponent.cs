@@ -37,7 +37,7 @@ public sealed partial class ArenaModel
     {
         if (!HasDuel) return;
         // All these times are remaining seconds, so a later moment has a lower number.
-        long until = DuelSecondsLeft > 0 ? ScheduledSecondsLeft : DuelEnd;
+        long until = DuelSecondsLeft > 0 ? ScheduledSecondsLeft : SecondsLeftAtDuelEnd;
         bool hasScored = false;
         while (Data.OtherTimeAdd > 0 && Data.BeforeTime - Data.OtherTimeAdd >= until)
         {

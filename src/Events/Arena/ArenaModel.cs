@@ -121,7 +121,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
     public bool HasTimeForDuel => IsOpen && HasTimeToWin;
 
     /// <summary>The remaining seconds of the event at which the gong sounds.</summary>
-    long DuelEnd => Math.Max(Data.StartTimeLeft - TimeOneActivity, 0);
+    long SecondsLeftAtDuelEnd => Math.Max(Data.StartTimeLeft - TimeOneActivity, 0);
 
     /// <summary>The seconds until the gong, or 0 if no duel is running.</summary>
     public long DuelSecondsLeft
@@ -130,7 +130,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         {
             // If more time is left than when the duel began, that time belongs to the next round.
             bool isDuelRunning = HasDuel && IsOpen && ScheduledSecondsLeft <= Data.StartTimeLeft;
-            return isDuelRunning ? Math.Max(ScheduledSecondsLeft - DuelEnd, 0) : 0;
+            return isDuelRunning ? Math.Max(ScheduledSecondsLeft - SecondsLeftAtDuelEnd, 0) : 0;
         }
     }
 
