@@ -15,7 +15,8 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed unsafe class Window : IDisposable
 {
-    const SDL_WindowFlags InvisibleFlags = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+    /// <summary>The states in which the window isn't drawn. A hidden window is drawn, so that pictures can be taken of it.</summary>
+    const SDL_WindowFlags UndrawnFlags = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
 
     /// <summary>The number of errors that X has reported to this program.</summary>
     static int xErrorCount;
@@ -141,12 +142,12 @@ public sealed unsafe class Window : IDisposable
             last = now;
             // Frees memory, but only while the game is at rest.
             drawer.TidyUp(host.Audio);
-            if (IsVisible) limiter.Wait();
+            if (ShouldDraw) limiter.Wait();
             else SDL_WaitEventTimeout(null, invisibleFrameMilliseconds);
         }
     }
 
-    bool IsVisible => (SDL_GetWindowFlags(window) & InvisibleFlags) == 0;
+    bool ShouldDraw => (SDL_GetWindowFlags(window) & UndrawnFlags) == 0;
 
     /// <summary>Sets the icon for task bars, a small square picture.</summary>
     public void SetIcon(Picture picture)
@@ -180,7 +181,7 @@ public sealed unsafe class Window : IDisposable
         host.PixelsPerUnit = fit.PixelsPerUnit;
         input.PassEvents(fit);
         if (input.HasLostSoundDevice) host.Audio.Reopen();
-        host.RunFrame(seconds, IsVisible ? drawFrame : null);
+        host.RunFrame(seconds, ShouldDraw ? drawFrame : null);
         input.UpdateTextInput();
     }
 
