@@ -123,9 +123,9 @@ static class LighthouseFurniture
     {
         var cloth = Solid(0x4CC0C8, p =>
         {
-            float sag = 0.3f + 0.62f * p.X * p.X; // the height of the cloth, which is lowest in the middle
+            float height = 0.3f + 0.62f * p.X * p.X; // the height of the cloth, which is lowest in the middle
             float side = MathF.Abs(p.Z) - 0.26f * (1 - 0.7f * p.X * p.X); // the distance outside its edges, which run together towards the ends
-            return MathF.Max(MathF.Max(MathF.Abs(p.Y - sag - 0.5f * p.Z * p.Z) - 0.03f, side), MathF.Abs(p.X) - 0.66f);
+            return MathF.Max(MathF.Max(MathF.Abs(p.Y - height - 0.5f * p.Z * p.Z) - 0.03f, side), MathF.Abs(p.X) - 0.66f);
         }, distanceScale: 0.6f).Paint(0xFFF4DC, p => MathF.Sin(p.X * 20) > 0.2f);
         return cloth
             .Add(Rod(new(0.8f, 0, 0), new(0.84f, 0.92f, 0), 0.06f, 0.05f, Dark).MirrorX())
