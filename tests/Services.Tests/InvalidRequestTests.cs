@@ -15,12 +15,12 @@ public class InvalidRequestTests
 {
     const string Key = TestServices.Key;
 
-    /// <summary>Creates random messages from known IDs and from values that shouldn't occur.</summary>
+    /// <summary>Creates random messages from known IDs, the names of rankings and races, and values that shouldn't occur.</summary>
     sealed class MessageGenerator(params string[] knownIds)
     {
         readonly Random random = new(1);
 
-        static readonly string[] oddTexts =
+        static readonly string[] otherTexts =
         [
             "", "'", "\"; DROP TABLE players; --", "{\"messageId\":{},\"count\":1e99,\"target\":-5,\"type\":\"2\"}", "{{{{{{{{{{",
             "\0\u202E\uFFFD", "null", "-1", "guild.team.battle", "guild.team.tevel", "guild.team.level.test",
@@ -30,7 +30,7 @@ public class InvalidRequestTests
 
         public int NextNumber(int end) => random.Next(end);
 
-        string CreateText() => random.Next(3) > 0 ? knownIds[random.Next(knownIds.Length)] : oddTexts[random.Next(oddTexts.Length)];
+        string CreateText() => random.Next(3) > 0 ? knownIds[random.Next(knownIds.Length)] : otherTexts[random.Next(otherTexts.Length)];
 
         long CreateNumber() => random.Next(6) switch
         {

@@ -13,8 +13,8 @@ public readonly struct Cells(Sheet sheet, int row, IReadOnlyList<Column> columns
         {
             // A struct's own fields can't be used in a lambda.
             var table = sheet;
-            int record = row;
-            return columns.Where(column => table[record, column.Index] != "").Select(column => column.Field(table, record));
+            int rowNumber = row;
+            return columns.Where(column => table[rowNumber, column.Index] != "").Select(column => column.Field(table, rowNumber));
         }
     }
 

@@ -74,7 +74,7 @@ public class GeneratedLevelTests
     {
         var trial = new Trial(Catalogue);
         // The chance to win at one place of the wave of ten levels, taken from every 150th level.
-        float WinChanceAt(int place) => trial.WinChance(Enumerable.Range(1, 160).Select(wave => 150 * wave - 10 + place), attempts: 12);
+        float WinChanceAt(int place) => trial.WinChance(Enumerable.Range(1, 160).Select(sample => 150 * sample - 10 + place), attempts: 12);
 
         float everyday = WinChanceAt(3), hard = WinChanceAt(5), extreme = WinChanceAt(10);
 
