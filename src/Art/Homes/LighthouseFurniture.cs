@@ -37,7 +37,7 @@ static class LighthouseFurniture
         ["shipradio"] = new(Radio, 0.3f, 0.16f),
         ["potbelly"] = new(PotBelly, 0.86f, 0.7f),
         ["lightflag"] = new(Flag, 1, 0.84f),
-        ["plankdeck"] = new(() => Box(0.3f, 0.04f, 0.09f, 0.02f, White), 0.34f),
+        ["deckplank"] = new(() => Box(0.3f, 0.04f, 0.09f, 0.02f, White), 0.34f),
         ["driftwood"] = new(() => Rod(new(-0.3f, 0.07f, 0), new(0.3f, 0.09f, 0.1f), 0.07f, 0.05f, 0xB8A498)
                 .Add(Rod(new(0.05f, 0.08f, 0), new(0.2f, 0.26f, -0.06f), 0.035f, 0.02f, 0xB8A498)),
             0.44f, 0.1f),

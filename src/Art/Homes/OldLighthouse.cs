@@ -91,7 +91,7 @@ public class OldLighthouse : Home
         for (int i = 0; i < 8; i++)
         {
             var wood = new Colour(0.92f - i % 3 * 0.05f, 0.72f - i % 3 * 0.04f, 0.5f);
-            yield return Put("plankdeck", Point(1.5f + i % 2 * 0.04f, 0.02f, 2.5f + i * 0.13f), stretch: new(1.9f, 1, 0.66f), tint: wood);
+            yield return Put("deckplank", Point(1.5f + i % 2 * 0.04f, 0.02f, 2.5f + i * 0.13f), stretch: new(1.9f, 1, 0.66f), tint: wood);
         }
     }
 
