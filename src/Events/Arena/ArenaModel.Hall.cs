@@ -13,7 +13,7 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
     const int MaxFlyingGloves = 8;
 
     /// <summary>The result of the last won level, until it has been shown.</summary>
-    DuelWin? unseenWin;
+    LevelWinInDuel? unseenWin;
 
     // Before and after levels
 

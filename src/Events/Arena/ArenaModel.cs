@@ -49,7 +49,7 @@ public class ArenaData : IPaceRecord
 /// <summary>
 /// What a won level has brought in a duel: both scores before the level, the points won, and the number of the attempt, from 0.
 /// </summary>
-public sealed record DuelWin(int ScoreBefore, int OpponentScoreBefore, int Points, int Attempt);
+public sealed record LevelWinInDuel(int ScoreBefore, int OpponentScoreBefore, int Points, int Attempt);
 
 /// <summary>
 /// The arena, with duels of a quarter of an hour. The fewer attempts a level takes, the more points it brings. The opponent is a player

@@ -16,9 +16,9 @@ public sealed partial class UIArenaPassView : UIPage
     readonly DuelRing ring;
     readonly TextI18N attemptText;
     readonly Label pointsText;
-    DuelWin win = new(ScoreBefore: 0, OpponentScoreBefore: 0, Points: 0, Attempt: 0);
+    LevelWinInDuel win = new(ScoreBefore: 0, OpponentScoreBefore: 0, Points: 0, Attempt: 0);
 
-    public static void OnShow(DuelWin win, Action next) => UIManager.Instance.Show<UIArenaPassView>(view => view.win = win, next);
+    public static void OnShow(LevelWinInDuel win, Action next) => UIManager.Instance.Show<UIArenaPassView>(view => view.win = win, next);
 
     public UIArenaPassView() : base("arena", 0xC7392F, TextId.Congratulations)
     {
