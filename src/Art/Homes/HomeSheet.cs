@@ -43,8 +43,8 @@ static class HomeSheet
     static void Site(Host host) => Show(host, new BuildingSite());
 
     /// <summary>All homes before their first step.</summary>
-    [PictureScene("homes-empty")]
-    static void Empty(Host host)
+    [PictureScene("homes-unrenovated")]
+    static void Unrenovated(Host host)
     {
         Home[] homes = [new MapleHouse(), new GrandmasKitchen(), new AtticBedroom(), new WildGarden(), new BiscuitsBakery(), new OldLighthouse()];
         ShowAll(host, homes, columns: 2);
