@@ -116,7 +116,7 @@ public sealed class AbyssTests : IDisposable
     }
 
     [Fact]
-    public void EachBoxIsSettledAtOnceAndTheOctopusGetsMoreExpensive()
+    public void EachBoxFillsTheBagAndTheOctopusGetsMoreExpensive()
     {
         List<int> paidPrices = [];
         int octopuses = 0, openedBoxes = 0;

@@ -41,7 +41,7 @@ public class BalloonRaceTests
     }
 
     [Fact]
-    public void LeavingALevelDropsTheBalloonUntilTheNextWin()
+    public void LeavingALevelDropsTheBalloonToTheGround()
     {
         var store = new PreferenceStore();
         using (var game = new TestGame(store))
@@ -156,7 +156,7 @@ public class BalloonRaceTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ClosingARaceOpenedBeforeALevelReturnsToTheLevelPopUp(bool playsOn)
+    public void RacePageOpenedBeforeALevelLeadsBackToTheLevelPopUp(bool playsOn)
     {
         using var game = new TestGame();
         Start(game, 0, 1, 0, 0);

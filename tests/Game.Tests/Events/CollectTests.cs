@@ -167,7 +167,7 @@ public class CollectTests
     }
 
     [Fact]
-    public void CrownButtonKeepsItsThemeUntilTheEndOfTheRoundIsNoticed()
+    public void CrownLadderKeepsItsThemeUntilTheNextRoundStarts()
     {
         var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);

@@ -221,7 +221,7 @@ public sealed class EventHubTests : IDisposable
     }
 
     [Fact]
-    public void TappingTheOwnRowKeepsTheLeaderboardOpen()
+    public void TappingThePodiumOrTheOwnRowKeepsTheLeaderboardOpen()
     {
         UserModel.Instance.SetLevel(13, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearNews();
@@ -240,11 +240,13 @@ public sealed class EventHubTests : IDisposable
         }
     }
 
-    /// <summary>While the service is unavailable, the prize is postponed. Later it is paid once, by the last known leaderboard.</summary>
+    /// <summary>
+    /// The prize is postponed for a day after the end, in which the service could still answer. Players without a score get no prize.
+    /// </summary>
     [Theory]
     [InlineData(300, FishModel.PrizeMailTitle)]
     [InlineData(0, null)]
-    public void RoundStaysOpenUntilItsPrizeIsPaid(int weight, string? mailTitle)
+    public void LastKnownPlaceIsPaidOnceIfTheServiceIsUnavailable(int weight, string? mailTitle)
     {
         IHallEvent hallEvent = Fishing;
         Fishing.Data.TotalWeight = weight;
@@ -279,11 +281,9 @@ public sealed class EventHubTests : IDisposable
         }
     }
 
-    /// <summary>
-    /// A player who has the event's page open when the round ends sees the final place and gets the prize. No further visit is needed.
-    /// </summary>
+    /// <summary>The prize doesn't wait for the next visit, and that visit doesn't pay it again.</summary>
     [Fact]
-    public void OpenContestPageShowsTheResultWhenTheRoundEnds()
+    public void PrizeIsMailedOnceIfTheEventPageIsOpenAtTheEnd()
     {
         Fishing.Data.TotalWeight = 5;
         UIFishView.OnShow();

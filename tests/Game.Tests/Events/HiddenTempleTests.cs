@@ -121,7 +121,7 @@ public class HiddenTempleTests
     }
 
     [Fact]
-    public void EndedTempleDoesNotOpenForPlayersWhoNeverDug()
+    public void EndedTempleDoesNotOpenForPlayersWhoNeverPlayed()
     {
         var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);

@@ -157,7 +157,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void OpenSkyRacePageShowsThatTheRoundHasEnded()
+    public void PopUpReplacesTheOpenSkyRacePageWhenTheRoundEnds()
     {
         var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);

@@ -76,7 +76,7 @@ public class SmallEventTests
     }
 
     [Fact]
-    public void TreasureSearchPaysOnlyTheFirstPlaceAndOnlyOnce()
+    public void TreasureSearchPaysTheFirstPlaceOnce()
     {
         var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now, isTester: true);

@@ -7,7 +7,7 @@ public class TesterOnlyEventTests
     [InlineData(typeof(NaviResuModel), 700, typeof(UINaviRank))]
     [InlineData(typeof(StarCupModel), 20, typeof(UIStarCup))]
     [InlineData(typeof(RacingStarModel), 8, typeof(UIRacingStarAward))]
-    public void EventIsPlayedOnlyByTestersAndPaysOnce(Type type, int progress, Type page)
+    public void EventIsHiddenUntilATesterStartsItAndPaysOnce(Type type, int progress, Type page)
     {
         var now = TestGame.Monday;
         var store = new PreferenceStore();

@@ -115,7 +115,7 @@ public class WeekRankTests
 
     /// <summary>A player who leads on Monday and then stops playing is overtaken during the week.</summary>
     [Fact]
-    public void ReturningPlayerIsPaidForTheFinalPlace()
+    public void EarlyLeadDoesNotCountAtTheEndOfTheWeek()
     {
         using var online = StartOnline(wins: 6);
         Assert.InRange(WeekRank.Place, 1, 10);
@@ -160,7 +160,7 @@ public class WeekRankTests
     }
 
     [Fact]
-    public void OpenCupPageShowsTheResultWhenTheWeekEnds()
+    public void ResultReplacesTheOpenCupPageWhenTheWeekEnds()
     {
         using var online = StartOnline(wins: 1);
         UIWeekRankView.OnShow();
