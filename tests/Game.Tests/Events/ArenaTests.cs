@@ -150,15 +150,15 @@ public class ArenaTests(ITestOutputHelper output)
     {
         using var game = new TestGame();
         Begin(game, lasts: "300d");
-        double[] odds = SimulatedRacer.WinRatesByQuarter(player =>
+        double[] winRates = SimulatedRacer.WinRatesByQuarter(player =>
         {
             Arena.BeginRound();
             UserModel.Instance.SetLevel(60);
             return Enumerable.Range(0, 10).Select(_ => WinsDuel(player)).ToArray();
         });
-        output.WriteLine($"Duels won: {string.Join(", ", odds.Select(static share => $"{share:P0}"))}");
-        Assert.All(odds, static share => Assert.InRange(share, 0.25, 0.85));
-        Assert.True(odds[^1] > odds[0]);
+        output.WriteLine($"Duels won: {string.Join(", ", winRates.Select(static rate => $"{rate:P0}"))}");
+        Assert.All(winRates, static rate => Assert.InRange(rate, 0.25, 0.85));
+        Assert.True(winRates[^1] > winRates[0]);
 
         static bool WinsDuel(SimulatedRacer player)
         {

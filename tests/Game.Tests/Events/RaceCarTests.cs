@@ -134,7 +134,7 @@ public class RaceCarTests(ITestOutputHelper output)
     {
         using var online = new OnlineGame(TestGame.Monday);
         ScheduleRace("300d");
-        double[] odds = SimulatedRacer.WinRatesByQuarter(player =>
+        double[] winRates = SimulatedRacer.WinRatesByQuarter(player =>
         {
             Race.BeginRound();
             Race.Data.Stage = stage;
@@ -145,9 +145,9 @@ public class RaceCarTests(ITestOutputHelper output)
             online.GetAnswer<RoomStatus>(Race.RequestResult);
             return [Race.Settle()!.Count > 0];
         }, takesLong: true);
-        output.WriteLine($"Stage {stage} won: {string.Join(", ", odds.Select(static part => $"{part:P0}"))}");
-        Assert.InRange(odds.Average(), 0.3, 0.9);
+        output.WriteLine($"Stage {stage} won: {string.Join(", ", winRates.Select(static rate => $"{rate:P0}"))}");
+        Assert.InRange(winRates.Average(), 0.3, 0.9);
         // The rivals are different ones each time, and 13 races for each quarter leave much to chance.
-        Assert.True(odds[2] + odds[3] > odds[0] + odds[1] - 0.6);
+        Assert.True(winRates[2] + winRates[3] > winRates[0] + winRates[1] - 0.6);
     }
 }

@@ -238,7 +238,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         Race.MarkAsIntroduced();
         // How often the player reached each place. Place 0 stands for no prize.
         int[] timesAtPlace = new int[SkyRaceModel.WinnerCount + 1];
-        double[] odds = SimulatedRacer.WinRatesByQuarter(player =>
+        double[] winRates = SimulatedRacer.WinRatesByQuarter(player =>
         {
             Race.BeginRound();
             Race.AcceptInvitation();
@@ -253,10 +253,10 @@ public class SkyRaceTests(ITestOutputHelper output)
             return [place > 0];
         }, takesLong: true);
         double[] shares = [.. timesAtPlace.Select(times => (double)times / timesAtPlace.Sum())];
-        output.WriteLine($"Prizes won: {string.Join(", ", odds.Select(static part => $"{part:P0}"))}");
+        output.WriteLine($"Prizes won: {string.Join(", ", winRates.Select(static rate => $"{rate:P0}"))}");
         output.WriteLine($"First {shares[1]:P0}, second {shares[2]:P0}, third {shares[3]:P0}");
-        Assert.InRange(odds.Average(), 0.5, 0.95);
-        Assert.True(odds[2] + odds[3] > odds[0] + odds[1] - 0.3);
+        Assert.InRange(winRates.Average(), 0.5, 0.95);
+        Assert.True(winRates[2] + winRates[3] > winRates[0] + winRates[1] - 0.3);
         Assert.True(shares[1] < 0.8);
     }
 }
