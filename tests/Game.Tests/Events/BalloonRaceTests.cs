@@ -13,13 +13,14 @@ public class BalloonRaceTests
         Schedule.Instance.RefreshSchedule();
     }
 
-    static void Start(TestGame game, params int[] rivals)
+    static void Start(TestGame game, params int[] rivalHeights)
     {
         game.StartUp();
         ScheduleRace();
-        if (rivals.Length == 0) return;
+        if (rivalHeights.Length == 0) return;
         Race.BeginRound();
-        Race.StartWith([.. rivals.Select(static (score, i) => new RoomPlayer { UserId = $"rival{i}", Name = "Same name", Score = score })]);
+        Race.StartWith(
+            [.. rivalHeights.Select(static (height, i) => new RoomPlayer { UserId = $"rival{i}", Name = "Same name", Score = height })]);
     }
 
     static void StartLevel() => ((ILevelObserver)Race).LevelStarted();

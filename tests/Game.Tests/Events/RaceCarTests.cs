@@ -13,11 +13,11 @@ public class RaceCarTests(ITestOutputHelper output)
         Race.BeginRound();
     }
 
-    static void Begin(TestGame game, params int[] rivals)
+    static void Begin(TestGame game, params int[] rivalStars)
     {
         game.StartUp();
         ScheduleRace();
-        Race.StartWith([.. rivals.Select(static (score, i) => new RoomPlayer { UserId = $"rival{i}", Name = "Momo", Score = score })]);
+        Race.StartWith([.. rivalStars.Select(static (stars, i) => new RoomPlayer { UserId = $"rival{i}", Name = "Momo", Score = stars })]);
     }
 
     static void Win() => UserModel.Instance.WinLevel();
@@ -74,13 +74,13 @@ public class RaceCarTests(ITestOutputHelper output)
     [InlineData(2, 1, 2, 1)]
     [InlineData(2, -1, 3, 9)]
     [InlineData(1, 1)]
-    public void MostStarsWinTheStageAndALostStageCanBeRepeated(int stars, int result, params int[] rivals)
+    public void MostStarsWinTheStageAndALostStageCanBeRepeated(int stars, int result, params int[] rivalStars)
     {
         var store = new PreferenceStore();
         var now = TestGame.Monday;
         using (var game = new TestGame(store, () => now))
         {
-            Begin(game, rivals);
+            Begin(game, rivalStars);
             for (int i = 0; i < stars; i++) Win();
             game.Driver.RunMoment();
         }

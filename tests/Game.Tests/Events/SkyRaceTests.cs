@@ -15,12 +15,12 @@ public class SkyRaceTests(ITestOutputHelper output)
         Schedule.Instance.RefreshSchedule();
     }
 
-    static void Begin(TestGame game, params int[] rivals)
+    static void Begin(TestGame game, params int[] rivalScores)
     {
         game.StartUp();
         ScheduleRace();
         Race.BeginRound();
-        Race.StartWith([.. rivals.Select(static (score, i) => new RoomPlayer { UserId = $"rival{i}", Name = "Momo", Score = score })]);
+        Race.StartWith([.. rivalScores.Select(static (score, i) => new RoomPlayer { UserId = $"rival{i}", Name = "Momo", Score = score })]);
     }
 
     static void Win() => UserModel.Instance.WinLevel();
@@ -30,13 +30,13 @@ public class SkyRaceTests(ITestOutputHelper output)
     // The player's place, then the scores of the rivals
     [InlineData(1, 9, 9, 9, 9)]
     [InlineData(3, Goal, Goal, 9, 0)]
-    public void ArrivingAmongTheFirstThreePaysOnceAndAllowsAnotherRace(int place, params int[] rivals)
+    public void ArrivingAmongTheFirstThreePaysOnceAndAllowsAnotherRace(int place, params int[] rivalScores)
     {
         var store = new PreferenceStore();
         long coins;
         using (var game = new TestGame(store))
         {
-            Begin(game, rivals);
+            Begin(game, rivalScores);
             coins = UserModel.Instance.Coin + SkyRaceModel.Prize(place).Single(static prize => prize.ItemId == 1000).Amount;
             for (int i = 0; i < Goal + 2; i++) Win();
             Assert.Equal(Goal, Race.Data.Wins);
@@ -208,11 +208,11 @@ public class SkyRaceTests(ITestOutputHelper output)
     [InlineData(3600, false, 3, 0, 0, 0)]
     [InlineData(3601, true, 3, 0, 0, 0)]
     [InlineData(3601, false, 3, 0)]
-    public void RaceIsLostOnceThreeRivalsHaveArrived(int secondsAway, bool isLost, params int[] rivals)
+    public void RaceIsLostOnceThreeRivalsHaveArrived(int secondsAway, bool isLost, params int[] rivalScores)
     {
         var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
-        Begin(game, rivals);
+        Begin(game, rivalScores);
         Win();
         now += TimeSpan.FromSeconds(secondsAway);
         game.Driver.RunMoment();
