@@ -4,7 +4,7 @@ public class TreasureHuntTests
 {
     static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
-    static void OnlyThis() => TestGame.SetSchedule(ScheduleNode.ps_treasureHunt, "2031-05-05 08:00", every: "14d", lasts: "3d");
+    static void ScheduleHunt() => TestGame.SetSchedule(ScheduleNode.ps_treasureHunt, "2031-05-05 08:00", every: "14d", lasts: "3d");
 
     static void Visit() => TestGame.VisitHall(Hunt);
 
@@ -20,7 +20,7 @@ public class TreasureHuntTests
     static OnlineGame JoinOnline()
     {
         var online = new OnlineGame(TestGame.Monday);
-        OnlyThis();
+        ScheduleHunt();
         online.Driver.OpenQuietHall(level: 40);
         Visit();
         Hunt.WinLevel();
@@ -57,7 +57,7 @@ public class TreasureHuntTests
     {
         using var game = new TestGame();
         game.StartUp();
-        OnlyThis();
+        ScheduleHunt();
         Visit();
         Assert.True(Hunt.IsShownInHall());
         Assert.Equal(0, Hunt.Place);
@@ -114,7 +114,7 @@ public class TreasureHuntTests
         using (var game = new TestGame(store, () => now))
         {
             game.StartUp();
-            OnlyThis();
+            ScheduleHunt();
             Visit();
             JoinRoom();
             Win();
@@ -124,7 +124,7 @@ public class TreasureHuntTests
         using (var game = new TestGame(store, () => now))
         {
             game.StartUp();
-            OnlyThis();
+            ScheduleHunt();
             game.Driver.OpenQuietHall(level: 40);
             Visit();
             Assert.True(game.Driver.RunUntil(() => Hunt.LastHunt is not null, timeout: 7));
@@ -140,7 +140,7 @@ public class TreasureHuntTests
     {
         using var game = new TestGame();
         game.StartUp();
-        OnlyThis();
+        ScheduleHunt();
         Visit();
         JoinRoom();
         UITreasureRankView.OnShow();
@@ -167,7 +167,7 @@ public class TreasureHuntTests
     {
         using var game = new TestGame();
         game.StartUp();
-        OnlyThis();
+        ScheduleHunt();
         Visit();
         Hunt.Data.HuntEnd = GameTime.Seconds + 3600;
         Hunt.Data.RoomId = "room";
@@ -186,7 +186,7 @@ public class TreasureHuntTests
     {
         using var game = new TestGame();
         game.StartUp();
-        OnlyThis();
+        ScheduleHunt();
         Visit();
         JoinRoom();
         UITreasureRankView.OnShow();
@@ -203,7 +203,7 @@ public class TreasureHuntTests
     {
         using var game = new TestGame();
         game.StartUp();
-        OnlyThis();
+        ScheduleHunt();
         Visit();
         Assert.True(Hunt.IsCanJoinRoom());
         const int lastTwoHours = 2 * 3600;

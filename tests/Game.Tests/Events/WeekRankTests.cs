@@ -4,7 +4,7 @@ public class WeekRankTests
 {
     static WeekRankModel WeekRank => WeekRankModel.Instance;
 
-    static void OnlyThis() => TestGame.SetSchedule(ScheduleNode.ps_weeklyRanking, "2031-05-05 08:00", every: "10d", lasts: "7d");
+    static void ScheduleWeek() => TestGame.SetSchedule(ScheduleNode.ps_weeklyRanking, "2031-05-05 08:00", every: "10d", lasts: "7d");
 
     static void Visit() => TestGame.VisitHall(WeekRank);
 
@@ -20,7 +20,7 @@ public class WeekRankTests
     static OnlineGame StartOnline(int wins)
     {
         var online = new OnlineGame(TestGame.Monday);
-        OnlyThis();
+        ScheduleWeek();
         online.Driver.OpenQuietHall(level: 40);
         Visit();
         WeekRank.WinLevel(wins);
@@ -53,7 +53,7 @@ public class WeekRankTests
     {
         using var game = new TestGame();
         game.StartUp();
-        OnlyThis();
+        ScheduleWeek();
         Visit();
         Assert.True(WeekRank.IsShownInHall());
         Assert.Equal(0, WeekRank.Place);
@@ -133,7 +133,7 @@ public class WeekRankTests
         using (var game = new TestGame(store))
         {
             game.StartUp();
-            OnlyThis();
+            ScheduleWeek();
             Visit();
             JoinRoom();
             Win();
@@ -201,7 +201,7 @@ public class WeekRankTests
     {
         using var game = new TestGame();
         game.StartUp();
-        OnlyThis();
+        ScheduleWeek();
         Visit();
         JoinRoom(cup, place);
         UIWeekRankView.OnShow();
@@ -215,7 +215,7 @@ public class WeekRankTests
     {
         using var game = new TestGame();
         game.StartUp();
-        OnlyThis();
+        ScheduleWeek();
         Visit();
         JoinRoom(cup: 0, place: 65);
         UIWeekRankView.OnShow();
@@ -234,7 +234,7 @@ public class WeekRankTests
     {
         using var game = new TestGame();
         game.StartUp();
-        OnlyThis();
+        ScheduleWeek();
         game.Driver.OpenQuietHall(level: 40);
         Visit();
         JoinRoom(cup, place);
@@ -263,7 +263,7 @@ public class WeekRankTests
     {
         using var game = new TestGame();
         game.StartUp();
-        OnlyThis();
+        ScheduleWeek();
         Visit();
         JoinRoom();
         WeekRank.Data.WinSteekTimes = 4;
