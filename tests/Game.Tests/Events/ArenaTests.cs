@@ -7,13 +7,12 @@ public class ArenaTests(ITestOutputHelper output)
     static ArenaModel Arena => ArenaModel.Instance;
 
     /// <param name="lasts">How long the event lasts. It began two hours ago.</param>
-    static void Begin(TestGame game, string lasts = "2d", bool opens = true)
+    static void Begin(TestGame game, string lasts = "2d", bool beginsRound = true)
     {
         game.StartUp();
         TestGame.SetSchedule(ScheduleNode.ps_oneOnOne, "2031-05-05 08:00", every: "365d", lasts);
         Schedule.Instance.RefreshSchedule();
-        if (!opens) return;
-        Arena.BeginRound();
+        if (beginsRound) Arena.BeginRound();
     }
 
     static void StartLevel() => ((ILevelObserver)Arena).LevelStarted();
@@ -39,7 +38,7 @@ public class ArenaTests(ITestOutputHelper output)
         long coins;
         using (var game = new TestGame(store, () => now))
         {
-            Begin(game, opens: false);
+            Begin(game, beginsRound: false);
             UserModel.Instance.SetLevel(60);
             UIHallView.OnShow();
             coins = UserModel.Instance.Coin;
@@ -57,10 +56,10 @@ public class ArenaTests(ITestOutputHelper output)
         }
         using (var game = new TestGame(store, () => now))
         {
-            Begin(game, opens: false);
-            Assert.Equal(2, Points());
+            Begin(game, beginsRound: false);
+            Assert.Equal(2, PointsForWin());
             Lose();
-            Assert.Equal(0, Points());
+            Assert.Equal(0, PointsForWin());
             // The rival doesn't score any more, and the duel ends in a draw, which counts as a win.
             Arena.Data.OtherTimeAdd = 0;
             Arena.Data.OtherScore = Arena.Data.SelfScore;
@@ -84,12 +83,12 @@ public class ArenaTests(ITestOutputHelper output)
             Assert.Empty(game.LoggedProblems);
         }
 
-        static int Points() => Arena.PassAddNum(UserModel.Instance.CurLevel);
+        static int PointsForWin() => Arena.PassAddNum(UserModel.Instance.CurLevel);
 
         static Button? Find<T>(UIArenaView page) where T : Button => page.Descendants<T>().FirstOrDefault(static button => button.IsLive);
     }
 
-    /// <summary>Nobody scores after the time of a duel is up, neither the player nor the duel.</summary>
+    /// <summary>Nobody scores after the time of a duel is up, neither the player nor the rival.</summary>
     [Theory]
     [InlineData(3, false)]
     [InlineData(60, true)]

@@ -10,8 +10,8 @@ public class EventJourneyTests
         using var game = new TestGame(clock: () => now);
         game.StartUp();
         TutorialModel.Instance.SkipAll();
-        static ScheduleConfigDB Entry(ScheduleNode node, params string[] children) =>
-            new() { Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d", Children = [.. children] };
+        static ScheduleConfigDB Entry(ScheduleNode node, params string[] steps) =>
+            new() { Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d", Children = [.. steps] };
         ScheduleTable.Instance.SetEntries(
         [
             Entry(ScheduleNode.ps_hiddenTemple), Entry(ScheduleNode.ps_mainTop), Entry(ScheduleNode.ps_balloonFestival),
@@ -36,11 +36,11 @@ public class EventJourneyTests
         foreach (var crown in crownsOnBoard) level.TapHandler.HandleTap(crown);
         Assert.True(new LevelPlayer(game.Driver).Play());
         game.Driver.WaitFor<UILevelWonView>();
-        int found = RunningLevel.Instance.TapHandler.FoundCount(ObjectKind.Crown);
-        Assert.Equal(3, found);
+        int foundCrowns = RunningLevel.Instance.TapHandler.FoundCount(ObjectKind.Crown);
+        Assert.Equal(3, foundCrowns);
         Assert.Equal(3, DailyEventModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey));
         Assert.Equal(2 + temple.GetPickaxesForWin(), temple.Data.Pickaxes);
-        Assert.Equal(found, crowns.GetCurCollectNum());
+        Assert.Equal(foundCrowns, crowns.GetCurCollectNum());
         Assert.Equal(1, race.Data.Height);
         Assert.Equal(1, vault.Wins);
 
@@ -92,9 +92,9 @@ public class EventJourneyTests
             Assert.False(UIManager.Instance.HasOpenView(UILayer.Dialog), "Something stays open.");
         }
 
-        static ScheduleConfigDB Entry(string node, int day, params string[] steps) => new()
+        static ScheduleConfigDB Entry(string node, int firstDay, params string[] steps) => new()
         {
-            Id = node, Node = node, From = $"2031-05-0{day} 08:00", Every = "4d", Lasts = "2d",
+            Id = node, Node = node, From = $"2031-05-0{firstDay} 08:00", Every = "4d", Lasts = "2d",
             Children = [.. steps], ACTION = steps.Length > 0 ? "inApp" : "", PRICE = steps.Length > 0 ? "4.99" : "",
             Pop = 5, Infos = { ["UI"] = node switch { "ps_ascentVault" => "ascentVault", "ps_goldVault" => "goldVault", _ => "" } },
         };

@@ -6,27 +6,27 @@ public class VaultTests
 
     static AscendVaultGoldModel Gold => AscendVaultGoldModel.Instance;
 
-    static ScheduleConfigDB Part(string id, string level, params (string, string)[] items) =>
-        new() { Id = id, Infos = { ["level"] = level }, Items = items.ToDictionary(static item => item.Item1, static item => item.Item2) };
+    static ScheduleConfigDB Step(string id, string wins, params (string, string)[] items) =>
+        new() { Id = id, Infos = { ["level"] = wins }, Items = items.ToDictionary(static item => item.Item1, static item => item.Item2) };
 
     static void Start(TestGame game)
     {
         game.StartUp();
-        ScheduleConfigDB Entry(ScheduleNode node, string popUpName, params string[] parts) => new()
+        ScheduleConfigDB Entry(ScheduleNode node, string popUpName, params string[] steps) => new()
         {
             Id = popUpName, Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d",
-            ACTION = "inApp", PRICE = "4.99", Pop = 1, Infos = { ["UI"] = popUpName }, Children = [.. parts],
+            ACTION = "inApp", PRICE = "4.99", Pop = 1, Infos = { ["UI"] = popUpName }, Children = [.. steps],
         };
         TestGame.SetSchedule(
         [
             Entry(ScheduleNode.ps_ascentVault, "ascentVault", "a", "odd", "b", "c"),
-            Part("a", "3", ("coin", "100")),
-            Part("odd", "4", ("nonsense", "1")),
-            Part("b", "6", ("coin", "50"), ("magnet", "1")),
-            Part("c", "10", ("coin", "500")),
+            Step("a", "3", ("coin", "100")),
+            Step("odd", "4", ("nonsense", "1")),
+            Step("b", "6", ("coin", "50"), ("magnet", "1")),
+            Step("c", "10", ("coin", "500")),
             Entry(ScheduleNode.ps_goldVault, "goldVault", "start", "d"),
-            Part("start", "0", ("coin", "1000")),
-            Part("d", "2", ("coin", "200")),
+            Step("start", "0", ("coin", "1000")),
+            Step("d", "2", ("coin", "200")),
         ]);
         if (UserModel.Instance.CurLevel < 30) UserModel.Instance.SetLevel(30);
         Schedule.Instance.RefreshSchedule();
