@@ -58,7 +58,7 @@ public class DesktopTests
     [InlineData("2031-05-07 19:55", 3, "2031-05-14 19:55")]
     [InlineData("2031-03-29 12:00", 7, "2031-03-30 17:55", "Europe/Berlin")]    // the clocks go forward in the night between
     [InlineData("2031-10-25 12:00", 7, "2031-10-26 18:55", "Europe/Berlin")]
-    public void ReminderIsScheduledForEachEveningOfTheWeek(string now, int day, string due, string zone = "UTC")
+    public void ReminderIsScheduledForEachEveningOfTheWeek(string now, int dayOfWeek, string due, string zone = "UTC")
     {
         static DateTimeOffset At(string time) => DateTimeOffset.Parse($"{time}Z", System.Globalization.CultureInfo.InvariantCulture);
 
@@ -70,8 +70,8 @@ public class DesktopTests
         UserModel.Instance.SetLevel(20);
         for (int i = 0; i < 2; i++) Schedule.Instance.PlanEveningNotifications();
         Assert.Equal(7, Pushes.Count);
-        Assert.Equal(At(due).ToUnixTimeSeconds(), Pushes[$"push_active_week_{day}"].Time);
-        Assert.Equal(7 * 86_400, Pushes[$"push_active_week_{day}"].Every);
+        Assert.Equal(At(due).ToUnixTimeSeconds(), Pushes[$"push_active_week_{dayOfWeek}"].Time);
+        Assert.Equal(7 * 86_400, Pushes[$"push_active_week_{dayOfWeek}"].Every);
     }
 
     /// <summary>The game only saves this notification. <see cref="Reminders"/> tells the player when all lives are back.</summary>

@@ -21,10 +21,10 @@ static class PlayerSteps
     /// <summary>Waits until a pop-up is open in the hall, or until it is certain that none comes.</summary>
     public static void WaitForNews(this Driver driver)
     {
-        // The news begin when the buttons have slid in.
+        // The news begins when the buttons have slid in.
         driver.FinishTransitions();
         bool isDone = driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog) || !HallHome.Instance!.IsShowingNews);
-        Assert.True(isDone, "The hall's news never end.");
+        Assert.True(isDone, "The hall's news never ends.");
     }
 
     /// <summary>Closes all pop-ups and comes to the hall anew. Then closes its news, one after another, until the given view opens.</summary>
@@ -61,7 +61,7 @@ static class PlayerSteps
         Assert.True(driver.RunUntil(static () => !UIManager.Instance.IsOpen<T>(), timeout), $"{typeof(T).Name} doesn't close.");
 
     /// <summary>Waits until a view is open and one of its buttons has stopped moving, then taps the button.</summary>
-    public static void Press<T>(this Driver driver, Func<T, Button?> button) where T : UIPanel => driver.Tap(driver.WaitForButton(button));
+    public static void Press<T>(this Driver driver, Func<T, Button?> find) where T : UIPanel => driver.Tap(driver.WaitForButton(find));
 
     /// <summary>Waits until a view is open and one of its buttons accepts a tap, and returns the button.</summary>
     /// <param name="find">Returns the button, or null as long as there is none.</param>

@@ -84,11 +84,13 @@ sealed class TestGame : IDisposable
         SetSchedule(new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = from, Every = every, Lasts = lasts });
 
     /// <summary>
-    /// Replaces the schedule with an event and all its offers, as they are shipped. It runs for three days from 5 May 2031 on.
+    /// Replaces the schedule with an event and all its offers, as they are shipped. It starts on 5 May 2031 and every two weeks after that,
+    /// and lasts three days.
     /// </summary>
-    public static void ScheduleEvent(string name)
+    /// <param name="id">The event's ID in the schedule. The IDs of its offers begin with it, too.</param>
+    public static void ScheduleEvent(string id)
     {
-        var entries = ScheduleTable.Instance.Entries.Where(entry => entry.Id.StartsWith(name, StringComparison.Ordinal)).ToArray();
+        var entries = ScheduleTable.Instance.Entries.Where(entry => entry.Id.StartsWith(id, StringComparison.Ordinal)).ToArray();
         foreach (var entry in entries.Where(static entry => entry.Node != ""))
         {
             entry.From = "2031-05-05 08:00";
@@ -112,13 +114,13 @@ sealed class TestGame : IDisposable
     }
 
     /// <summary>Starts the team heist with the given tasks and returns the progress of each.</summary>
-    public static List<int> StartHeist(params int[] tasks)
+    public static List<int> StartHeist(params int[] taskIds)
     {
         ScheduleTable.Instance.SetEntries([.. ScheduleTable.Instance.Entries, new() { Id = "heist", Node = nameof(ScheduleNode.ps_teamHeist) }]);
         Schedule.Instance.RefreshSchedule();
         var heist = VaultHeistModel.Instance.Data;
-        heist.TaskListId = [.. tasks];
-        heist.TaskProgress = [.. tasks.Select(static _ => 0)];
+        heist.TaskListId = [.. taskIds];
+        heist.TaskProgress = [.. taskIds.Select(static _ => 0)];
         heist.ActEndTime = GameTime.Seconds + 86_400;
         return heist.TaskProgress;
     }

@@ -46,7 +46,7 @@ public class AbyssJourneyTests
         bool hasStarted = Dive.StartDive(DiveModel.Gold);
         Assert.True(hasStarted);
         Dive.Data.CurLevel = 5;
-        Dive.Data.Bag = new() { [1000] = new(1000, 500), [2001] = new(2001, 1) };
+        Dive.Data.Bag = new() { [ItemId.Coin] = new(ItemId.Coin, 500), [2001] = new(2001, 1) };
         online.PassTime(TimeSpan.FromDays(7));
         Assert.True(online.Driver.VisitUntilOpen<UIDiveView>());
         Assert.True(Activity.IsOver);

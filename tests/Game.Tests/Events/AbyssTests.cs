@@ -169,8 +169,8 @@ public sealed class AbyssTests : IDisposable
     {
         StartDive(DiveModel.Silver);
         Dive.Data.CurLevel = 4;
-        const int pearl = 2008, otherTreasure = 2001;
-        Dive.Data.Bag = new() { [ItemId.Coin] = new(ItemId.Coin, 130), [pearl] = new(pearl, 2), [otherTreasure] = new(otherTreasure, 3) };
+        const int blackPearl = 2008, seaGlass = 2001;
+        Dive.Data.Bag = new() { [ItemId.Coin] = new(ItemId.Coin, 130), [blackPearl] = new(blackPearl, 2), [seaGlass] = new(seaGlass, 3) };
         long coins = UserModel.Instance.Coin;
         var rewards = Dive.SwimHome();
         var secondRewards = Dive.SwimHome();
@@ -179,7 +179,7 @@ public sealed class AbyssTests : IDisposable
         Assert.Equal(coins + 130, UserModel.Instance.Coin);
         Assert.Equal(166, Dive.Data.PointScore);
         Assert.Equal(166, Activity.Score);
-        Assert.Equal([pearl, otherTreasure], Activity.Data.PropIdList);
+        Assert.Equal([blackPearl, seaGlass], Activity.Data.PropIdList);
 
         GameTime.Move(TimeSpan.FromSeconds(Activity.Data.ActEndTime - GameTime.Seconds - 180));
         Activity.ResultAddScore(100);

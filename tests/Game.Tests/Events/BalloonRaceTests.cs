@@ -217,23 +217,23 @@ public class BalloonRaceTests
         var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Start(game, 0, 0, 0, 0);
-        IHallEvent inHall = Race;
-        inHall.MarkAsIntroduced();
+        IHallEvent hallEvent = Race;
+        hallEvent.MarkAsIntroduced();
         Win();
         now += TimeSpan.FromDays(days);
         game.Driver.WaitForCountdowns();
         Schedule.Instance.RefreshSchedule();
-        Assert.Equal(ActivityStatus.ActivityResult, Schedule.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
-        inHall.QueueResult(new());    // and the player leaves for a level
+        Assert.Equal(ActivityStatus.ActivityResult, Schedule.Instance.CheckActivityStatus(Race.Node, hallEvent.IsTakingPart));
+        hallEvent.QueueResult(new());    // and the player leaves for a level
         StartLevel();
         Assert.Empty(((IStake)Race).CurrentStakes());
         Race.Win();
-        Assert.True(inHall.IsTakingPart);
+        Assert.True(hallEvent.IsTakingPart);
         Assert.Equal(1, Race.Data.Height);
 
         bool hasQueueContinued = false;
         AsyncQueue queue = new();
-        inHall.QueueResult(queue);
+        hallEvent.QueueResult(queue);
         queue.Add(_ => hasQueueContinued = true);
         queue.Start();
         game.Driver.WaitFor<UIBalloonFestivalView>();
@@ -241,7 +241,7 @@ public class BalloonRaceTests
         Assert.Equal("Ended", page.Descendants<CountdownClock>().Single().Descendants<Label>().Single().Text);
         page.OnCloseClick();
         Assert.True(game.Driver.RunUntil(() => hasQueueContinued));
-        Assert.False(inHall.IsTakingPart);
+        Assert.False(hallEvent.IsTakingPart);
         Assert.False(Race.Data.IsStartRace);
         Assert.Empty(game.LoggedProblems);
     }
@@ -252,13 +252,13 @@ public class BalloonRaceTests
         var now = TestGame.Monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
-        IHallEvent inHall = Race;
+        IHallEvent hallEvent = Race;
         Race.BeginRound();
         now += TimeSpan.FromDays(14);
         game.Driver.WaitForCountdowns();
-        TestGame.VisitHall(inHall);
+        TestGame.VisitHall(hallEvent);
         game.Driver.WaitFor<UIBalloonRaceStartView>();
-        Assert.Equal(ActivityStatus.ActivityLive, Schedule.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
+        Assert.Equal(ActivityStatus.ActivityLive, Schedule.Instance.CheckActivityStatus(Race.Node, hallEvent.IsTakingPart));
         Assert.True(Race.Data.EndTime > GameTime.Seconds);
         Assert.Empty(game.LoggedProblems);
     }

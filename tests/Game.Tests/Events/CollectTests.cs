@@ -89,11 +89,11 @@ public class CollectTests
     {
         using var game = new TestGame();
         Start(game);
-        const int goals = 203, wonLevels = 101;
-        var done = TestGame.StartHeist(goals, wonLevels);
+        const int claimCrownRewards = 203, winLevels = 101;
+        var progress = TestGame.StartHeist(claimCrownRewards, winLevels);
         Ladder.CountCollected("crown", 6);
         Ladder.PayReachedSteps();
-        Assert.Equal([2, 0], done);
+        Assert.Equal([2, 0], progress);
     }
 
     /// <summary>A goal reached on the last evening may be paid the next morning, when tickets would be worthless.</summary>
@@ -203,7 +203,7 @@ public class CollectTests
         const int hour = 3600;
         var store = new PreferenceStore();
         var now = TestGame.Monday + TimeSpan.FromDays(4);
-        long Left() => BoosterModel.Instance.DoubleCrownsSecondsLeft();
+        long SecondsLeft() => BoosterModel.Instance.DoubleCrownsSecondsLeft();
         using (var game = new TestGame(store, () => now))
         {
             Start(game);
@@ -216,7 +216,7 @@ public class CollectTests
             Start(game);
             game.Driver.WaitForCountdowns();
             Assert.True(BoosterModel.Instance.HasDoubleCrowns());
-            Assert.Equal(hour, Left());
+            Assert.Equal(hour, SecondsLeft());
             // Time that is left over at the end of a round is kept for the next one, too.
             now = new(2031, 5, 14, 7, 30, 0, TimeSpan.Zero);
             game.Driver.RunSeconds(1);
@@ -224,7 +224,7 @@ public class CollectTests
             now += TimeSpan.FromMinutes(31);
             game.Driver.WaitForCountdowns();
             Assert.False(BoosterModel.Instance.HasDoubleCrowns());
-            Assert.Equal(29 * 60, Left());
+            Assert.Equal(29 * 60, SecondsLeft());
         }
     }
 }

@@ -50,15 +50,15 @@ public class EventEndTests
     [InlineData(ScheduleNode.ps_3stageTime, 30)]
     [InlineData(ScheduleNode.ps_100Race, 14)]
     [InlineData(ScheduleNode.ps_glacierQuest, 14)]
-    public void RaceInvitesPlayersOnlyWhileThereIsTimeToWin(ScheduleNode node, int minutes)
+    public void RaceInvitesPlayersOnlyWhileThereIsTimeToWin(ScheduleNode node, int minutesToWin)
     {
         DateTimeOffset end = new(2031, 5, 8, 8, 0, 0, TimeSpan.Zero);
-        using (Visit(minutes - 1))
+        using (Visit(minutesToWin - 1))
         {
             Assert.False(IsInvited());
             Assert.False(Button().IsShown());
         }
-        using var game = Visit(minutes + 1);
+        using var game = Visit(minutesToWin + 1);
         Assert.True(IsInvited());
         UIManager.Instance.CloseAll(UILayer.Dialog);
         Assert.Equal("Start", Button().CallToAction!());
@@ -88,28 +88,28 @@ public class EventEndTests
     [Fact]
     public void OpenInvitationOnlyContinuesOnceItsEventHasEnded()
     {
-        int invited = 0;
+        int invitationCount = 0;
         foreach (var node in Nodes())
         {
             using var game = new TestGame();
             EventScenes.StartGame(game.Driver.Host, node, static () => { });
-            bool isOver = false;
-            AsyncQueue queue = new() { complete = () => isOver = true };
+            bool hasQueueContinued = false;
+            AsyncQueue queue = new() { complete = () => hasQueueContinued = true };
             EventOf(node).QueueIntroduction(queue);
             queue.Start();
             game.Driver.RunSeconds(1);
             if (Host.Current.Screen.Descendants<UIEventStart>().SingleOrDefault(static view => view.IsOpen) is not { } view) continue;
-            invited++;
+            invitationCount++;
             GameTime.Move(TimeSpan.FromDays(2.5));
             game.Driver.WaitForCountdowns();
             var button = view.Descendants<TextButton>().Single(static button => button.IsLive);
             Assert.True(button.Text.Text == "Continue", $"The button of {node} says \"{button.Text.Text}\".");
             game.Driver.Tap(button);
             game.Driver.RunSeconds(0.5f);
-            Assert.True(isOver, $"{node} doesn't lead on.");
+            Assert.True(hasQueueContinued, $"The invitation of {node} doesn't lead on.");
             Assert.False(UIManager.Instance.HasOpenView(UILayer.Dialog), $"The invitation of {node} stays open.");
         }
-        Assert.True(invited > 8, "Hardly any event invites at all.");
+        Assert.True(invitationCount > 8, "Hardly any event invites at all.");
     }
 
     /// <summary>A page that is open when its event ends must stop offering levels, which no longer count.</summary>
@@ -219,7 +219,7 @@ public class EventEndTests
     [Fact]
     public void EndedRoundIsNotShownAsRunningDuringTheNextOne()
     {
-        int waiting = 0;
+        int waitingResults = 0;
         List<string> faults = [];
         foreach (var node in Nodes())
         {
@@ -230,12 +230,12 @@ public class EventEndTests
             Schedule.Instance.RefreshSchedule();
             hallEvent.QueueResult(new() { IsEnabled = false });
             if (Schedule.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart) != ActivityStatus.ActivityResult) continue;
-            waiting++;
+            waitingResults++;
             var button = ((IHallButton)hallEvent).HallButton;
             if (button.IsShown() && button.SecondsLeft!() > 0 || (hallEvent as ISummaryBeforeLevel)?.Summary is not null)
                 faults.Add($"{node} looks as if it were still running");
         }
-        Assert.True(waiting > 8, "Hardly any result waits at all.");
+        Assert.True(waitingResults > 8, "Hardly any result waits at all.");
         Assert.Empty(faults);
     }
 

@@ -45,7 +45,7 @@ public sealed class EventHubTests : IDisposable
         Assert.Equal(4, ProgressOf(EventTask.WinLevels));
         Assert.Equal(1, ProgressOf(EventTask.WinInARow));
         int bait = Fishing.Data.Bait;
-        var task = Hub.Tasks.All.First(static entry => entry.Goal.TaskType == (int)EventTask.WinLevels);
+        var task = Hub.Tasks.All.First(static task => task.Goal.TaskType == (int)EventTask.WinLevels);
         Assert.Equal(AwardStatus.InReceive, task.Status);
         Assert.Equal(3, task.Goal.TaskNum);
 
@@ -54,8 +54,8 @@ public sealed class EventHubTests : IDisposable
         Assert.NotNull(reward);
         Assert.Null(rewardOfUnreachedGoal);
         Assert.Equal(bait + task.Goal.RewardCount[0], Fishing.Data.Bait);
-        var levelTasks = Hub.Tasks.All.Where(static entry => entry.Goal.TaskType == (int)EventTask.WinLevels);
-        Assert.Equal([(AwardStatus.UnderWay, 4), (AwardStatus.ReceiveOver, 3)], levelTasks.Select(static entry => (entry.Status, entry.Progress)));
+        var levelTasks = Hub.Tasks.All.Where(static task => task.Goal.TaskType == (int)EventTask.WinLevels);
+        Assert.Equal([(AwardStatus.UnderWay, 4), (AwardStatus.ReceiveOver, 3)], levelTasks.Select(static task => (task.Status, task.Progress)));
 
         // A visit counts once per day, even while the game stays open.
         Wait(TimeSpan.FromHours(13));
@@ -229,12 +229,12 @@ public sealed class EventHubTests : IDisposable
         Hub.Leaderboard.SaveRows([]);
         UIContestLeaderboard<FishModel>.OnShow();
         game.Driver.FinishTransitions();
-        var board = UIManager.Instance.GetView<UIContestLeaderboard<FishModel>>()!;
-        RectNode podium = board.Descendants<Podium>().Single();
-        RectNode ownRow = board.Descendants<PlayerRow>().First(static row => row.IsVisible);
-        foreach (var place in (RectNode[])[podium, ownRow])
+        var leaderboard = UIManager.Instance.GetView<UIContestLeaderboard<FishModel>>()!;
+        RectNode podium = leaderboard.Descendants<Podium>().Single();
+        RectNode ownRow = leaderboard.Descendants<PlayerRow>().First(static row => row.IsVisible);
+        foreach (var target in (RectNode[])[podium, ownRow])
         {
-            game.Driver.Tap(place);
+            game.Driver.Tap(target);
             game.Driver.FinishTransitions();
             Assert.True(UIManager.Instance.IsOpen<UIContestLeaderboard<FishModel>>());
         }

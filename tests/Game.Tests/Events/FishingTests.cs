@@ -90,7 +90,7 @@ public sealed class FishingTests : IDisposable
         Assert.Equal(5, Cast.ListResultFishData.Count);
         Assert.Equal(5, Fishing.Data.Bait);
         Assert.Equal(5, Fishing.Data.TaskInCollect[(int)EventTask.UseBait]);
-        var caughtFish = Cast.ListResultFishData.ToArray();
+        var hookedFish = Cast.ListResultFishData.ToArray();
 
         var firstEnd = Fight(HoldsAlways).End;
         Assert.Equal(FightEnd.Snapped, firstEnd);
@@ -105,7 +105,7 @@ public sealed class FishingTests : IDisposable
         Assert.Equal(0f, Cast.TensionData);
         Assert.Equal(FishModel.StartDisNum, Cast.Distance);
         Assert.Equal(FishModel.Tired, Cast.Mood);
-        Assert.Equal(caughtFish, Cast.ListResultFishData);
+        Assert.Equal(hookedFish, Cast.ListResultFishData);
 
         Fishing.StartFight();
         Cast.Distance = 0.1f;
@@ -113,10 +113,10 @@ public sealed class FishingTests : IDisposable
         var endAfterwards = Fishing.StepFight(isReelingIn: true, Clock.Step);
         Assert.Equal(FightEnd.Landed, secondEnd);
         Assert.Equal(FightEnd.None, endAfterwards);
-        Assert.Equal(MathF.Round(caughtFish.Sum(static fish => fish.Weight), 2), Fishing.Data.TotalWeight);
+        Assert.Equal(MathF.Round(hookedFish.Sum(static fish => fish.Weight), 2), Fishing.Data.TotalWeight);
         Assert.Equal(Cast.TotalScore, Fishing.Data.PointScore);
-        Assert.Equal(caughtFish.Select(static fish => fish.FishConfigID).Distinct(), Fishing.Data.PropIdList);
-        Assert.Equal(caughtFish.Max(static fish => fish.Weight), Fishing.Data.BestWeight);
+        Assert.Equal(hookedFish.Select(static fish => fish.FishConfigID).Distinct(), Fishing.Data.PropIdList);
+        Assert.Equal(hookedFish.Max(static fish => fish.Weight), Fishing.Data.BestWeight);
         int junkPoints = Fishing.GiveUp();
         Assert.Equal(0, junkPoints);
     }

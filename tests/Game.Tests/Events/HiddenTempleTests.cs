@@ -69,7 +69,7 @@ public class HiddenTempleTests
             Temple.MarkTutorialAsSeen();
             Temple.Data.Pickaxes = 100;
             coins = UserModel.Instance.Coin;
-            reward = HiddenTempltContoller.Instance.GetHiddenAward(1).First(static prop => prop.ItemId == 1000).Amount;
+            reward = HiddenTempltContoller.Instance.GetHiddenAward(1).First(static prize => prize.ItemId == ItemId.Coin).Amount;
             var view = OpenPage(game);
             for (int tile = 0; tile < 16; tile++) game.Driver.Tap(view.Board!.StoneAt(tile));
             Assert.Equal(1, Temple.Data.OpenLevel);
@@ -108,7 +108,7 @@ public class HiddenTempleTests
         game.Driver.Tap(view.CompleteAllButton);
         game.Driver.Tap(view.CompleteAllButton);
         var rewards = Enumerable.Range(1, 5).SelectMany(HiddenTempltContoller.Instance.GetHiddenAward);
-        long coinRewards = rewards.Where(static prop => prop.ItemId == 1000).Sum(static prop => prop.Amount);
+        long coinRewards = rewards.Where(static prize => prize.ItemId == ItemId.Coin).Sum(static prize => prize.Amount);
         Assert.Equal(5, Temple.Data.OpenLevel);
         Assert.Equal(coins + coinRewards, UserModel.Instance.Coin);
         // The button that leads on appears after the animation of all five boards.

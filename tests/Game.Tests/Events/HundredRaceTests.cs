@@ -229,18 +229,18 @@ public class HundredRaceTests
         Lava.MarkTutorialAsSeen();
         Join(Lava);
         Lava.Data.SubPlayer = [60, 30, 5, 2, 1, 1, 0];
-        int closed = 0;
+        int timesClosed = 0;
         for (int step = 1; step <= 7; step++)
         {
             Lava.WinLevel();
-            Lava.ShowPath(() => closed++);
+            Lava.ShowPath(() => timesClosed++);
             var page = UIManager.Instance.GetView<UILavaAdvView>()!;
             game.Driver.RunSeconds(0.5f);
             page.OnCloseClick();
             Assert.True(page.IsOpen, "It was closed in the middle of a step.");
             Assert.True(game.Driver.RunUntil(() => page.IsStepDone, timeout: 1.5f));
             page.OnCloseClick();
-            Assert.Equal(step, closed);
+            Assert.Equal(step, timesClosed);
         }
         Assert.Empty(game.LoggedProblems);
     }
@@ -457,21 +457,21 @@ public class HundredRaceTests
     {
         using var game = new TestGame();
         StartWith(game, ScheduleNode.ps_glacierQuest);
-        int[] wins = [.. results.Split(' ').Select(int.Parse)];
-        Glacier.Data.BeforeWinList = [.. wins];
+        int[] lastResults = [.. results.Split(' ').Select(int.Parse)];
+        Glacier.Data.BeforeWinList = [.. lastResults];
         bool isNextShort = Glacier.DecideWhetherPathIsShort(wasShort);
         Assert.Equal(isShort, isNextShort);
         // The results are counted anew when the length changes.
-        Assert.Equal(wasShort == isShort ? wins.Length + 1 : 1, Glacier.Data.BeforeWinList.Count);
+        Assert.Equal(wasShort == isShort ? lastResults.Length + 1 : 1, Glacier.Data.BeforeWinList.Count);
     }
 
     /// <summary>Rounds follow the player's local dates, not UTC. Only one round is missed here, before the third visit.</summary>
     [Fact]
     public void OnlySkippedGlacierRoundsCountAsMissed()
     {
-        var home = TimeZoneInfo.FindSystemTimeZoneById("Asia/Shanghai");
+        var zone = TimeZoneInfo.FindSystemTimeZoneById("Asia/Shanghai");
         DateTimeOffset time = new(2031, 5, 6, 7, 0, 0, TimeSpan.FromHours(8));
-        using var game = new TestGame(clock: () => time, zone: home);
+        using var game = new TestGame(clock: () => time, zone: zone);
         game.StartUp();
         UserModel.Instance.SetLevel(60);
         List<int> countedRounds = [];

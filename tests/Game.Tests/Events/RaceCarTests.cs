@@ -48,7 +48,7 @@ public class RaceCarTests(ITestOutputHelper output)
             online.PassTime(TimeSpan.FromSeconds(Race.CurrentStage.Time + 1));
             Win();    // too late
             Assert.Equal(60, Race.Data.Stars);
-            coins += RacingCarModel.Prize(stage).Single(static prize => prize.ItemId == 1000).Amount;
+            coins += RacingCarModel.Prize(stage).Single(static prize => prize.ItemId == ItemId.Coin).Amount;
             UIHallView.OnShow();
             Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIRewardBoxView>()));
             Assert.Equal(coins, UserModel.Instance.Coin);
@@ -69,11 +69,11 @@ public class RaceCarTests(ITestOutputHelper output)
     /// <summary>The most stars win, but at least one is needed. In a tie, the player comes first.</summary>
     [Theory]
     // The player's stars, the result, the stars of the rivals
-    [InlineData(0, -1, 1, 0)]
-    [InlineData(0, 0, 0, 0)]
-    [InlineData(2, 1, 2, 1)]
-    [InlineData(2, -1, 3, 9)]
-    [InlineData(1, 1)]
+    [InlineData(0, RacingCarModel.Lost, 1, 0)]
+    [InlineData(0, RacingCarModel.FirstWithoutStars, 0, 0)]
+    [InlineData(2, RacingCarModel.Won, 2, 1)]
+    [InlineData(2, RacingCarModel.Lost, 3, 9)]
+    [InlineData(1, RacingCarModel.Won)]
     public void MostStarsWinTheStageAndALostStageCanBeRepeated(int stars, int result, params int[] rivalStars)
     {
         var store = new PreferenceStore();
@@ -94,7 +94,7 @@ public class RaceCarTests(ITestOutputHelper output)
             Assert.Equal(result, Race.Result());
             Assert.Equal("?", ((IHallButton)Race).HallButton.Badge!());
 
-            bool isWon = result == 1;
+            bool isWon = result == RacingCarModel.Won;
             var prize = Race.Settle();
             var secondPrize = Race.Settle();
             Assert.Equal(isWon, prize!.Count > 0);

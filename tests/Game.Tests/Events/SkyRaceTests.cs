@@ -37,7 +37,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         using (var game = new TestGame(store))
         {
             Begin(game, rivalScores);
-            coins = UserModel.Instance.Coin + SkyRaceModel.Prize(place).Single(static prize => prize.ItemId == 1000).Amount;
+            coins = UserModel.Instance.Coin + SkyRaceModel.Prize(place).Single(static prize => prize.ItemId == ItemId.Coin).Amount;
             for (int i = 0; i < Goal + 2; i++) Win();
             Assert.Equal(Goal, Race.Data.Wins);
             Assert.Equal(place, Race.Rank);

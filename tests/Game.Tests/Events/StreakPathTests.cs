@@ -166,7 +166,7 @@ public class StreakPathTests
         StartWith(game, ScheduleNode.ps_superRocket);
         Rocket.MarkAsIntroduced();
         Rocket.Data.IsUnLock = true;
-        ILevelObserver level = Rocket;
+        ILevelObserver rocket = Rocket;
         Rocket.WinLevel(levels: 9);
         Assert.False(Rocket.IsFlying);
         Rocket.WinLevel(levels: 2);
@@ -174,11 +174,11 @@ public class StreakPathTests
         Assert.True(Rocket.IsFlying);
         Assert.True(ChosenBoosters.IsFree(Booster.Lightning));
         Assert.True(IsSelectedBeforeLevel(), "The free lightning isn't selected.");
-        level.LevelStarted();
+        rocket.LevelStarted();
         Assert.Equal(0, Rocket.Data.WinTime);
         Assert.True(Rocket.IsFlying);
-        level.LevelGivenUp();
-        BoosterModel.Instance.AddItem(1001, 1, ChangeReason.GM);
+        rocket.LevelGivenUp();
+        BoosterModel.Instance.AddItem(ItemId.Lightning, 1, ChangeReason.GM);
         Assert.False(Rocket.IsFlying);
         Assert.False(IsSelectedBeforeLevel());
         Rocket.WinLevel();
@@ -214,30 +214,30 @@ public class StreakPathTests
     public void WinStreakGivesBoostersAndFillsAChestFromLevel16On()
     {
         using var game = TestGame.AtLevel(15);
-        var endless = WinningStreakModel.Instance;
-        ILevelObserver level = endless;
-        level.NextLevelUnlocked();
-        Assert.Empty(endless.FreeBoosters);
+        var streak = WinningStreakModel.Instance;
+        ILevelObserver observer = streak;
+        observer.NextLevelUnlocked();
+        Assert.Empty(streak.FreeBoosters);
         UserModel.Instance.SetLevel(16);
-        Assert.True(endless.Data.IsStart);
-        Assert.Equal(0, endless.Data.Wins);
+        Assert.True(streak.Data.IsStart);
+        Assert.Equal(0, streak.Data.Wins);
         // The second chest has other contents than the first one.
         foreach (int coins in (int[])[100, 150])
         {
             for (int wins = 1; wins <= 6; wins++)
             {
-                level.LevelStarted();
-                level.NextLevelUnlocked();
-                Assert.Equal(Math.Min(wins, 5), endless.Data.Wins);
-                Assert.NotEmpty(endless.FreeBoosters);
+                observer.LevelStarted();
+                observer.NextLevelUnlocked();
+                Assert.Equal(Math.Min(wins, 5), streak.Data.Wins);
+                Assert.NotEmpty(streak.FreeBoosters);
             }
-            var rewards = endless.OpenChest();
-            var secondRewards = endless.OpenChest();
+            var rewards = streak.OpenChest();
+            var secondRewards = streak.OpenChest();
             Assert.Equal(coins, rewards.Single(static flight => flight.Reward.ItemId == ItemId.Coin).Reward.Amount);
             Assert.Empty(secondRewards);
         }
-        level.LevelStarted();
-        Assert.Empty(endless.FreeBoosters);
+        observer.LevelStarted();
+        Assert.Empty(streak.FreeBoosters);
     }
 
     /// <summary>

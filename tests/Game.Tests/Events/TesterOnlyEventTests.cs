@@ -7,7 +7,7 @@ public class TesterOnlyEventTests
     [InlineData(typeof(NaviResuModel), 700, typeof(UINaviRank))]
     [InlineData(typeof(StarCupModel), 20, typeof(UIStarCup))]
     [InlineData(typeof(RacingStarModel), 8, typeof(UIRacingStarAward))]
-    public void EventIsHiddenUntilATesterStartsItAndPaysOnce(Type type, int progress, Type page)
+    public void EventIsHiddenUntilATesterStartsItAndPaysOnce(Type modelType, int progress, Type pageType)
     {
         var now = TestGame.Monday;
         var store = new PreferenceStore();
@@ -24,7 +24,7 @@ public class TesterOnlyEventTests
             ((dynamic)model).ChangeStartStatus();
             commands[1].RunWithNumber!(progress);
             game.Driver.RunSeconds(0.5f);
-            Assert.Equal(I18N.GetText(type == typeof(NaviResuModel) ? TextId.Claim : TextId.Play), MainButton().Text.Text);
+            Assert.Equal(I18N.GetText(modelType == typeof(NaviResuModel) ? TextId.Claim : TextId.Play), MainButton().Text.Text);
             var rewards = model.Settle();
             Assert.Empty(rewards);
             Assert.Empty(game.LoggedProblems);
@@ -44,10 +44,10 @@ public class TesterOnlyEventTests
         Assert.False(((IHallButton)Model()).HallButton.IsShown());
         Assert.Empty(lastGame.LoggedProblems);
 
-        ITesterOnlyEvent Model() => (ITesterOnlyEvent)Participants.All<IHallButton>().Single(model => model.GetType() == type);
+        ITesterOnlyEvent Model() => (ITesterOnlyEvent)Participants.All<IHallButton>().Single(model => model.GetType() == modelType);
 
         TextButton MainButton() =>
-            Host.Current.Screen.Descendants<TesterOnlyPage>().Single(view => view.GetType() == page && view.IsOpen).Descendants<TextButton>().Single();
+            Host.Current.Screen.Descendants<TesterOnlyPage>().Single(view => view.GetType() == pageType && view.IsOpen).Descendants<TextButton>().Single();
 
         TestGame Start()
         {

@@ -45,7 +45,7 @@ public class WeekRankTests
         const int betterScore = 60;
         const int worseScore = 40;
         WeekRank.StartWith(
-            [.. Enumerable.Range(1, 99).Select(rank => new RoomPlayer { UserId = $"{rank}", Score = rank < place ? betterScore : worseScore })]);
+            [.. Enumerable.Range(1, 99).Select(number => new RoomPlayer { UserId = $"{number}", Score = number < place ? betterScore : worseScore })]);
     }
 
     [Fact]
@@ -152,7 +152,7 @@ public class WeekRankTests
         var prizes = WeekRank.Result.Settle();
         Assert.NotEmpty(prizes!);
         Visit();
-        Assert.False(WeekRank.IsShownInHall(), "The day that is left of the moved week is no other week.");
+        Assert.False(WeekRank.IsShownInHall(), "The rest of the moved week counts as another week.");
         GameTime.Move(TimeSpan.FromDays(8));
         Visit();
         Assert.True(WeekRank.IsShownInHall());
@@ -226,7 +226,7 @@ public class WeekRankTests
     }
 
     [Theory]
-    [InlineData(1, 40, 1)]    // keeps the cup: one tap claims the prize and leads home
+    [InlineData(1, 40, 1)]    // keeps the cup: one tap claims the prize and leads to the hall
     [InlineData(4, 95, 1)]
     [InlineData(1, 20, 2)]    // rises: one tap claims the prize, another takes it out of the chest
     [InlineData(5, 30, 2)]    // stays at the very top
@@ -241,17 +241,17 @@ public class WeekRankTests
         WeekRank.Data.EndTime = GameTime.Seconds;
         WeekRank.Result.PretendScoresAreFinal();
         long coins = UserModel.Instance.Coin;
-        bool isInHall = false;
-        UIWeekRankReult.OnShow(() => isInHall = true);
+        bool isDone = false;
+        UIWeekRankReult.OnShow(() => isDone = true);
         game.Driver.WaitForButton<UIWeekRankReult>(static page => page.MainButton());
         Host.Current.Input.PressKey(Key.Escape);
         // Escape counts as the first tap.
         if (taps > 1)
         {
-            Assert.False(isInHall);
+            Assert.False(isDone);
             game.Driver.TakeRewards();
         }
-        Assert.True(game.Driver.RunUntil(() => isInHall && !UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 4));
+        Assert.True(game.Driver.RunUntil(() => isDone && !UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 4));
         // The counter in the hall includes the prize.
         Assert.True(UserModel.Instance.Coin > coins);
         Assert.True(game.Driver.RunUntil(static () => TopBar.Instance is { } bar && bar.GetCoinOffset() == 0, timeout: 4));
@@ -269,12 +269,12 @@ public class WeekRankTests
         WeekRank.Data.WinSteekTimes = 4;
         foreach (bool isTapped in (bool[])[false, true])
         {
-            int rankBefore = WeekRank.Place;
+            int placeBefore = WeekRank.Place;
             game.Driver.StartLevel(40);
             RunningLevel.Instance.Win();
             game.Driver.Press<UILevelWonView>(static view => view.ContinueButton);
             game.Driver.WaitFor<UIPassLvWeekRank>(timeout: 1);
-            Assert.True(WeekRank.Place < rankBefore);
+            Assert.True(WeekRank.Place < placeBefore);
             game.Driver.RunSeconds(0.3f);
             if (isTapped) game.Driver.Tap(Vector2.Zero);
             game.Driver.WaitUntilClosed<UIPassLvWeekRank>(timeout: isTapped ? 0.1f : 2.7f);
