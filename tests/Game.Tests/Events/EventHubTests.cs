@@ -55,7 +55,8 @@ public sealed class EventHubTests : IDisposable
         Assert.Null(rewardOfUnreachedGoal);
         Assert.Equal(bait + task.Goal.RewardCount[0], Fishing.Data.Bait);
         var levelTasks = Hub.Tasks.All.Where(static task => task.Goal.TaskType == (int)EventTask.WinLevels);
-        Assert.Equal([(AwardStatus.UnderWay, 4), (AwardStatus.ReceiveOver, 3)], levelTasks.Select(static task => (task.Status, task.Progress)));
+        Assert.Equal(
+            [(AwardStatus.UnderWay, 4), (AwardStatus.ReceiveOver, 3)], levelTasks.Select(static task => (task.Status, task.Progress)));
 
         // A visit counts once per day, even while the game stays open.
         Wait(TimeSpan.FromHours(13));

@@ -208,8 +208,8 @@ public class HiddenTempleTests
         game.Driver.OpenHall();
         Assert.False(UIManager.Instance.IsOpen<UIHiddenTempleView>());
 
-        // The next round starts from the beginning. Until now, an offer was open.
-        UIManager.Instance.CloseAll(UILayer.Dialog);
+        // The next round starts from the beginning.
+        UIManager.Instance.CloseAll(UILayer.Dialog);    // an offer has opened on the last visit
         now += TimeSpan.FromDays(5);
         game.Driver.RunSeconds(1);
         game.Driver.OpenHall();

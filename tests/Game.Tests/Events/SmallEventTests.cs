@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tumbletray.Game.Tests;
 
-/// <summary>Tests events that only testers can open.</summary>
+/// <summary>Tests the egg hunt, the gem challenge and the treasure search, which only testers can open.</summary>
 public class SmallEventTests
 {
     [Fact]

@@ -109,6 +109,7 @@ public class TeamEventTests
         ((IHallButton)Battle).HallButton.Tapped();
         online.Driver.FinishTransitions();
         Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(UIManager.Instance.GetView<UITeamBattleStart>()!));
+        // The win with which the player enters the new team's room counts. Later ones don't.
         Win(online);
         int score = Battle.Data.SelfScore;
         Win(online);
@@ -117,7 +118,7 @@ public class TeamEventTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UITeamBattleView.OnShow();
         online.Driver.FinishTransitions();
-        // Levels don't count any more, so the page doesn't offer one.
+        // The page doesn't offer a level that won't count.
         Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(UIManager.Instance.GetView<UITeamBattleView>()!));
     }
 

@@ -1,5 +1,6 @@
 namespace Tumbletray.Game.Tests;
 
+/// <summary>Tests the events that are a <see cref="TesterOnlyEvent{TModel, TData}"/>.</summary>
 public class TesterOnlyEventTests
 {
     /// <summary>A tester starts the event, joins it and closes the game. Later the event ends while its page is open, and pays once.</summary>
@@ -46,8 +47,8 @@ public class TesterOnlyEventTests
 
         ITesterOnlyEvent Model() => (ITesterOnlyEvent)Participants.All<IHallButton>().Single(model => model.GetType() == modelType);
 
-        TextButton MainButton() =>
-            Host.Current.Screen.Descendants<TesterOnlyPage>().Single(view => view.GetType() == pageType && view.IsOpen).Descendants<TextButton>().Single();
+        TextButton MainButton() => Host.Current.Screen.Descendants<TesterOnlyPage>()
+            .Single(view => view.GetType() == pageType && view.IsOpen).Descendants<TextButton>().Single();
 
         TestGame Start()
         {

@@ -44,8 +44,9 @@ public class WeekRankTests
         WeekRank.Data.Score = 50;
         const int betterScore = 60;
         const int worseScore = 40;
-        WeekRank.StartWith(
-            [.. Enumerable.Range(1, 99).Select(number => new RoomPlayer { UserId = $"{number}", Score = number < place ? betterScore : worseScore })]);
+        var rivals = Enumerable.Range(1, 99)
+            .Select(number => new RoomPlayer { UserId = $"{number}", Score = number < place ? betterScore : worseScore });
+        WeekRank.StartWith([.. rivals]);
     }
 
     [Fact]
