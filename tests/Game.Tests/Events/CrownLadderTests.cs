@@ -1,6 +1,6 @@
 namespace Tumbletray.Game.Tests;
 
-public class CollectTests
+public class CrownLadderTests
 {
     static CrownLadderModel Ladder => CrownLadderModel.Instance;
 
