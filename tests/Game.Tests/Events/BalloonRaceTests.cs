@@ -77,9 +77,9 @@ public class BalloonRaceTests
         Start(game, 0, 1, 0, 0);
         Race.Data.Stage = stage;
         int prize = Race.PrizeCoins;
-        long coins = UserModel.Instance.Coin + prize;
+        long coinsWithPrize = UserModel.Instance.Coin + prize;
         for (int i = 0; i < Race.Stage.PassLv + 2; i++) Win();
-        Assert.Equal(coins, UserModel.Instance.Coin);
+        Assert.Equal(coinsWithPrize, UserModel.Instance.Coin);
 
         UIBalloonFestivalView.OnShow();
         game.Driver.WaitFor<UIRewardBoxView>(timeout: 8);
@@ -90,10 +90,10 @@ public class BalloonRaceTests
         Assert.Null(laterResult);
 
         // The coins are already granted, but the counter adds them only when the chest closes.
-        Assert.Equal(coins, UserModel.Instance.Coin);
+        Assert.Equal(coinsWithPrize, UserModel.Instance.Coin);
         Assert.Equal(prize, RewardFlight.AmountInFlight(ItemType.Coin));
         UIManager.Instance.Hide<UIRewardBoxView>();
-        Assert.Equal(coins, UserModel.Instance.Coin);
+        Assert.Equal(coinsWithPrize, UserModel.Instance.Coin);
         Assert.Equal(0, RewardFlight.AmountInFlight(ItemType.Coin));
         Assert.Empty(game.LoggedProblems);
     }

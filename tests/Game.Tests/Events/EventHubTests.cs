@@ -80,26 +80,26 @@ public sealed class EventHubTests : IDisposable
     }
 
     [Fact]
-    public void ACompleteSetOpensItsBoxOnce()
+    public void CompleteAlbumSetOpensItsBoxOnce()
     {
-        const int set = 1;
-        int[] fishIds = [.. Hub.Album.Sets[set].Select(static fish => fish.ID)];
+        const int setNumber = 1;
+        int[] fishIds = [.. Hub.Album.Sets[setNumber].Select(static fish => fish.ID)];
         var newFish = Hub.Album.Add([.. fishIds[..^1], fishIds[0]]);
-        var rewardsOfIncompleteSet = Hub.Album.OpenBox(set);
+        var rewardsOfIncompleteSet = Hub.Album.OpenBox(setNumber);
         Assert.Equal(fishIds[..^1], newFish);
         Assert.Null(rewardsOfIncompleteSet);
 
         newFish = Hub.Album.Add(fishIds);
         Assert.Equal([fishIds[^1]], newFish);
         Fishing.Data.CollectAwardStr = "11,";    // the box of another set was opened before
-        Assert.Equal([set], Hub.Album.SetsWithClaimableBox);
+        Assert.Equal([setNumber], Hub.Album.SetsWithClaimableBox);
 
         long coins = UserModel.Instance.Coin;
-        var rewards = Hub.Album.OpenBox(set);
-        var secondRewards = Hub.Album.OpenBox(set);
+        var rewards = Hub.Album.OpenBox(setNumber);
+        var secondRewards = Hub.Album.OpenBox(setNumber);
         Assert.NotNull(rewards);
         Assert.Null(secondRewards);
-        Assert.Equal(coins + Hub.Album.RewardsOf(set)[0].Amount, UserModel.Instance.Coin);
+        Assert.Equal(coins + Hub.Album.RewardsOf(setNumber)[0].Amount, UserModel.Instance.Coin);
     }
 
     [Fact]

@@ -33,11 +33,11 @@ public class SkyRaceTests(ITestOutputHelper output)
     public void ArrivingAmongTheFirstThreePaysOnceAndAllowsAnotherRace(int place, params int[] rivalScores)
     {
         var store = new PreferenceStore();
-        long coins;
+        long coinsWithPrize;
         using (var game = new TestGame(store))
         {
             Begin(game, rivalScores);
-            coins = UserModel.Instance.Coin + SkyRaceModel.Prize(place).Single(static prize => prize.ItemId == ItemId.Coin).Amount;
+            coinsWithPrize = UserModel.Instance.Coin + SkyRaceModel.Prize(place).Single(static prize => prize.ItemId == ItemId.Coin).Amount;
             for (int i = 0; i < Goal + 2; i++) Win();
             Assert.Equal(Goal, Race.Data.Wins);
             Assert.Equal(place, Race.Rank);
@@ -47,13 +47,13 @@ public class SkyRaceTests(ITestOutputHelper output)
         {
             game.StartUp();
             ScheduleRace();
-            Assert.Equal(coins, UserModel.Instance.Coin);
+            Assert.Equal(coinsWithPrize, UserModel.Instance.Coin);
             UIHallView.OnShow();
             game.Driver.WaitFor<UISkyRaceView>();
             game.Driver.WaitFor<UIRewardBoxView>();
             int? laterResult = Race.TakeResult();
             Assert.Null(laterResult);
-            Assert.Equal(coins, UserModel.Instance.Coin);
+            Assert.Equal(coinsWithPrize, UserModel.Instance.Coin);
 
             bool hasStartedAgain = Race.AcceptInvitation();
             Assert.True(hasStartedAgain);

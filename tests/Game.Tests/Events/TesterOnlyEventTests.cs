@@ -59,9 +59,9 @@ public class TesterOnlyEventTests
         }
     }
 
-    /// <summary>Only players who have contributed get the contents of a box, and each box opens once.</summary>
+    /// <summary>Only players who have contributed get the contents of a chest, and each chest opens once.</summary>
     [Fact]
-    public void VoyageBoxesOpenOnlyForPlayersWhoContributed()
+    public void VoyageChestsOpenOnlyForPlayersWhoContributed()
     {
         using var game = new TestGame();
         game.StartUp();
@@ -76,14 +76,14 @@ public class TesterOnlyEventTests
         Assert.Null(awardBeforeContributing);
         Assert.True(isCounted);
         Assert.NotNull(award);
-        var openedBefore = voyage.OpenChest(2);
-        var notReached = voyage.OpenChest(3);
-        Assert.Null(openedBefore);
-        Assert.Null(notReached);
+        var awardOfOpenedChest = voyage.OpenChest(2);
+        var awardOfUnreachedChest = voyage.OpenChest(3);
+        Assert.Null(awardOfOpenedChest);
+        Assert.Null(awardOfUnreachedChest);
         Assert.Equal(",2,", voyage.Data.rewardGet);
         UINaviRank.OnShow();
         game.Driver.RunSeconds(0.5f);
-        game.Driver.Tap(UIManager.Instance.GetView<UINaviRank>()!.Descendants<TextButton>().Single());    // claims the remaining box
+        game.Driver.Tap(UIManager.Instance.GetView<UINaviRank>()!.Descendants<TextButton>().Single());    // claims the remaining chest
         Assert.True(voyage.HasOpened(1));
         Assert.True(voyage.HasOpened(2));
         Assert.False(voyage.HasOpened(3));

@@ -45,8 +45,8 @@ public class VaultTests
         Vault.AddWins(7);
         Assert.Equal([0, 1], Vault.GetClaimableSteps());
         long coinsBefore = UserModel.Instance.Coin;
-        var claimedUnbought = Vault.Claim(0);
-        Assert.Null(claimedUnbought);
+        var rewardsBeforePurchase = Vault.Claim(0);
+        Assert.Null(rewardsBeforePurchase);
 
         ScheduleActions.PurchasesSucceed = false;
         Vault.Buy(static _ => { });
@@ -57,12 +57,12 @@ public class VaultTests
         Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
         Assert.True(UserModel.Instance.IsPurchased);
-        var claimed = Vault.Claim(0);
-        var claimedTwice = Vault.Claim(0);
-        var claimedUnreached = Vault.Claim(2);
-        Assert.NotNull(claimed);
-        Assert.Null(claimedTwice);
-        Assert.Null(claimedUnreached);
+        var rewards = Vault.Claim(0);
+        var secondRewards = Vault.Claim(0);
+        var rewardsOfUnreachedStep = Vault.Claim(2);
+        Assert.NotNull(rewards);
+        Assert.Null(secondRewards);
+        Assert.Null(rewardsOfUnreachedStep);
         Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
         Vault.AddWins(5);
         Vault.ClaimAll(static () => { });
