@@ -2,7 +2,7 @@ using static Tumbletray.Game.EventEnum;
 
 namespace Tumbletray.Game.Tests;
 
-public sealed class EventTests : IDisposable
+public sealed class EventGlobalTests : IDisposable
 {
     readonly TestGame game = new();
     readonly List<string> heard = [];
@@ -23,7 +23,7 @@ public sealed class EventTests : IDisposable
         EventGlobal.AddEvent(UpdateCoinNum, Second);
         EventGlobal.DispatchEvent(UpdateCoinNum, 5);
         Assert.Equal(["first 5", "second 5"], heard);
-        Assert.Equal(["EventTests.Broken failed: broken"], game.LoggedProblems);
+        Assert.Equal(["EventGlobalTests.Broken failed: broken"], game.LoggedProblems);
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class EventTests : IDisposable
         EventGlobal.DispatchEvent(UpdateStarNum, 1);
         EventGlobal.DispatchEvent(UpdateStarNum, 2);
         Assert.Equal(["first 1", "second 1", "first 2"], heard);
-        Assert.Equal(["already existing EventType: UpdateStarNum handle: EventTests.Second"], game.LoggedProblems);
+        Assert.Equal(["already existing EventType: UpdateStarNum handle: EventGlobalTests.Second"], game.LoggedProblems);
     }
 
     enum Unrelated { Zero }

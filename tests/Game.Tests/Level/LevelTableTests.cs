@@ -2,11 +2,11 @@ using ProtoBufData;
 
 namespace Tumbletray.Game.Tests;
 
-public sealed class LevelControllerTests : IDisposable
+public sealed class LevelTableTests : IDisposable
 {
     readonly TestGame game = new();
 
-    public LevelControllerTests()
+    public LevelTableTests()
     {
         UserModel.Instance.Data.lv = 500;
         game.StartUp();

@@ -1,22 +1,22 @@
 namespace Tumbletray.Game.Tests;
 
-public sealed class GuideTests : IDisposable
+public sealed class TutorialTests : IDisposable
 {
     const int FirstTap = 1100000, LastTap = 1100002, Magnet = 1000010;
 
     readonly TestGame game = new();
-    readonly TutorialModel guide;
+    readonly TutorialModel tutorials;
     readonly List<string> callbacks = [];
 
-    public GuideTests()
+    public TutorialTests()
     {
         game.StartUp();
-        guide = TutorialModel.Instance;
+        tutorials = TutorialModel.Instance;
     }
 
     public void Dispose() => game.Dispose();
 
-    void Show(int id, string name) => guide.ShowStep(id, () => callbacks.Add(name));
+    void Show(int id, string name) => tutorials.ShowStep(id, () => callbacks.Add(name));
 
     [Fact]
     public void EveryRequestForATutorialStepGetsOneCallback()
@@ -24,8 +24,8 @@ public sealed class GuideTests : IDisposable
         Show(TutorialModel.CardStep, "first");
         Show(TutorialModel.CardStep, "second");
         Assert.Empty(callbacks);
-        guide.CompleteStep();
-        guide.CompleteStep();
+        tutorials.CompleteStep();
+        tutorials.CompleteStep();
         Assert.Equal(["first", "second"], callbacks);
 
         // The callback also comes if the step is already finished, doesn't exist or is replaced by another one.
@@ -42,21 +42,21 @@ public sealed class GuideTests : IDisposable
         Show(FirstTap, "taps");
         for (int step = FirstTap; step <= LastTap; step++)
         {
-            Assert.Equal(step, guide.CurrentStep!.ID);
-            guide.CompleteStep();
+            Assert.Equal(step, tutorials.CurrentStep!.ID);
+            tutorials.CompleteStep();
         }
         Assert.Equal(["taps"], callbacks);
-        Assert.True(guide.IsDone(FirstTap));
-        guide.ClearGuide();
-        Assert.False(guide.IsDone(FirstTap));
+        Assert.True(tutorials.IsDone(FirstTap));
+        tutorials.ClearGuide();
+        Assert.False(tutorials.IsDone(FirstTap));
 
         UserModel.Instance.SetLevel(3);
-        Assert.True(guide.IsDone(FirstTap));
-        Assert.False(guide.IsDone(Magnet));
+        Assert.True(tutorials.IsDone(FirstTap));
+        Assert.False(tutorials.IsDone(Magnet));
         Show(Magnet, "magnet");
-        guide.CompleteStep();
-        guide.ClearGuide();
-        Assert.True(guide.IsDone(Magnet));
+        tutorials.CompleteStep();
+        tutorials.ClearGuide();
+        Assert.True(tutorials.IsDone(Magnet));
     }
 
     [Fact]
@@ -65,23 +65,23 @@ public sealed class GuideTests : IDisposable
         RunningLevel.StartAttempt();
         foreach (int step in new[] { FirstTap, FirstTap + 1, LastTap, TutorialModel.CardStep })
         {
-            Assert.True(game.Driver.RunUntil(() => guide.CurrentStep?.ID == step, timeout: 6));
+            Assert.True(game.Driver.RunUntil(() => tutorials.CurrentStep?.ID == step, timeout: 6));
             game.Driver.RunSeconds(0.5f);
             game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
         }
         for (int i = 0; i < 2; i++)
         {
             Take("duck");
-            Assert.True(game.Driver.RunUntil(() => guide.CurrentStep is not null, timeout: 3));
+            Assert.True(game.Driver.RunUntil(() => tutorials.CurrentStep is not null, timeout: 3));
         }
         Take("duck");
         game.Driver.RunSeconds(4);
-        Assert.Null(guide.CurrentStep);
+        Assert.Null(tutorials.CurrentStep);
 
         // Players who have understood the game get no more help.
         for (int i = 0; i < 3; i++) Take("apple");
         Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.IsWin, timeout: 3));
-        Assert.Null(guide.CurrentStep);
+        Assert.Null(tutorials.CurrentStep);
         Assert.Empty(game.LoggedProblems);
 
         void Take(string name)
@@ -118,9 +118,10 @@ public sealed class GuideTests : IDisposable
         UserModel.Instance.SetLevel(13);
         UIHallView.OnShow();
         UIHallView.Instance!.Scenery.Preload();
-        Assert.True(game.Driver.RunUntil(() => guide.CurrentStep is not null || UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 5));
+        Assert.True(game.Driver.RunUntil(
+            () => tutorials.CurrentStep is not null || UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 5));
         game.Driver.RunSeconds(0.5f);
-        game.Driver.Tap(UIManager.Instance.Find(guide.CurrentStep!.Path)!);
+        game.Driver.Tap(UIManager.Instance.Find(tutorials.CurrentStep!.Path)!);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIBuildHomeView>(), timeout: 2));
     }
 
@@ -132,11 +133,11 @@ public sealed class GuideTests : IDisposable
     {
         UserModel.Instance.SetLevel(5);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => guide.CurrentStep is not null, timeout: 5));
+        Assert.True(game.Driver.RunUntil(() => tutorials.CurrentStep is not null, timeout: 5));
         game.Driver.RunSeconds(0.5f);
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.RunFrames(5);
-        Assert.Null(guide.CurrentStep);
+        Assert.Null(tutorials.CurrentStep);
         UIHallView.Instance!.ShowPage(HallTab.Team, hasSound: false);
         game.Driver.RunSeconds(1);
         Host.Current.Input.PressKey(Key.Escape);
@@ -156,7 +157,7 @@ public sealed class GuideTests : IDisposable
             game.Driver.RunSeconds(0.1f);
             if (!staysOpen) UIManager.Instance.Hide<UIBeforeLevel>();
             game.Driver.FinishTransitions();
-            Assert.Equal(staysOpen, guide.CurrentStep is not null);
+            Assert.Equal(staysOpen, tutorials.CurrentStep is not null);
         }
     }
 
@@ -166,20 +167,20 @@ public sealed class GuideTests : IDisposable
         ScheduleTable.Instance.SetEntries([]);
         UserModel.Instance.SetLevel(Consts.SetNameOpenLevel);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => guide.CurrentStep is not null, timeout: 5));
+        Assert.True(game.Driver.RunUntil(() => tutorials.CurrentStep is not null, timeout: 5));
         game.Driver.RunSeconds(0.5f);
-        int step = guide.CurrentStep!.ID;
-        game.Driver.Tap(UIManager.Instance.Find(guide.CurrentStep.Path)!);
+        int step = tutorials.CurrentStep!.ID;
+        game.Driver.Tap(UIManager.Instance.Find(tutorials.CurrentStep.Path)!);
         // A game that ends before the dialog has opened asks again the next time.
         Assert.False(UIManager.Instance.IsOpen<UISettingName>());
-        Assert.False(guide.IsDone(step));
+        Assert.False(tutorials.IsDone(step));
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UISettingName>(), timeout: 2));
-        Assert.Null(guide.CurrentStep);
+        Assert.Null(tutorials.CurrentStep);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnClose();
         UIHallView.OnShow();
         game.Driver.RunSeconds(5);
-        Assert.NotEqual(step, guide.CurrentStep?.ID);
+        Assert.NotEqual(step, tutorials.CurrentStep?.ID);
         Assert.Empty(game.LoggedProblems);
     }
 
