@@ -15,7 +15,8 @@ public sealed class HallNewsTests : IDisposable
         new() { Id = "sale", Node = nameof(ScheduleNode.ps_track), From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "sale" } },
     ];
 
-    static readonly ScheduleNode[] races = [ScheduleNode.ps_skyRush, ScheduleNode.ps_oneOnOne, ScheduleNode.ps_fishingEvent, ScheduleNode.ps_3stageTime];
+    static readonly ScheduleNode[] eventNodes =
+        [ScheduleNode.ps_skyRush, ScheduleNode.ps_oneOnOne, ScheduleNode.ps_fishingEvent, ScheduleNode.ps_3stageTime];
 
     public void Dispose() => game.Dispose();
 
@@ -65,8 +66,8 @@ public sealed class HallNewsTests : IDisposable
         };
     }
 
-    /// <summary>A race event. Several of them can run at the same time.</summary>
-    class SampleRace(HallNewsTests test, ScheduleNode node) : IModel, IHallEvent, IHallButton
+    /// <summary>An event with only an introduction, a result and a button. Several of them can run at the same time.</summary>
+    class SimpleEvent(HallNewsTests test, ScheduleNode node) : IModel, IHallEvent, IHallButton
     {
         public ScheduleNode Node => node;
 
@@ -368,11 +369,11 @@ public sealed class HallNewsTests : IDisposable
 
     /// <summary>A pop-up may stay open overnight while others wait behind it.</summary>
     [Fact]
-    public void QueuedInvitationIsDroppedIfItsEventHasEnded()
+    public void QueuedIntroductionIsDroppedIfItsEventHasEnded()
     {
-        ScheduleNode[] twoRaces = [.. races.Take(2)];
-        StartWith(twoRaces.Select(node => new SampleRace(this, node)));
-        TestGame.SetSchedule(twoRaces.Select(static node => new ScheduleConfigDB
+        ScheduleNode[] twoNodes = [.. eventNodes.Take(2)];
+        StartWith(twoNodes.Select(node => new SimpleEvent(this, node)));
+        TestGame.SetSchedule(twoNodes.Select(static node => new ScheduleConfigDB
         {
             Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d",
         }));
@@ -389,10 +390,10 @@ public sealed class HallNewsTests : IDisposable
     public void VisitShowsFewNewEventsAndOffersComeAlone()
     {
         string[] popUps = ["nothing", "pack", "card", "gift"];
-        StartWith([.. races.Select(node => new SampleRace(this, node)), new SamplePopUps(this), new SampleButton()]);
+        StartWith([.. eventNodes.Select(node => new SimpleEvent(this, node)), new SamplePopUps(this), new SampleButton()]);
         TestGame.SetSchedule(
         [
-            .. races.Select(static node => new ScheduleConfigDB { Id = $"{node}", Node = $"{node}" }),
+            .. eventNodes.Select(static node => new ScheduleConfigDB { Id = $"{node}", Node = $"{node}" }),
             new() { Id = "film", Node = nameof(ScheduleNode.n_lvComplete), ACTION = "interstitial" },
             .. popUps.Select(static (name, i) => new ScheduleConfigDB
             {
@@ -465,11 +466,11 @@ public sealed class HallNewsTests : IDisposable
     public void NewsOfARunningEventWaitForTheVisitAfterTwoResults()
     {
         var sampleEvent = new SampleEvent(this);
-        ScheduleNode[] twoRaces = [.. races.Take(2)];
-        StartWith([.. twoRaces.Select(node => new SampleRace(this, node)), sampleEvent]);
+        ScheduleNode[] twoNodes = [.. eventNodes.Take(2)];
+        StartWith([.. twoNodes.Select(node => new SimpleEvent(this, node)), sampleEvent]);
         TestGame.SetSchedule(
         [
-            schedule[0], .. twoRaces.Select(static node => new ScheduleConfigDB
+            schedule[0], .. twoNodes.Select(static node => new ScheduleConfigDB
             {
                 Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "1d",
             }),
@@ -509,10 +510,10 @@ public sealed class HallNewsTests : IDisposable
     public void DailyGiftIsShownBesideANewAndARunningEvent()
     {
         var sampleEvent = new SampleEvent(this);
-        StartWith(sampleEvent, new SampleRace(this, races[0]), new SamplePopUps(this));
+        StartWith(sampleEvent, new SimpleEvent(this, eventNodes[0]), new SamplePopUps(this));
         TestGame.SetSchedule(
         [
-            schedule[0], new() { Id = "race", Node = $"{races[0]}" },
+            schedule[0], new() { Id = "other", Node = $"{eventNodes[0]}" },
             new() { Id = "gift", From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "gift" } },
         ]);
         UserModel.Instance.SetLevel(13);
@@ -531,8 +532,8 @@ public sealed class HallNewsTests : IDisposable
     [Fact]
     public void WelcomeBackVisitShowsOneResultAndLaterVisitsTheOthers()
     {
-        StartWith(races.Select(node => new SampleRace(this, node) { IsTakingPart = true }).ToArray());
-        TestGame.SetSchedule(races.Select(static node => new ScheduleConfigDB
+        StartWith(eventNodes.Select(node => new SimpleEvent(this, node) { IsTakingPart = true }).ToArray());
+        TestGame.SetSchedule(eventNodes.Select(static node => new ScheduleConfigDB
         {
             Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "28d", Lasts = "2d",
         }));

@@ -120,7 +120,7 @@ public sealed class MakeoverTests : IDisposable
 
     /// <summary>The makeover's time is already running, so won levels must bring stars.</summary>
     [Fact]
-    public void HallButtonStartsAMakeoverEvenIfItsInvitationIsClosed()
+    public void HallButtonStartsAMakeoverEvenIfItsIntroductionIsClosed()
     {
         Player.SetLevel(12);
         Makeover.BeginNextMakeover();
@@ -130,7 +130,7 @@ public sealed class MakeoverTests : IDisposable
         game.Driver.FinishTransitions();
         Assert.True(Makeover.IsRunning);
         Visit(12);
-        Assert.False(UIManager.Instance.IsOpen<UIMakeoverStartView>(), "The player is invited twice.");
+        Assert.False(UIManager.Instance.IsOpen<UIMakeoverStartView>(), "The makeover is introduced twice.");
     }
 
     /// <summary>Another feature that has something to show in the hall, after the makeover.</summary>
