@@ -109,7 +109,7 @@ public class StatisticsTests
     }
 
     [Fact]
-    public void EventsAreToldWhenLevelsStartAndHowTheyEnd()
+    public void LevelObserversHearEveryStartAndEndEvenIfOneFails()
     {
         using var game = new TestGame();
         GameController.Instance.Models = [.. GameController.Instance.Models, () => Pigeons.Instance, () => Doves.Instance];

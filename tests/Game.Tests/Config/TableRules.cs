@@ -239,12 +239,12 @@ sealed partial class TableCheck
         ExpectEach<AbyssalTreasureRewardsConfigDB>("AbyssalTreasureRewardsConfig", "a weight, a value and a mark for each item", pool =>
             pool.RewardsId.Length > 0 && new[] { pool.RewardWeights, pool.Value, pool.IsHigh }.All(side => side.Length == pool.RewardsId.Length));
         var pools = All<AbyssalTreasureRewardsConfigDB>("AbyssalTreasureRewardsConfig").Select(pool => pool.RewardId).ToHashSet();
-        foreach (string run in new[] { "AbyssalTreasureConfig_1", "AbyssalTreasureConfig_2" })
+        foreach (string table in new[] { "AbyssalTreasureConfig_1", "AbyssalTreasureConfig_2" })
         {
-            ExpectOnePerKey<AbyssalTreasureConfigDB, int>(run, Enumerable.Range(1, Rows(run).Count), rung => rung.Level);
-            ExpectEach<AbyssalTreasureConfigDB>(run, "a pool that exists", rung => pools.Contains(rung.RewardsId));
+            ExpectOnePerKey<AbyssalTreasureConfigDB, int>(table, Enumerable.Range(1, Rows(table).Count), step => step.Level);
+            ExpectEach<AbyssalTreasureConfigDB>(table, "a pool that exists", step => pools.Contains(step.RewardsId));
         }
-        ExpectOnePerKey<AbyssalTreasureResurgenceConfigDB, int>("AbyssalTreasureResurgenceConfig", [1, 2], run => run.LevelTypeId);
+        ExpectOnePerKey<AbyssalTreasureResurgenceConfigDB, int>("AbyssalTreasureResurgenceConfig", [1, 2], row => row.LevelTypeId);
         Expect(IsRising(All<AbyssalTreasureCoefficientDB>("AbyssalTreasureCoefficient").Select(risk => -risk.QuotaCoefficient)),
             "AbyssalTreasureCoefficient", "the largest quotient first");
 
@@ -260,7 +260,7 @@ sealed partial class TableCheck
         int[] areas = [1, 2, 3, 4], levels = [1, 2, 3], rods = [101, 102, 103];
         ExpectOnePerKey<FishAreaConfigDB, int>("FishAreaConfig", areas, area => area.ID);
         ExpectOnePerKey<FinshingPercentConfigDB, (int, int)>("FinshingPercentConfig",
-            from area in areas from strength in levels select (area, strength), row => (row.Area, row.Strength));
+            from area in areas from quality in levels select (area, quality), row => (row.Area, row.Strength));
         ExpectEach<FinshingPercentConfigDB>("FinshingPercentConfig", "a weight for each level",
             row => row.FishLevel.Length == row.Weight.Length && row.Weight.Sum() > 0);
         ExpectOnePerKey<FishStateConfigDB, (int, int, int)>("FishStateConfig",

@@ -20,7 +20,7 @@ public sealed class LevelTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects));
     }
 
-    void Settle() => Assert.True(game.Driver.RunUntil(() => Host.Current.Physics.AllAsleep));
+    void LetObjectsComeToRest() => Assert.True(game.Driver.RunUntil(() => Host.Current.Physics.AllAsleep));
 
     /// <summary>Otherwise some objects would lie in a row behind the slope, apart from the heap.</summary>
     [Fact]
@@ -62,7 +62,7 @@ public sealed class LevelTests : IDisposable
     public void LevelIsLostWhenTheTrayIsFullWithoutASet(string taps, string expectedTray, bool isFail = false)
     {
         Start();
-        Settle();
+        LetObjectsComeToRest();
         var counts = Level.Objects.CountBy(boardObject => boardObject.Name);
         var kinds = counts.OrderByDescending(kind => kind.Value).Select(kind => kind.Key).ToList();
         foreach (char kind in taps)
@@ -83,7 +83,7 @@ public sealed class LevelTests : IDisposable
     public void PressHighlightsAnObjectAndReleaseTakesIt()
     {
         Start();
-        Settle();
+        LetObjectsComeToRest();
         var input = Host.Current.Input;
         BoardObject[] visible = [.. Level.Objects.Where(static boardObject => LevelPlayer.TapPointOf(boardObject) is not null)];
         var first = visible[0];
@@ -119,7 +119,7 @@ public sealed class LevelTests : IDisposable
     public void DoubleTapTakesOneObject()
     {
         Start();
-        Settle();
+        LetObjectsComeToRest();
         var point = Level.Objects.Select(LevelPlayer.TapPointOf).First(static point => point is not null)!.Value;
         const float withinDoubleTap = 0.1f;
         const float afterDoubleTap = 0.3f;
@@ -140,7 +140,7 @@ public sealed class LevelTests : IDisposable
     {
         Host.Current.Screen.Size = new(1080, screenHeight);
         Start();
-        Settle();
+        LetObjectsComeToRest();
         AssertAllAreVisible();
         Assert.Empty(game.LoggedProblems);
     }
@@ -276,7 +276,7 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(objectCount, Level.Objects.Count);
         Assert.All(Level.Targets, target => Assert.Equal(0, target.Collected));
         UIManager.Instance.Hide<UITrayFullView>();
-        Settle();
+        LetObjectsComeToRest();
         bool isWon = new LevelPlayer(game.Driver).Play();
         Assert.True(isWon);
     }
@@ -286,7 +286,7 @@ public sealed class LevelTests : IDisposable
     public void ObjectsTakenAtTheWallsReturnInsideThem()
     {
         Start();
-        Settle();
+        LetObjectsComeToRest();
         var taken = Level.Objects.DistinctBy(static boardObject => boardObject.Name).Take(TrayDisplay.SlotCount).ToArray();
         for (int i = 0; i < taken.Length; i++)
         {
@@ -300,7 +300,7 @@ public sealed class LevelTests : IDisposable
         Level.Revive(Revival.EmptyTray);
         UIManager.Instance.Hide<UITrayFullView>();
         Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects));
-        Settle();
+        LetObjectsComeToRest();
         Assert.All(taken, boardObject => Assert.Contains(boardObject, Level.Objects));
         AssertAllAreVisible();
         // An object outside the walls is moved back, but that is a visible jump and gets logged.
