@@ -189,7 +189,7 @@ public sealed class AbyssaTreasureModel : BaseModel<DiveModel, AbyssaTreasureDat
     {
         if (Data.PropsCurinfos.GetValueOrDefault(index) is { } content)
         {
-            if (Data.Bag.TryGetValue(content.ItemId, out var stack)) stack.Amount += content.Amount;
+            if (Data.Bag.TryGetValue(content.ItemId, out var sameItem)) sameItem.Amount += content.Amount;
             else Data.Bag[content.ItemId] = new(content.ItemId, content.Amount);
             Data.PropsLevel.Add(new(content.ItemId, content.Amount));
             Data.CurSorceAll += content.Sorce;

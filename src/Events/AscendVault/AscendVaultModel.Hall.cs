@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>What players see of the vaults in the hall, and before and after levels.</summary>
-public abstract partial class VaultModel<TModel, TData, TStep> : IHallButton, IHallPopUps, ISummaryBeforeLevel, ITesterCommands
+public abstract partial class VaultModel<TModel, TData, TReward> : IHallButton, IHallPopUps, ISummaryBeforeLevel, ITesterCommands
 {
     protected override RedDotType? RedDot => definition.RedDot;
 

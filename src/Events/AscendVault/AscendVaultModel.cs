@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The saved state of a vault: a ladder of rewards. Each step requires a number of won levels. The player can claim the reached steps after
 /// buying the vault.
 /// </summary>
-public abstract class AscendLadder<TStep>
+public abstract class AscendLadder<TReward>
 {
     /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsUnFirst { get; set; }
@@ -19,7 +19,7 @@ public abstract class AscendLadder<TStep>
     public bool IsBuy { get; set; }
 
     /// <summary>The reward of each step.</summary>
-    public List<TStep> ConfigListAward { get; set; } = [];
+    public List<TReward> ConfigListAward { get; set; } = [];
     /// <summary>The number of wins that each step requires.</summary>
     public List<int> ConfigLevelLimit { get; set; } = [];
 
@@ -97,8 +97,8 @@ public interface IVault
 /// A vault with a ladder of rewards. Won levels count as soon as the round has started, even before the vault is bought. After buying it,
 /// the player can claim every reached step. The ladder comes with the schedule.
 /// </summary>
-public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition definition) : LiveEvent<TModel, TData>, IVault, ILevelObserver
-    where TModel : VaultModel<TModel, TData, TStep>, new() where TData : AscendLadder<TStep>, new()
+public abstract partial class VaultModel<TModel, TData, TReward>(VaultDefinition definition) : LiveEvent<TModel, TData>, IVault, ILevelObserver
+    where TModel : VaultModel<TModel, TData, TReward>, new() where TData : AscendLadder<TReward>, new()
 {
     public VaultDefinition Definition => definition;
 
@@ -137,7 +137,7 @@ public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition d
     /// <summary>Returns whether a step, by its index, has been claimed.</summary>
     public bool IsAwardGet(int step) => NumberList.Contains(Data.GetAwardStr, step);
 
-    protected abstract IReadOnlyList<ItemAmount> RewardsOf(TStep step);
+    protected abstract IReadOnlyList<ItemAmount> RewardsOf(TReward reward);
 
     protected override TData NewRecord() => new() { GetAwardStr = "" };
 
@@ -164,7 +164,7 @@ public abstract partial class VaultModel<TModel, TData, TStep>(VaultDefinition d
     /// <param name="steps">The wins that each step requires, with its rewards. The number is -1 if the schedule has no valid one.</param>
     protected abstract void ReadSteps(IReadOnlyList<(int Wins, List<ItemAmount> Rewards)> steps);
 
-    protected void AddStep(int wins, TStep reward)
+    protected void AddStep(int wins, TReward reward)
     {
         Data.ConfigLevelLimit.Add(wins);
         Data.ConfigListAward.Add(reward);
@@ -261,7 +261,7 @@ public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaul
         PopUpName = "ascentVault", ButtonSortOrder = 70, RedDot = RedDotType.AscendVault, RewardLabels = (ChangeReason.AsctendVault, AwardType.Ascend),
     })
 {
-    protected override IReadOnlyList<ItemAmount> RewardsOf(List<ItemAmount> step) => step;
+    protected override IReadOnlyList<ItemAmount> RewardsOf(List<ItemAmount> reward) => reward;
 
     protected override void ReadSteps(IReadOnlyList<(int Wins, List<ItemAmount> Rewards)> steps)
     {
@@ -283,7 +283,7 @@ public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, As
     /// <summary>The page shows the coins that are paid at once, so the vault doesn't appear without any.</summary>
     public override bool IsShownInHall() => Data.StartBuyAward.Count > 0 && base.IsShownInHall();
 
-    protected override IReadOnlyList<ItemAmount> RewardsOf(ItemAmount step) => [step];
+    protected override IReadOnlyList<ItemAmount> RewardsOf(ItemAmount reward) => [reward];
 
     /// <summary>Uses only the coins among the rewards. A step that requires no win is paid when the vault is bought.</summary>
     protected override void ReadSteps(IReadOnlyList<(int Wins, List<ItemAmount> Rewards)> steps)

@@ -50,13 +50,13 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelO
         SaveData();
         switch (next)
         {
-            case DogLavaType.DogLavaType_Lava: Open(ScheduleNode.ps_100Race); break;
-            case DogLavaType.DogLavaType_Seed: Open(ScheduleNode.ps_winStreak); break;
+            case DogLavaType.DogLavaType_Lava: Introduce(ScheduleNode.ps_100Race); break;
+            case DogLavaType.DogLavaType_Seed: Introduce(ScheduleNode.ps_winStreak); break;
             case DogLavaType.DogLavaType_Dog: DogAdventureModel.Instance.StartAcitity(); break;
         }
         EventGlobal.DispatchEvent(EventGlobal.EverySecond);
 
-        static void Open(ScheduleNode node)
+        static void Introduce(ScheduleNode node)
         {
             // An event that isn't scheduled or has already been introduced needs no invitation.
             if (!Schedule.Instance.IsAvailable(node)) return;
