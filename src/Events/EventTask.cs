@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 #pragma warning disable CS0618 // Only this class uses the agreed names.
 
 /// <summary>
-/// Plain names for what the tasks of events count: <c>tasks.AddProgress(EventTask.WinLevels, 1)</c>. <see cref="TaskKinds.CountedBy"/>
+/// Plain names for what the tasks of events count: <c>tasks.AddProgress(EventTask.WinLevels, 1)</c>. <see cref="TaskKinds.ForAction"/>
 /// shows which action of the player counts.
 /// </summary>
 public static class EventTask

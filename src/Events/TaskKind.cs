@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The kinds of tasks in the task tables of all events, not only of the vault heist, with the numbers used there.
-/// <see cref="TaskKinds.CountedBy"/> shows what each one counts.
+/// <see cref="TaskKinds.ForAction"/> shows what each one counts.
 /// </summary>
 public enum VaultType // alias TaskKind
 {
@@ -34,7 +34,7 @@ public enum VaultType // alias TaskKind
 public static class TaskKinds
 {
     /// <summary>Returns the kind of task that counts an action, or <see cref="TaskKind.None"/> if there is none.</summary>
-    public static TaskKind CountedBy(PlayerAction action) => action switch
+    public static TaskKind ForAction(PlayerAction action) => action switch
     {
         PlayerAction.WonLevel => EventTask.WinLevels,
         PlayerAction.ClaimedCrownReward => EventTask.ClaimCrownRewards,

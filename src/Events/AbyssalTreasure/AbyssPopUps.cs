@@ -31,7 +31,7 @@ public sealed partial class UIAbyssalTreasureStartView : UIEventStart
 /// <summary>Shown after a dive: the treasures in the bag turn into points one by one, then all rewards are shown.</summary>
 public sealed partial class UIResultAbyssalView : UIPopUp
 {
-    const float PieceSize = 210, PieceInterval = 0.14f, PiecesSeconds = 0.7f, CountUpSeconds = 1.1f;
+    const float PieceSize = 210, PieceInterval = 0.14f, PiecesSeconds = 0.7f, SumSeconds = 1.1f;
 
     const int PiecesPerLine = 4;
 
@@ -109,7 +109,7 @@ public sealed partial class UIResultAbyssalView : UIPopUp
             sum.Pulse();
             yield return WaitOrSkip(PieceInterval);
         }
-        yield return WaitOrSkip(CountUpSeconds);
+        yield return WaitOrSkip(SumSeconds);
         Close();
     }
 

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureController>
 {
     List<AbyssalTreasureConfigDB> silverLevels = [], goldenLevels = [];
-    List<AbyssalTreasureRewardsConfigDB> treasurePools = [];
+    List<AbyssalTreasureRewardsConfigDB> rewardPools = [];
     List<AbyssalTreasureResurgenceConfigDB> revivalCosts = [];
     List<AbyssalTreasureCoefficientDB> riskRules = [];
     List<AbyssalTreasureNewItemConfigDB> treasures = [];
@@ -22,7 +22,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     {
         LoadTable<List<AbyssalTreasureConfigDB>>("AbyssalTreasureConfig_1.json", table => silverLevels = table);
         LoadTable<List<AbyssalTreasureConfigDB>>("AbyssalTreasureConfig_2.json", table => goldenLevels = table);
-        LoadTable<List<AbyssalTreasureRewardsConfigDB>>("AbyssalTreasureRewardsConfig.json", table => treasurePools = table);
+        LoadTable<List<AbyssalTreasureRewardsConfigDB>>("AbyssalTreasureRewardsConfig.json", table => rewardPools = table);
         LoadTable<List<AbyssalTreasureResurgenceConfigDB>>("AbyssalTreasureResurgenceConfig.json", table => revivalCosts = table);
         LoadTable<List<AbyssalTreasureCoefficientDB>>("AbyssalTreasureCoefficient.json", table => riskRules = table);
         LoadTable<List<AbyssalTreasureNewItemConfigDB>>("AbyssalTreasureNewItemConfig.json", table => treasures = table);
@@ -45,7 +45,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
         GetAbyssalTreasureConfigDB(type).Find(row => row.Level == level);
 
     public AbyssalTreasureRewardsConfigDB? GetAbyssalTreasureRewardsConfigDB(int rewardId) =>
-        treasurePools.Find(pool => pool.RewardId == rewardId);
+        rewardPools.Find(pool => pool.RewardId == rewardId);
 
     /// <summary>Returns the price in coins for going on after the octopus was met this often on a dive, or null if the table has none.</summary>
     public int? GetAbyssalTreasureResurgencesCost(int type, int meetings)

@@ -24,7 +24,7 @@ public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
     internal const int SpecialInterval = 5;
 
     readonly DiveBox[] boxes;
-    readonly RectNode reef, eyes, emptyBagText, homeButton, preloader;
+    readonly RectNode boxGroup, eyes, emptyBagText, homeButton, preloader;
     readonly DepthRope rope;
     readonly ListView<DiveReward> bag;
     readonly Image bagPicture, ink, jar;
@@ -68,7 +68,10 @@ public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
             eyes = new RectNode("eyes"),
             new Image(Seabed.Shadow) { Size = new(420, 130), Offset = new(70, 70) },
             jar = new Image { Size = new(540), Offset = new(54, 296) },
-            reef = new RectNode("reef") { Children = boxes = [.. boxPositions.Select((box, i) => new DiveBox(i, box.Ornament, box.X, box.Z, OnBoxTapped))] },
+            boxGroup = new RectNode("boxes")
+            {
+                Children = boxes = [.. boxPositions.Select((box, i) => new DiveBox(i, box.Ornament, box.X, box.Z, OnBoxTapped))],
+            },
             ink = new Image { Sprite = Things.LargeSpriteOf("abyss_ink"), Size = new(1500), Tint = new(0.66f, 0.62f, 0.9f, 0.94f), Active = false },
             hint = new TextI18N(OneHoldsTrouble, TextStyles.Outlined(0x06264A) with { Size = 46 })
             {
@@ -105,8 +108,8 @@ public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
         isOpening = false;
         isSkipping = false;
         ink.Active = false;
-        reef.Offset = Vector2.Zero;
-        reef.Alpha = 1;
+        boxGroup.Offset = Vector2.Zero;
+        boxGroup.Alpha = 1;
         ShowLevel();
         // The game may have been closed right after the last box was opened. The player swims home now.
         if (Dive.IsDiving && Dive.IsWin) After(0.5f, SwimHome);
@@ -235,13 +238,13 @@ public sealed class UIAbyssalTreasureView : UIPage // alias UIDiveView
             SwimHome();
             yield break;
         }
-        reef.OffsetToY(520, LevelChangeSeconds, Ease.InQuad);
-        reef.FadeTo(0, LevelChangeSeconds);
+        boxGroup.OffsetToY(520, LevelChangeSeconds, Ease.InQuad);
+        boxGroup.FadeTo(0, LevelChangeSeconds);
         yield return LevelChangeSeconds;
         ShowLevel();
-        yield return Host.Current.PendingViews.Show(reef);
-        reef.OffsetToY(0, LevelChangeSeconds, Ease.OutQuad).From(-420);
-        reef.FadeTo(1, LevelChangeSeconds);
+        yield return Host.Current.PendingViews.Show(boxGroup);
+        boxGroup.OffsetToY(0, LevelChangeSeconds, Ease.OutQuad).From(-420);
+        boxGroup.FadeTo(1, LevelChangeSeconds);
         yield return LevelChangeSeconds;
         isOpening = false;
     }

@@ -5,7 +5,7 @@ public abstract partial class VaultModel<TModel, TData, TReward> : IHallButton, 
 {
     protected override RedDotType? RedDot => definition.RedDot;
 
-    protected override int PendingCount => GetClaimableSteps().Count;
+    protected override int PendingCount => GetUnclaimedSteps().Count;
 
     // Before and after levels
 
@@ -53,7 +53,7 @@ public abstract partial class VaultModel<TModel, TData, TReward> : IHallButton, 
         IsShown = IsShownInHall,
         SecondsLeft = () => RoundSecondsLeft,
         Progress = () => Progress,
-        PendingCount = () => GetClaimableSteps().Count,
+        PendingCount = () => GetUnclaimedSteps().Count,
     };
 
     /// <summary>The pop-up doesn't open while the last round is still to be settled. The next round begins after that.</summary>

@@ -97,7 +97,8 @@ public interface IVault
 /// A vault with a ladder of rewards. Won levels count as soon as the round has started, even before the vault is bought. After buying it,
 /// the player can claim every reached step. The ladder comes with the schedule.
 /// </summary>
-public abstract partial class VaultModel<TModel, TData, TReward>(VaultDefinition definition) : LiveEvent<TModel, TData>, IVault, ILevelObserver
+public abstract partial class VaultModel<TModel, TData, TReward>(VaultDefinition definition) : LiveEvent<TModel, TData>,
+    IVault, ILevelObserver
     where TModel : VaultModel<TModel, TData, TReward>, new() where TData : AscendLadder<TReward>, new()
 {
     public VaultDefinition Definition => definition;
@@ -121,7 +122,7 @@ public abstract partial class VaultModel<TModel, TData, TReward>(VaultDefinition
     ];
 
     /// <summary>The indices of the steps that are reached but not claimed.</summary>
-    public IReadOnlyList<int> GetClaimableSteps() => [.. Enumerable.Range(0, ReachedStepCount).Where(step => !IsAwardGet(step))];
+    public IReadOnlyList<int> GetUnclaimedSteps() => [.. Enumerable.Range(0, ReachedStepCount).Where(step => !IsAwardGet(step))];
 
     /// <summary>
     /// The number of reached steps. A step that isn't reached also blocks those behind it, even if they require fewer wins.
@@ -132,7 +133,7 @@ public abstract partial class VaultModel<TModel, TData, TReward>(VaultDefinition
     public bool HasUnseenSteps() => ReachedStepCount > Data.BeforeOverNum;
 
     /// <summary>Returns whether the player has bought the vault and can claim something.</summary>
-    public bool CheckIsCanShowResult() => Data is { IsUnLock: true, IsBuy: true } && GetClaimableSteps().Count > 0;
+    public bool CheckIsCanShowResult() => Data is { IsUnLock: true, IsBuy: true } && GetUnclaimedSteps().Count > 0;
 
     /// <summary>Returns whether a step, by its index, has been claimed.</summary>
     public bool IsAwardGet(int step) => NumberList.Contains(Data.GetAwardStr, step);
@@ -200,14 +201,14 @@ public abstract partial class VaultModel<TModel, TData, TReward>(VaultDefinition
 
     public IReadOnlyList<RewardFlight>? Claim(int step)
     {
-        if (!Data.IsBuy || !GetClaimableSteps().Contains(step)) return null;
+        if (!Data.IsBuy || !GetUnclaimedSteps().Contains(step)) return null;
         MarkAsClaimed([step]);
         return RewardFlight.Grant(RewardsOf(Data.ConfigListAward[step]), definition.RewardLabels.Reason);
     }
 
     public void ClaimAll(Action next)
     {
-        var steps = GetClaimableSteps();
+        var steps = GetUnclaimedSteps();
         if (!Data.IsBuy || steps.Count == 0)
         {
             next();
@@ -248,7 +249,7 @@ public abstract partial class VaultModel<TModel, TData, TReward>(VaultDefinition
         return [new(definition.Picture, $"{Data.PassLevel}/{winsForReachedStep}")];
     }
 
-    [Obsolete("Use GetClaimableSteps")] public IReadOnlyList<int> GetAllCanGetList() => GetClaimableSteps();
+    [Obsolete("Use GetUnclaimedSteps")] public IReadOnlyList<int> GetAllCanGetList() => GetUnclaimedSteps();
     [Obsolete("Use StartRound")] public void RefData(ScheduleOccurrence? occurrence) => StartRound(occurrence);
     [Obsolete("Use AddWins")] public void PassLevelAndChange(int count) => AddWins(count);
     [Obsolete("Use HasUnseenSteps")] public bool IsShowRed() => HasUnseenSteps();

@@ -162,9 +162,9 @@ sealed class AscendItem : PathStep
         // Several rewards are wider, so the lock is further down.
         Reward.Lock.Offset = step.Rewards.Count > 1 ? new(184, -116) : new(166, 6);
         rewardPictures.Alpha = step.IsClaimed ? 0.55f : 1;
-        bool isClaimable = step is { IsReached: true, IsClaimed: false };
+        bool isUnclaimed = step is { IsReached: true, IsClaimed: false };
         Reward.IsClaimed = step.IsClaimed;
-        Reward.IsClaimable = isClaimable && vault.IsBought;
+        Reward.IsClaimable = isUnclaimed && vault.IsBought;
         Reward.Lock.Active = !vault.IsBought;
         Show(number, currentNumber, done: Math.Min(vault.Wins, step.Wins), goal: step.Wins);
     }

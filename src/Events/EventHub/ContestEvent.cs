@@ -121,7 +121,7 @@ public abstract class ContestEvent<TModel, TData> : LiveEvent<TModel, TData>, IC
         base.EndRound();
     }
 
-    void IPlayerActionCounter.CountAction(PlayerAction action, int count) => Hub.Tasks.AddProgress(TaskKinds.CountedBy(action), count);
+    void IPlayerActionCounter.CountAction(PlayerAction action, int count) => Hub.Tasks.AddProgress(TaskKinds.ForAction(action), count);
 
     void ILevelObserver.LevelStarted() => Hub.Tasks.LevelStarted();
 }

@@ -42,8 +42,9 @@ static class HubTables
         goals.Where(goal => goal.IsUse == 1).GroupBy(goal => goal.TaskType)
             .ToDictionary(group => group.Key, group => group.OrderBy(goal => goal.TaskNum).ToList());
 
-    /// <summary>Returns the next goal above the progress so far, or the last goal if all are reached.</summary>
-    public static T? NextGoal<T>(this List<T> goals, int progress) where T : class, ITaskGoal => goals.FindOrLast(goal => goal.TaskNum > progress);
+    /// <summary>Returns the next goal after the one that was rewarded last, or the last goal if all were rewarded.</summary>
+    public static T? NextGoal<T>(this List<T> goals, int lastGoal) where T : class, ITaskGoal =>
+        goals.FindOrLast(goal => goal.TaskNum > lastGoal);
 
     public static T? ForRank<T>(this List<T> rewards, int rank) where T : class, IRankReward =>
         rewards.FindOrLast(reward => reward.RankRange is [var first, var last] && first <= rank && rank <= last);

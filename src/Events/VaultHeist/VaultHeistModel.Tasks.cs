@@ -116,7 +116,7 @@ public sealed partial class VaultHeistModel
     /// <summary>Returns the price of another task in coins.</summary>
     public static int GetRefTaskSpend(int slot) => ReplacementPrices[slot];
 
-    void IPlayerActionCounter.CountAction(PlayerAction action, int count) => AddCollectTask(TaskKinds.CountedBy(action), count);
+    void IPlayerActionCounter.CountAction(PlayerAction action, int count) => AddCollectTask(TaskKinds.ForAction(action), count);
 
     /// <summary>Adds progress to the tasks of this kind, while the team's heist is running.</summary>
     public void AddCollectTask(TaskKind kind, int count)

@@ -43,7 +43,7 @@ public class VaultTests
         Assert.True(Gold.IsShownInHall());
         Assert.Equal([3, 6, 10], Vault.Data.ConfigLevelLimit);
         Vault.AddWins(7);
-        Assert.Equal([0, 1], Vault.GetClaimableSteps());
+        Assert.Equal([0, 1], Vault.GetUnclaimedSteps());
         long coinsBefore = UserModel.Instance.Coin;
         var rewardsBeforePurchase = Vault.Claim(0);
         Assert.Null(rewardsBeforePurchase);
