@@ -9,8 +9,8 @@ public sealed partial class UIGlacierQuestView
     [PictureScene("glacier")]
     static void Hopping(Host host) => RaceScenes.Show(host, Model, step: 5);
 
-    [PictureScene("glacier-introduction")]
-    static void Introduction(Host host) => RaceScenes.Begin(host, Model, static () =>
+    [PictureScene("glacier-tutorial")]
+    static void Tutorial(Host host) => RaceScenes.Begin(host, Model, static () =>
     {
         Model.Join();
         OnShow();

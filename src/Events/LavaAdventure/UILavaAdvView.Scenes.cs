@@ -11,8 +11,8 @@ public sealed partial class UILavaAdvView
     static void Starting(Host host) => RaceScenes.Show(host, Model, step: 1);
 
     /// <summary>Shows the player's first visit, on which the page explains itself.</summary>
-    [PictureScene("event-introduction")]
-    static void Introduction(Host host) => RaceScenes.Begin(host, Model, static () =>
+    [PictureScene("lava-tutorial")]
+    static void Tutorial(Host host) => RaceScenes.Begin(host, Model, static () =>
     {
         Model.Join();
         OnShow();
