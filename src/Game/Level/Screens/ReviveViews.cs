@@ -264,7 +264,7 @@ public sealed partial class UILevelContinue : ReviveView // alias UITrayFullView
         }).ToArray();
         return new Image(Skins.Tray)
         {
-            Size = new(726, 150), Offset = new(0, -36),
+            Size = new(726, 150), Offset = new(0, -36), MirrorsForRtl = false,
             Children =
             [
                 .. images.Select((image, i) => new Image(Skins.TraySlot)
