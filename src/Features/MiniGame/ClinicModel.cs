@@ -23,8 +23,8 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     {
         IsShown = static () => Patients.Exists(static patient => patient.UnLockNum <= UserModel.Instance.CurLevel),
         SceneryToPreload = "waitingroom",
-        PendingCount = () => HasUncuredPatient ? 1 : 0,
-        IsGlowing = () => HasUncuredPatient,
+        PendingCount = () => HasPatientToCure ? 1 : 0,
+        IsGlowing = () => HasPatientToCure,
     };
 
     string ITesterCommands.TesterGroup => "Toy clinic";
@@ -61,7 +61,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     }
 
     /// <summary>Whether a patient can be cured for the first time.</summary>
-    bool HasUncuredPatient => Patients.Exists(patient => CanTreat(patient) && !IsCured(patient.Level));
+    bool HasPatientToCure => Patients.Exists(patient => CanTreat(patient) && !IsCured(patient.Level));
 
     /// <summary>Returns the best result with a patient.</summary>
     public EarGameData GetEarGameData(int patientNumber) => Data.GetValueOrDefault(patientNumber) ?? new() { curlevel = patientNumber };
