@@ -11,8 +11,8 @@ public sealed partial class PassModel
     public RewardState IsReward(int level, bool isFree)
     {
         // A level is complete when the player reaches the next one. The last level is complete when its keys are collected.
-        bool isReached = level < Data.Level || level == Data.Level && level == MaxLevel && Data.Keys >= KeysOf(level);
-        if (!isReached || Data.PassDatas.GetValueOrDefault(level) is not { } record) return RewardState.RewardState_NoFinshed;
+        bool isComplete = level < Data.Level || level == Data.Level && level == MaxLevel && Data.Keys >= KeysOf(level);
+        if (!isComplete || Data.PassDatas.GetValueOrDefault(level) is not { } record) return RewardState.RewardState_NoFinshed;
         bool isClaimed = isFree ? record.IsRecivedFreeReward : record.IsRecivedPayReward;
         return isClaimed ? RewardState.RewardState_Recived : RewardState.RewardState_CanRecive;
     }

@@ -12,7 +12,7 @@ abstract class PassRow : RectNode
     public virtual void PlayFill(float seconds) { }
 
     /// <summary>Called when the player has completed this level, so that its gifts are ready.</summary>
-    public virtual void ShowReached() { }
+    public virtual void ShowCompleted() { }
 
     /// <summary>Called when the player has bought the golden pass. Opens the locks.</summary>
     public abstract void PlayUnlock();
@@ -154,7 +154,7 @@ sealed class UIGatePassItem : PassRow
 
     public override void PlayFill(float seconds) => filledLine.TweenNumber(0, 1, seconds, fill => filledLine.Fill = fill);
 
-    public override void ShowReached()
+    public override void ShowCompleted()
     {
         badge.Pulse();
         free.PlayReady();

@@ -159,7 +159,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
             ShowLevelNumber();
             rows.Refresh();
             rows.ScrollTo(IndexOf(level + 1), FillSeconds * 0.8f, CurrentLevelPosition);
-            rows.RowAt(IndexOf(level))?.ShowReached();
+            rows.RowAt(IndexOf(level))?.ShowCompleted();
         }
         if (reachedLevel == PassModel.MaxLevel && newBatches > 0)
         {
