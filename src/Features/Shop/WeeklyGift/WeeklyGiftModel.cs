@@ -37,7 +37,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     internal int NextIndex => int.TryParse(Track?.GetExtraParams(defaultValue: "0"), out int taken) ? taken : 0;
 
     /// <summary>Resets the saved record each week, but not the player's progress, which the schedule keeps.</summary>
-    void BeginWeek()
+    void BeginWeekIfDue()
     {
         if (Utility.GetStartOfWeek(new(Data.StartTime)) == Utility.GetStartOfWeek(GameTime.Now)) return;
         // Choose a track of the table in WeeklyGiftController. It isn't used while the gifts come from the schedule.
@@ -75,7 +75,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
         IsShown = () =>
         {
             // A new week can begin while the game is running, so this is checked whenever the hall updates the button.
-            BeginWeek();
+            BeginWeekIfDue();
             return HasGiftsLeft();
         },
         SceneryToPreload = "giftstall", SecondsLeft = static () => SecondsLeft, PendingCount = () => IsNextGiftFree ? 1 : 0,
