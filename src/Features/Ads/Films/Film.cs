@@ -110,7 +110,7 @@ abstract class Film : RectNode
     {
         const float thickness = 96;
         var plank = new Image(Skins.Tray) { Size = new(width, thickness), Offset = new(0, -thickness / 2) };
-        return stage.Add(new Actor(plank, pictureHeight: 0) { Offset = new(x, y) });
+        return stage.Add(new Actor(plank, topHeight: 0) { Offset = new(x, y) });
     }
 
     /// <summary>Adds a stone that is large enough for all actors. They stand on its top, which is a little above the middle of the picture.</summary>
@@ -193,7 +193,7 @@ abstract class Film : RectNode
                 new Image { Sprite = PictureOf(thing), Size = new(230), Offset = new(0, 4) },
             ],
         });
-        Call(() => bubble.Offset = actor.Offset + new Vector2(170, actor.PictureHeight + 150));
+        Call(() => bubble.Offset = actor.Offset + new Vector2(170, actor.TopHeight + 150));
         StartAt(Time, bubble.ScaleTo(1, 0.22f, Ease.OutBack).From(0));
         StartAt(Time + seconds, bubble.ScaleTo(0, 0.15f));
         PlaySound("toggle", Time);
@@ -261,17 +261,18 @@ sealed class Actor : RectNode
         if (hasShadow) Insert(0, shadow = new Image(EffectSprites.Glow) { Size = new(size * 0.95f, size * 0.2f) });
     }
 
-    public Actor(Image picture, float pictureHeight)
+    public Actor(Image picture, float topHeight)
     {
         this.picture = picture;
-        PictureHeight = pictureHeight;
+        TopHeight = topHeight;
         Children = [Body = new RectNode { Children = [picture] }];
     }
 
     /// <summary>The part of the actor that is squashed when it lands.</summary>
     public RectNode Body { get; }
 
-    public float PictureHeight { get; }
+    /// <summary>The height of the actor's top above the point on which it stands.</summary>
+    public float TopHeight { get; }
 
     /// <summary>
     /// Sets whether the picture is mirrored. Most characters look to the right in their pictures, but some animals, such as the snail, look to
