@@ -8,8 +8,8 @@ public sealed partial class UIAreasShop : UIPopUp
 {
     const float AnimationSeconds = 0.6f;
 
-    /// <summary>The tutorial that explains the shop once.</summary>
-    const int Tutorial = 1000009;
+    /// <summary>The ID of the tutorial's step that explains the shop once.</summary>
+    const int TutorialStep = 1000009;
 
     readonly PopUpPanel panel;
     readonly ProgressBar progress;
@@ -90,7 +90,7 @@ public sealed partial class UIAreasShop : UIPopUp
 
     protected override void OnAniFinshed()
     {
-        if (!TutorialModel.Instance.IsDone(Tutorial)) TutorialModel.Instance.ShowStep(Tutorial);
+        if (!TutorialModel.Instance.IsDone(TutorialStep)) TutorialModel.Instance.ShowStep(TutorialStep);
     }
 
     /// <summary>Offers the next step, where <paramref name="builtSteps"/> is the number of steps built so far.</summary>

@@ -15,18 +15,18 @@ public sealed partial class QZGuildAgentMgr // alias GuildClient
     /// <summary>Puts the player into the room where their team competes.</summary>
     /// <param name="callback">Receives whether this worked, and the room's ID, which is empty if it didn't.</param>
     public void CallAddTeamActivity(long endTime, string activityId, Action<bool, string> callback) =>
-        CheckActivity(endTime, activityId, (isSuccess, room) =>
+        CheckActivity(endTime, activityId, (isSuccess, currentRoomId) =>
         {
-            bool isAlreadyInRoom = room != "";
+            bool isAlreadyInRoom = currentRoomId != "";
             if (!isSuccess || isAlreadyInRoom)
             {
-                callback(isSuccess, room);
+                callback(isSuccess, currentRoomId);
                 return;
             }
-            QZGuildAgent.JoinGuildActivity(activityId, endTime, PlayerData.Id, (isAccepted, _, _, newRoom) =>
+            QZGuildAgent.JoinGuildActivity(activityId, endTime, PlayerData.Id, (isAccepted, _, _, newRoomId) =>
             {
-                bool hasJoined = isAccepted && !string.IsNullOrEmpty(newRoom);
-                callback(hasJoined, hasJoined ? newRoom! : "");
+                bool hasJoined = isAccepted && !string.IsNullOrEmpty(newRoomId);
+                callback(hasJoined, hasJoined ? newRoomId! : "");
             });
         });
 

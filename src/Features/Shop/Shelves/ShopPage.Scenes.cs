@@ -3,10 +3,10 @@ namespace Tumbletray.Game;
 sealed partial class ShopPage
 {
     [PictureScene("shop")]
-    static void Picture(Host host) => Show(host, pack: null);
+    static void Picture(Host host) => Show(host, packId: null);
 
     [PictureScene("shop-packs")]
-    static void Packs(Host host) => Show(host, pack: "S005");
+    static void Packs(Host host) => Show(host, packId: "S005");
 
     [PictureScene("shop-coins")]
     static void Coins(Host host) => Show(host, GoldMonthlyCardModel.ShopId);
@@ -26,14 +26,14 @@ sealed partial class ShopPage
         UIHallView.Instance?.HallHome.ClearNews();
     }
 
-    /// <param name="pack">The ID of the pack to scroll to, or null to stay at the top.</param>
-    static void Show(Host host, string? pack)
+    /// <param name="packId">The ID of the pack to scroll to, or null to stay at the top.</param>
+    static void Show(Host host, string? packId)
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(20, onLoaded: () => UIHallView.OnShow());
         new Driver(host).RunFrames(2);
         if (UIHallView.Instance?.Jump(HallTab.Shop) is not ShopPage page) return;
         new Driver(host).RunSeconds(2);
-        if (pack is not null) page.shop.ScrollToPack(pack);
+        if (packId is not null) page.shop.ScrollToPack(packId);
     }
 }

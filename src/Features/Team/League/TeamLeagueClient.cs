@@ -52,10 +52,10 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr> // alias TeamLeagueClie
         else QZGuildAgent.CheckGuildActivity(Activity_id, endTime, PlayerData.Id, (isSuccess, _, _, room) => callback(isSuccess, TrySetRoom(isSuccess, room)));
     }
 
-    bool TrySetRoom(bool isSuccess, string? room)
+    bool TrySetRoom(bool isSuccess, string? newRoomId)
     {
-        if (!isSuccess || string.IsNullOrEmpty(room)) return false;
-        roomId = room;
+        if (!isSuccess || string.IsNullOrEmpty(newRoomId)) return false;
+        roomId = newRoomId;
         return true;
     }
 
