@@ -35,7 +35,7 @@ public sealed partial class UIEarGameView : UIPage // alias UITreatmentView
     TreatmentTask[] tasks = [];
     IReadOnlyList<RewardFlight> rewardFlights = [];
 
-    /// <summary>The number of finished steps, over all tasks.</summary>
+    /// <summary>The number of finished steps, including those that belong to no task.</summary>
     int doneSteps;
 
     /// <summary>Whether the player uses a touch screen.</summary>
@@ -230,9 +230,9 @@ public sealed partial class UIEarGameView : UIPage // alias UITreatmentView
         int doneTasks = DoneTasks;
         // Tasks finished long ago make room for the next ones.
         int visibleTasks = Math.Min(tasks.Length, MaxVisibleTasks), first = Math.Clamp(doneTasks - 1, 0, tasks.Length - visibleTasks);
-        const float width = 190;
+        const float cardDistance = 190;
         float barProgress = visibleTasks > 1 ? Math.Min((float)(doneTasks - first) / (visibleTasks - 1), 1) : 1;
-        taskBar.Size = new(width * (visibleTasks - 1) + 60, 40);
+        taskBar.Size = new(cardDistance * (visibleTasks - 1) + 60, 40);
         if (isAnimated) taskBar.SlideTo(barProgress, 0.4f, Ease.OutQuad);
         else taskBar.Value = barProgress;
         percent.Text = $"{Percentage}%";
@@ -242,7 +242,7 @@ public sealed partial class UIEarGameView : UIPage // alias UITreatmentView
             bool isCurrent = i == doneTasks;
             var card = taskCards.Add(new Image(isCurrent ? Skins.GoldRow : Skins.Row)
             {
-                Offset = new((i - first - (visibleTasks - 1) / 2f) * width, 0), Size = new(150), Scale = new(isCurrent ? 1.2f : 1),
+                Offset = new((i - first - (visibleTasks - 1) / 2f) * cardDistance, 0), Size = new(150), Scale = new(isCurrent ? 1.2f : 1),
                 Children = i < doneTasks ? Done(tasks[i]) : Due(tasks[i]),
             });
             if (isCurrent) card.MoveToFront();

@@ -210,7 +210,7 @@ static class PlayerCard
     static string IconOrDefault(string? icon, string userId)
     {
         if (!string.IsNullOrEmpty(icon)) return icon;
-        int sumOfLetters = userId.Sum(static letter => letter);
-        return $"{sumOfLetters % Utility.HeadIconCount + 1}";
+        int sumOfCharacters = userId.Sum(static character => character);
+        return $"{sumOfCharacters % Utility.HeadIconCount + 1}";
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class UITaskDailyView
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(45);
         Schedule.Instance.RefreshSchedule();
-        for (int step = 0; step < 3; step++)
+        for (int i = 0; i < 3; i++)
         {
             DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_PassLv);
             DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_UseItem);

@@ -44,9 +44,9 @@ public abstract class UIGiftPackView : UIPopUp
     {
         Statistics.ShopOpened(StatisticsSubject.storeNode_store);
         bool hasTwoLines = contents.Count > MaxPerLine;
-        float cell = hasTwoLines ? 190 : 240;
+        float cellWidth = hasTwoLines ? 190 : 240;
         int perLine = hasTwoLines ? (contents.Count + 1) / 2 : MaxPerLine;
-        items.Children = [.. RewardCell.Rows(contents, perLine, cell, gap: 22, Skins.Card)];
+        items.Children = [.. RewardCell.Rows(contents, perLine, cellWidth, gap: 22, Skins.Card)];
         PopUp!.Size = new(920, emptyHeight + items.Area.Height);
         BuyButton.MoneyPrice = Checkout.FormatPrice(price);
     }

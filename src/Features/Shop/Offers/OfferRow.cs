@@ -102,8 +102,8 @@ sealed class OfferRow : Image
         float maxWidth = isLarge ? RowWidth - 60 : RowWidth - PriceWidth - (Columns > 0 ? 88 : 56);
         int columns = Columns > 0 ? Columns : perLine;
         // Two lines may take a little more height than one.
-        float cell = MathF.Min(maxSize / lines + (lines - 1) * 22, maxWidth / columns);
-        rewards.Children = [.. RewardCell.Rows(contents, perLine, cell, areOnLightCard: state != OfferState.ForSale)];
+        float cellWidth = MathF.Min(maxSize / lines + (lines - 1) * 22, maxWidth / columns);
+        rewards.Children = [.. RewardCell.Rows(contents, perLine, cellWidth, areOnLightCard: state != OfferState.ForSale)];
     }
 
     /// <summary>Plays the animation after a purchase: a tick replaces the price.</summary>
