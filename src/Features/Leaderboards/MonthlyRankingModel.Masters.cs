@@ -15,6 +15,7 @@ public sealed partial class HallRankModel // alias MonthlyRankingModel
     /// <summary>Whether the button that leads to last month's masters has a red dot.</summary>
     bool HasMastersDot(bool isGuild) => AreMastersUnseen(isGuild ? Data.BeforeBtnClickGuild : Data.BeforeBtnClick);
 
+    /// <summary>Whether last month's masters are news: early in this month, for a player who won a level in the last one.</summary>
     /// <param name="seenMonth">The value of <see cref="HallRankData.BeforeTimeEnter"/> for which they were seen.</param>
     bool AreMastersUnseen(long seenMonth)
     {

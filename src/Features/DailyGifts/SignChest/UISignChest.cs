@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Shows the next three chests and the wins that open them.</summary>
+/// <summary>Shows three chests and the wins that open them: those that can be claimed, then the next ones.</summary>
 public sealed partial class UISignChest : UIPopUp
 {
     const string VictoryChests = "ID33751", ComeEveryDay = "ID33752";
