@@ -98,19 +98,19 @@ public static class Movement
         }, ease);
     }
 
-    /// <summary>Shakes the node, which then returns to rest. <paramref name="frequency"/> is the number of swings per second.</summary>
-    public static Tween ShakePosition(this Node node, Vector3 strength, float seconds, float frequency = 10, bool fade = true) =>
-        node.Shake(Channel.Position, strength, seconds, frequency, fade);
+    /// <summary>Shakes the node, which then returns to rest. A swing goes to one side and back to the middle.</summary>
+    public static Tween ShakePosition(this Node node, Vector3 strength, float seconds, float swingsPerSecond = 10, bool fade = true) =>
+        node.Shake(Channel.Position, strength, seconds, swingsPerSecond, fade);
 
-    public static Tween ShakeAngles(this Node node, Vector3 strength, float seconds, float frequency = 10, bool fade = true) =>
-        node.Shake(Channel.Angles, strength, seconds, frequency, fade);
+    public static Tween ShakeAngles(this Node node, Vector3 strength, float seconds, float swingsPerSecond = 10, bool fade = true) =>
+        node.Shake(Channel.Angles, strength, seconds, swingsPerSecond, fade);
 
-    static Tween Shake(this Node node, Channel channel, Vector3 strength, float seconds, float frequency, bool fade)
+    static Tween Shake(this Node node, Channel channel, Vector3 strength, float seconds, float swingsPerSecond, bool fade)
     {
         var offset = Vector3.Zero;
         return node.Progress(seconds, t =>
         {
-            float phase = t * seconds * frequency * MathF.PI, remaining = fade ? 1 - t : 1;
+            float phase = t * seconds * swingsPerSecond * MathF.PI, remaining = fade ? 1 - t : 1;
             if (t >= 1) remaining = 0;
             SetOffset(strength * remaining * new Vector3(MathF.Sin(phase), -MathF.Sin(phase * 1.3f), MathF.Sin(phase * 0.8f)));
         }, Ease.Linear).Finally(() => SetOffset(Vector3.Zero));

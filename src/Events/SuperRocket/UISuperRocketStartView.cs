@@ -64,7 +64,7 @@ public sealed partial class UISuperRocketStartView : UIPage
         filledBands.SizeTo(new(RocketSize, newHeight), 0.4f, Ease.OutQuad).From(new Vector2(RocketSize, oldHeight));
         SoundManager.Instance.PlaySound("SuperResult.mp3");
         yield return 0.4f;
-        rocket.ShakePosition(new(0.05f, 0.03f, 0), 0.9f, frequency: 30, fade: false);
+        rocket.ShakePosition(new(0.05f, 0.03f, 0), 0.9f, swingsPerSecond: 30, fade: false);
         yield return 0.8f;
         float oldY = RocketY;
         shownWins = Launchpad.ChargeCount;

@@ -31,8 +31,8 @@ public sealed partial class UISignView : UIPopUp
                 {
                     Figures =
                     [
-                        PopUpScene.Figure("alarmfriend", 270)
-                            .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 9), 0.6f, frequency: 14)).Wait(2.4f)),
+                        PopUpScene.Figure("alarmfriend", 270).Repeat(
+                            static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 9), 0.6f, swingsPerSecond: 14)).Wait(2.4f)),
                     ],
                 },
                 Size = new(1000, 1768),

@@ -196,7 +196,7 @@ public sealed partial class UIEarGameView : UIPage // alias UITreatmentView
 
     void ShakeRoom(TreatmentStep step)
     {
-        if (step.Gesture == Gesture.Tap && SettingsModel.Instance.IsShakeOn()) room.ShakePosition(new(9, 5, 0), 0.3f, frequency: 24);
+        if (step.Gesture == Gesture.Tap && SettingsModel.Instance.IsShakeOn()) room.ShakePosition(new(9, 5, 0), 0.3f, swingsPerSecond: 24);
     }
 
     void OnStepDone(TreatmentStep step, Vector2 position)

@@ -51,7 +51,7 @@ public sealed class TreasureChest : RectNode
         SoundManager.Instance.PlaySound("open_box.mp3");
         new Sequence()
             .Append(this.ScaleTo(new Vector3(1.1f, 0.84f, 1), 0.14f, Ease.OutQuad))
-            .Join(this.ShakeAngles(new(0, 0, 4), 0.3f, frequency: 22))
+            .Join(this.ShakeAngles(new(0, 0, 4), 0.3f, swingsPerSecond: 22))
             .Append(this.ScaleTo(new Vector3(0.9f, 1.2f, 1), 0.1f, Ease.OutQuad))
             .Call(() =>
             {

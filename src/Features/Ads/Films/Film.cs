@@ -173,7 +173,7 @@ abstract class Film : RectNode
 
     protected float Shake(Actor actor, float seconds = 0.5f)
     {
-        StartAt(Time, actor.ShakeAngles(new(0, 0, 9), seconds, frequency: 14));
+        StartAt(Time, actor.ShakeAngles(new(0, 0, 9), seconds, swingsPerSecond: 14));
         return seconds;
     }
 

@@ -122,7 +122,7 @@ public sealed partial class UICoinReserveView : UIPage // alias UIPiggyBankView
     /// <summary>Plays the animation of the opening: the pig shakes and bursts, then its coins fly to the counter.</summary>
     IEnumerator<Wait> PlayOpening(IReadOnlyList<RewardFlight> flights)
     {
-        pig.ShakeAngles(new(0, 0, 10), 0.9f, frequency: 16);
+        pig.ShakeAngles(new(0, 0, 10), 0.9f, swingsPerSecond: 16);
         yield return 0.9f;
         SoundManager.Instance.PlaySound("dailyBoxOpen.mp3");
         effects.Add(new Particles(ParticleEffects.Popper));

@@ -29,7 +29,7 @@ public sealed partial class UINewDailyView : UIListPage // alias UIDailyEventVie
         Header.Children =
         [
             new Image { Sprite = Things.LargeSpriteOf("alarmfriend"), Size = new(340), Offset = new(-352, -20) }
-                .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 8), 0.6f, frequency: 14)).Wait(2.6f)),
+                .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 8), 0.6f, swingsPerSecond: 14)).Wait(2.6f)),
             speechBubble = new SpeechBubble(DoYourTasks) { Size = new(660, 170), Offset = new(164, 120) },
             // Boxes open by themselves. The player doesn't have to claim them on the bar.
             bar = new MilestoneBar("flame", onClaim: static _ => { }) { Size = new(600, 58), Offset = new(140, -96) },

@@ -64,7 +64,7 @@ sealed class BoosterEntrance(RunningLevel level)
 
     IEnumerator<Wait> AddTime(Node clock, int seconds)
     {
-        clock.ShakeAngles(new(0, 0, 14), 0.55f, frequency: 18, fade: false);
+        clock.ShakeAngles(new(0, 0, 14), 0.55f, swingsPerSecond: 18, fade: false);
         clock.ScaleTo(3.2f, 0.5f, Ease.InSine);
         yield return 0.55f;
         var position = Effects.PositionOf(clock);
@@ -78,7 +78,7 @@ sealed class BoosterEntrance(RunningLevel level)
     {
         float chargeSeconds = isSuper ? 1.1f : 0.8f;
         SoundManager.Instance.PlaySound(isSuper ? "superBeforeRocket.mp3" : "beforeRocket.mp3");
-        figure.ShakePosition(new(0.05f, 0.05f, 0), chargeSeconds, frequency: 40, fade: false);
+        figure.ShakePosition(new(0.05f, 0.05f, 0), chargeSeconds, swingsPerSecond: 40, fade: false);
         figure.ScaleTo(3.7f, chargeSeconds, Ease.InQuad);
         for (int spark = 0; spark < 4; spark++)
         {

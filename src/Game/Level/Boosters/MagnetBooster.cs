@@ -60,7 +60,7 @@ sealed class MagnetBooster(RunningLevel level) : LevelBooster(level)
         magnet.ScaleTo(3, 0.25f, Ease.OutBack);
         yield return 0.24f;
         Effects.Burst(polesPosition, 1.1f, ParticleEffects.Pull with { Duration = 0.4f });
-        magnet.ShakeAngles(new(0, 0, 5), 0.55f, frequency: 30, fade: false);
+        magnet.ShakeAngles(new(0, 0, 5), 0.55f, swingsPerSecond: 30, fade: false);
         yield return 0.5f;
         // The fetched objects hit the poles.
         Effects.Shake(strength: 9, seconds: 0.25f);

@@ -96,7 +96,7 @@ sealed class MatchBoxModel(RunningLevel level, BoxPlan plan) : BoardObject // al
     {
         yield return 0.3f;
         Node.ScaleTo(0.85f * Size, ShrinkSeconds, Ease.InSine);
-        Node.ShakeAngles(new(0, 9, 4), ShrinkSeconds, frequency: 26, fade: false);
+        Node.ShakeAngles(new(0, 9, 4), ShrinkSeconds, swingsPerSecond: 26, fade: false);
         yield return ShrinkSeconds;
         HasBurst = true;
         var position = level.Effects.PositionOf(Node);
@@ -121,7 +121,7 @@ sealed class MatchBoxModel(RunningLevel level, BoxPlan plan) : BoardObject // al
     {
         if (isShaking || !NeedsKeys) return;
         isShaking = true;
-        Node.ShakeAngles(new(0, 8, 5), 0.5f, frequency: 9).Finally(() => isShaking = false);
+        Node.ShakeAngles(new(0, 8, 5), 0.5f, swingsPerSecond: 9).Finally(() => isShaking = false);
         sign.Pulse();
     }
 }

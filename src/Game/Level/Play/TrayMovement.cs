@@ -41,7 +41,7 @@ sealed class MatchModeSeqController(BoardObject boardObject, TrayDisplay tray, D
     {
         if (detour is { } detourPoint)
         {
-            yield return Wait.For(node.ShakePosition(new(0.06f, 0.06f, 0), detourPoint.Delay, frequency: 30, fade: false));
+            yield return Wait.For(node.ShakePosition(new(0.06f, 0.06f, 0), detourPoint.Delay, swingsPerSecond: 30, fade: false));
             yield return Wait.For(PullTo(detourPoint.Position));
             yield return 0.12f;
         }

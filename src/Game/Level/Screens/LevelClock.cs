@@ -92,7 +92,7 @@ sealed class LevelClock : RectNode
         SoundManager.Instance.PlaySound("levelTime.mp3");
         new Sequence()
             .Append(bell.ScaleTo(1.6f, 0.2f, Ease.OutBack))
-            .Append(bell.ShakeAngles(new(0, 0, 16), 1.4f, frequency: 16, fade: false))
+            .Append(bell.ShakeAngles(new(0, 0, 16), 1.4f, swingsPerSecond: 16, fade: false))
             .Append(bell.ScaleTo(1, 0.25f, Ease.OutBack));
     }
 

@@ -321,7 +321,7 @@ public sealed partial class UILevelResurgenceTime : ReviveView // alias UITimeUp
         Children =
         [
             new Image { Sprite = Things.SpriteOf("clock"), Size = new(310) }
-                .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 12), 0.7f, frequency: 14)).Wait(0.9f)),
+                .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 12), 0.7f, swingsPerSecond: 14)).Wait(0.9f)),
             new Label($"+{Seconds}", TextStyles.OnGreen with { Size = 110, Fill = 0x7BE05A }) { Offset = new(150, -90) },
         ],
     };

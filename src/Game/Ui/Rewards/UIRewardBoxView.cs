@@ -130,7 +130,7 @@ public sealed class UIRewardBoxView : UIPopUp
         while (phase == Phase.Closed)
         {
             yield return 1.4f;
-            if (phase == Phase.Closed) chest.ShakeAngles(new(0, 0, 5), 0.5f, frequency: 18);
+            if (phase == Phase.Closed) chest.ShakeAngles(new(0, 0, 5), 0.5f, swingsPerSecond: 18);
         }
     }
 
