@@ -32,7 +32,7 @@ public sealed partial class TextLayout
     bool fillsLines;
 
     /// <summary>The number of lines that don't end at a good place.</summary>
-    int fairEnds;
+    int poorEnds;
 
     Sprite? sprite;
 
@@ -74,7 +74,7 @@ public sealed partial class TextLayout
     public Vector2 Size { get; }
 
     /// <summary>Whether the interface's language reads from right to left, so that <see cref="TextAlign.Start"/> means right.</summary>
-    public bool IsRightToLeft => TextLanguage.FromTag(Frame.Language).IsRightToLeft;
+    public bool IsLanguageRightToLeft => TextLanguage.FromTag(Frame.Language).IsRightToLeft;
 
     /// <summary>Whether all of the text fits into its frame without breaking a word.</summary>
     public bool Fits { get; }
@@ -127,7 +127,7 @@ public sealed partial class TextLayout
     bool BreakLines(float letterScale, float width)
     {
         lines.Clear();
-        fairEnds = 0;
+        poorEnds = 0;
         float maxWidth = Frame.Wrap ? width / letterScale * Tolerance : float.PositiveInfinity;
         bool keepsWordsWhole = true;
         foreach (var (start, end, rightToLeft) in shaped.Paragraphs)
@@ -152,7 +152,7 @@ public sealed partial class TextLayout
                 int next = anyBreak;
                 if (goodBreak > lineStart && !fillsLines && widthToGoodBreak > maxWidth / 4) next = goodBreak;
                 else if (fairBreak > lineStart) next = fairBreak;
-                if (shaped.Breaks[next] != LineBreak.Good) fairEnds++;
+                if (shaped.Breaks[next] != LineBreak.Good) poorEnds++;
                 AddLine(lineStart, end: next, nextStart: next, rightToLeft, letterScale);
                 lineStart = goodBreak = fairBreak = anyBreak = next;
                 i = next - 1;
@@ -222,12 +222,12 @@ public sealed partial class TextLayout
     /// <summary>Makes the lines equally long instead of leaving one word alone at the end.</summary>
     void Balance()
     {
-        int initialCount = lines.Count, initialFairEnds = fairEnds;
+        int initialCount = lines.Count, initialPoorEnds = poorEnds;
         float low = 0, high = Frame.Width;
         for (int i = 0; i < Bisections; i++)
         {
             float middle = (low + high) / 2;
-            if (BreakLines(scale, middle) && lines.Count == initialCount && fairEnds <= initialFairEnds) high = middle;
+            if (BreakLines(scale, middle) && lines.Count == initialCount && poorEnds <= initialPoorEnds) high = middle;
             else low = middle;
         }
         BreakLines(scale, high);
@@ -300,7 +300,7 @@ public sealed partial class TextLayout
         float width = float.IsFinite(Frame.Width) ? Frame.Width : Size.X, height = float.IsFinite(Frame.Height) ? Frame.Height : Size.Y;
         float top = Frame.VerticalAlign switch { VerticalAlign.Top => 0, VerticalAlign.Middle => (height - Size.Y) / 2, _ => height - Size.Y };
         var align = Frame.Align;
-        if (align == TextAlign.Start) align = IsRightToLeft ? TextAlign.Right : TextAlign.Left;
+        if (align == TextAlign.Start) align = IsLanguageRightToLeft ? TextAlign.Right : TextAlign.Left;
         var ink = SKRect.Empty;
         for (int i = 0; i < lines.Count; i++)
         {

@@ -149,7 +149,7 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     void ShowRows()
     {
         lastViewSize = Area.Size;
-        int line = FirstLineAfter(ScrollOffset), first = line * Columns;
+        int line = FirstLineEndingAfter(ScrollOffset), first = line * Columns;
         while (line < LineCount && lineStarts[line] < ScrollOffset + ViewLength) line++;
         int end = Math.Min(line * Columns, count);
         outOfView.Clear();
@@ -161,7 +161,7 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     }
 
     /// <summary>Returns the first line that ends after a position.</summary>
-    int FirstLineAfter(float position)
+    int FirstLineEndingAfter(float position)
     {
         int from = 0, to = LineCount;
         while (from < to)

@@ -10,7 +10,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
     string text = "";
 
     /// <summary>The caret, and the other end of the selection, before or after it. Nothing is selected if they are equal.</summary>
-    int caret, selectionStart;
+    int caret, selectionAnchor;
 
     /// <summary>Text at the caret that an input method is still composing, for example in Chinese, and the caret's position in it.</summary>
     string composing = "";
@@ -42,7 +42,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         set
         {
             text = value;
-            caret = selectionStart = Math.Min(caret, value.Length);
+            caret = selectionAnchor = Math.Min(caret, value.Length);
             // This also shows the new text.
             StopComposing();
         }
@@ -74,7 +74,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
 
     public void Focus()
     {
-        caret = selectionStart = Text.Length;
+        caret = selectionAnchor = Text.Length;
         Host.Current.Input.Focus = this;
     }
 
@@ -82,7 +82,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
     {
         Host.Current.Input.Focus = this;
         if (composing.Length > 0) return;
-        caret = selectionStart = label.Layout.PositionAt(label.FromScreen(touch.Position) - label.TextCorner);
+        caret = selectionAnchor = label.Layout.PositionAt(label.FromScreen(touch.Position) - label.TextCorner);
         blinkSeconds = 0;
     }
 
@@ -96,7 +96,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
 
     void ITextTarget.OnComposing(string composedText, int caretInText)
     {
-        if (composedText.Length > 0 && caret != selectionStart) RemoveSelection();
+        if (composedText.Length > 0 && caret != selectionAnchor) RemoveSelection();
         Compose(composedText, caretInText);
     }
 
@@ -127,7 +127,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         string accepted = Accepts is null ? typed : string.Concat(typed.Where(Accepts));
         if (accepted.Length < typed.Length) CharacterRefused?.Invoke();
         if (accepted.Length == 0) return;
-        int from = Math.Min(caret, selectionStart), to = Math.Max(caret, selectionStart);
+        int from = Math.Min(caret, selectionAnchor), to = Math.Max(caret, selectionAnchor);
         string rest = Text.Remove(from, to - from);
         accepted = Shorten(accepted, MaxLength - rest.Length);
         Edit(rest.Insert(from, accepted), from + accepted.Length);
@@ -141,7 +141,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         switch (key)
         {
             case Key.Left or Key.Right:
-                bool isForward = key == (layout.IsRightToLeft ? Key.Left : Key.Right);
+                bool isForward = key == (layout.IsLanguageRightToLeft ? Key.Left : Key.Right);
                 MoveCaret(layout.NextCaret(caret, isForward ? 1 : -1), shift);
                 break;
             case Key.Home: MoveCaret(0, shift); break;
@@ -151,11 +151,11 @@ public sealed class TextInput : Image, IPressable, ITextTarget
             case Key.Enter: Submitted?.Invoke(Text); break;
             case Key.Escape: input.Focus = null; break;
             case Key.A when control:
-                selectionStart = 0;
+                selectionAnchor = 0;
                 caret = Text.Length;
                 break;
-            case Key.C or Key.X when control && caret != selectionStart:
-                input.Clipboard = Text[Math.Min(caret, selectionStart)..Math.Max(caret, selectionStart)];
+            case Key.C or Key.X when control && caret != selectionAnchor:
+                input.Clipboard = Text[Math.Min(caret, selectionAnchor)..Math.Max(caret, selectionAnchor)];
                 if (key == Key.X) RemoveSelection();
                 break;
             case Key.V when control: ((ITextTarget)this).OnTyped(input.Clipboard.ReplaceLineEndings(" ")); break;
@@ -178,13 +178,13 @@ public sealed class TextInput : Image, IPressable, ITextTarget
     void MoveCaret(int position, bool select)
     {
         caret = position;
-        if (!select) selectionStart = caret;
+        if (!select) selectionAnchor = caret;
     }
 
-    void RemoveSelection() => RemoveUpTo(selectionStart);
+    void RemoveSelection() => RemoveUpTo(selectionAnchor);
 
     /// <summary>Removes the selected text or, if there is none, everything from the caret to a position.</summary>
-    void RemoveSelectionOrUpTo(int position) => RemoveUpTo(caret != selectionStart ? selectionStart : position);
+    void RemoveSelectionOrUpTo(int position) => RemoveUpTo(caret != selectionAnchor ? selectionAnchor : position);
 
     void RemoveUpTo(int position)
     {
@@ -196,7 +196,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
     {
         bool changed = text != Text;
         Text = text;
-        caret = selectionStart = position;
+        caret = selectionAnchor = position;
         if (changed) Changed?.Invoke(text);
     }
 
@@ -220,7 +220,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
     {
         base.OnDraw(painter);
         if (!HasFocus) return;
-        if (caret != selectionStart) painter.Fill(AreaBetween(caret, selectionStart), new(0.4f, 0.65f, 1, 0.4f));
+        if (caret != selectionAnchor) painter.Fill(AreaBetween(caret, selectionAnchor), new(0.4f, 0.65f, 1, 0.4f));
         if (composing.Length > 0)
         {
             var underlined = AreaBetween(caret, caret + composing.Length);
