@@ -98,8 +98,8 @@ sealed class PreferenceFile : IDisposable
         }
         catch (SqliteException e) when (SqliteRepair.IsDamage(e) || e.SqliteErrorCode is Unsupported or ReadOnly)
         {
-            bool canReadAll = PreferenceRepair.Read(path, entries);
-            if (!canReadAll)
+            bool canOpenAll = PreferenceRepair.Read(path, entries);
+            if (!canOpenAll)
             {
                 entries.Clear();
                 throw new IOException($"{path} is damaged and can't be repaired now", e);

@@ -50,11 +50,11 @@ static class PreferenceRepair
 
     static void ReadEntries(SqliteConnection connection, IDictionary<string, object> entries, Dictionary<string, object> damagedEntries)
     {
-        // A scan stops at the first damaged page, so the rows are collected in several orders.
-        var rows = new HashSet<long>();
+        // A scan stops at the first damaged page, so the IDs of the rows are collected in several orders.
+        var rowIds = new HashSet<long>();
         foreach (string order in (string[])["ORDER BY key", "NOT INDEXED ORDER BY rowid", "NOT INDEXED ORDER BY rowid DESC"])
-            SqliteRepair.TryReadRows(connection, $"SELECT rowid FROM preferences {order}", row => rows.Add(row.GetInt64(0)));
-        foreach (long id in rows)
+            SqliteRepair.TryReadRows(connection, $"SELECT rowid FROM preferences {order}", row => rowIds.Add(row.GetInt64(0)));
+        foreach (long id in rowIds)
             SqliteRepair.TryReadRows(connection, $"SELECT * FROM preferences WHERE rowid = {id}", row =>
             {
                 bool isIntact = PreferenceFile.TryReadEntry(row, out string key, out object value);

@@ -55,7 +55,7 @@ public sealed class PreferenceStore : IDisposable
     public PreferenceStore(string folder)
     {
         path = Path.GetFullPath(Path.Combine(folder, "preferences.db"));
-        bool canReadAll = true;
+        bool canOpenAll = true;
         try
         {
             Open(entries, wait: true);
@@ -70,9 +70,9 @@ public sealed class PreferenceStore : IDisposable
             CanSave = false;
             Log.Error("storage", $"{path} can't be used: nothing is saved for now", e);
             // The file may still be readable, for example on a read-only disk.
-            if (entries.IsEmpty) canReadAll = PreferenceRepair.Read(path, entries);
+            if (entries.IsEmpty) canOpenAll = PreferenceRepair.Read(path, entries);
         }
-        startedIncomplete = entries.IsEmpty || !canReadAll;
+        startedIncomplete = entries.IsEmpty || !canOpenAll;
     }
 
     /// <summary>

@@ -102,10 +102,10 @@ public static class FontLibrary
     static Dictionary<string, string> ListFiles()
     {
         var all = new Dictionary<string, string>();
-        string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
+        string dataFolder = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
         // A folder that can't be read must not hide all others.
         var everywhere = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true, AttributesToSkip = FileAttributes.None };
-        foreach (string folder in (ReadOnlySpan<string>)[Path.Combine(home, "fonts"), "/usr/local/share/fonts", "/usr/share/fonts"])
+        foreach (string folder in (ReadOnlySpan<string>)[Path.Combine(dataFolder, "fonts"), "/usr/local/share/fonts", "/usr/share/fonts"])
             if (Directory.Exists(folder))
                 foreach (string file in Directory.EnumerateFiles(folder, "*.?t?", everywhere)) // .ttf, .otf and .ttc
                     all.TryAdd(Path.GetFileName(file), file);
