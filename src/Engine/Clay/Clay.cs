@@ -163,15 +163,15 @@ public sealed class Clay
     /// <summary>A rod through several points, for stalks, tails, handles and wires.</summary>
     public static Clay Tube(uint rgb, float radius, params Vector3[] points) => Solid(rgb, p =>
     {
-        float best = float.MaxValue;
+        float nearestSquared = float.MaxValue;
         for (int i = 1; i < points.Length; i++)
         {
             var a = points[i - 1];
             var along = points[i] - a;
             float t = Math.Clamp(Vector3.Dot(p - a, along) / MathF.Max(along.LengthSquared(), 1e-9f), 0, 1);
-            best = MathF.Min(best, (p - a - along * t).LengthSquared());
+            nearestSquared = MathF.Min(nearestSquared, (p - a - along * t).LengthSquared());
         }
-        return MathF.Sqrt(best) - radius;
+        return MathF.Sqrt(nearestSquared) - radius;
     });
 
     /// <summary>A ring that lies flat, with y as its axis. <paramref name="tubeRadius"/> is half its thickness.</summary>

@@ -34,12 +34,12 @@ public sealed partial class ClayVista
         public bool IsWithin(Vector3 p, float distance) => Vector3.DistanceSquared(p, vistaObject.Position) < (radius + distance) * (radius + distance);
 
         /// <summary>
-        /// Whether any of a bundle of rays may hit it. <paramref name="widthAt"/> returns how wide the bundle is after a distance.
+        /// Whether any of a bundle of rays may hit it. <paramref name="radiusAt"/> returns the radius of the bundle after a distance.
         /// </summary>
-        public bool MayBeHit(Vector3 origin, Vector3 direction, Func<float, float> widthAt)
+        public bool MayBeHit(Vector3 origin, Vector3 direction, Func<float, float> radiusAt)
         {
             var offset = vistaObject.Position - origin;
-            float nearest = Vector3.Dot(offset, direction), tolerance = radius + widthAt(MathF.Max(nearest + radius, 0));
+            float nearest = Vector3.Dot(offset, direction), tolerance = radius + radiusAt(MathF.Max(nearest + radius, 0));
             return nearest > -radius && offset.LengthSquared() - nearest * nearest < tolerance * tolerance;
         }
 

@@ -284,7 +284,7 @@ readonly record struct Corners(Vector2 A, Vector2 B, Vector2 C, Vector2 D)
 enum SpriteNeed { Visible, Soon, Later }
 
 /// <summary>
-/// A sprite to draw in advance. <paramref name="SpriteScale"/> is its size in its node compared with its natural one,
+/// A sprite whose picture is needed. <paramref name="SpriteScale"/> is its size in its node compared with its natural one,
 /// <paramref name="NodeScale"/> that of the node on the screen.
 /// </summary>
 readonly record struct SpriteRequest(Sprite Sprite, float SpriteScale, float NodeScale, SpriteNeed Need);

@@ -80,8 +80,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
     public Action<Sprite>? PictureMissed { get; set; }
 
     /// <summary>Prepares all layers of a frame and reports where they differ from the last one.</summary>
-    /// <param name="seconds">The time in seconds, which also passes while the game is paused.</param>
-    public void Prepare(FramePainter painter, in ScreenFit fit, ChangedAreas changes, double seconds)
+    /// <param name="now">The time in seconds, which also passes while the game is paused.</param>
+    public void Prepare(FramePainter painter, in ScreenFit fit, ChangedAreas changes, double now)
     {
         this.fit = fit;
         softEdges = painter.SoftEdges;
@@ -97,7 +97,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
                 entries.Add(quad.Sprite is null ? null : RequestPicture(new(quad.Sprite, quad.SpriteScale, quad.NodeScale, SpriteNeed.Visible)));
         foreach (var request in painter.Requests) RequestPicture(request);
         foreach (var covered in painter.CoveredSprites) Atlas.KeepPictures(covered.Sprite);
-        Atlas.DrawAndUpload(seconds);
+        Atlas.DrawAndUpload(now);
         for (int layer = 0, next = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
                 AddQuad(layer, quad, entries[next++]);

@@ -88,8 +88,8 @@ sealed class ModelDrawer : IDisposable
         void Collect(in Area part)
         {
             // The time makes outlines pulse. Where motion is simplified it stands still, because each new picture is expensive.
-            float seconds = SimplifiesMotion ? 0 : (float)host.Clock.RealNow;
-            painter.Scene.Collect(host.Service<SceneComponents>(), camera, seconds, new((part.Min - shift) / scale, (part.Max - shift) / scale));
+            float time = SimplifiesMotion ? 0 : (float)host.Clock.RealNow;
+            painter.Scene.Collect(host.Service<SceneComponents>(), camera, time, new((part.Min - shift) / scale, (part.Max - shift) / scale));
         }
 
         void DrawNextStrip()

@@ -46,7 +46,7 @@ sealed class ModelSorter(GpuModels models)
     public Area Bounds { get; private set; }
 
     /// <param name="visible">The part that matters, in world units from the camera's centre.</param>
-    public void Collect(SceneComponents scene, Camera camera, float seconds, in Area visible)
+    public void Collect(SceneComponents scene, Camera camera, float time, in Area visible)
     {
         count = 0;
         groups.Clear();
@@ -56,7 +56,7 @@ sealed class ModelSorter(GpuModels models)
         this.visible = visible;
         if (!Matrix4x4.Invert(camera.Node.WorldTransform, out toCamera)) return;
         foreach (var model in scene.Models)
-            if (camera.Sees(model.Node)) Add(model, seconds);
+            if (camera.Sees(model.Node)) Add(model, time);
         foreach (var plane in scene.Planes)
             if (camera.Sees(plane.Node)) Add(plane);
         foreach (var particles in scene.Particles)
@@ -74,7 +74,7 @@ sealed class ModelSorter(GpuModels models)
         Sort();
     }
 
-    void Add(Model model, float seconds)
+    void Add(Model model, float time)
     {
         var transform = Matrix4x4.CreateScale(model.Scale) * model.Node.WorldTransform * toCamera;
         if (model.Tint.A <= 0.002f || !TryCreateInstance(transform, model.Shape.Radius, out var instance)) return;
@@ -82,7 +82,7 @@ sealed class ModelSorter(GpuModels models)
         var gpuModel = models.Get(model.Shape);
         AddInstance(gpuModel, instance, model.CastsShadow);
         if (model.Outline is not { } outline) return;
-        float width = outline.Width * (1 + 0.25f * MathF.Sin(seconds * outline.Pulse * MathF.Tau)) / RectNode.UnitsPerWorld;
+        float width = outline.Width * (1 + 0.25f * MathF.Sin(time * outline.Pulse * MathF.Tau)) / RectNode.UnitsPerWorld;
         instance = instance with { Tint = outline.Colour.Vector, OutlineWidth = width };
         AddToPass(Pass.Outline, gpuModel, (ulong)gpuModel.Number << ModelShift, instance);
     }

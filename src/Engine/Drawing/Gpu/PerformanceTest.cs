@@ -17,7 +17,7 @@ public sealed class PerformanceTest : IDisposable
     readonly GpuProgram program = new("performance test", ClayShaders.OutlineVertex, ClayShaders.OutlineFragment);
     readonly GpuMesh mesh;
     readonly uint instanceBuffer = Gl.GenBuffer();
-    int measuredFrames;
+    int finishedFrames;
     long draws, milliseconds;
 
     /// <summary>A window has to be open.</summary>
@@ -49,12 +49,12 @@ public sealed class PerformanceTest : IDisposable
         }
         while (++batches < MaxBatches && watch.ElapsedMilliseconds <= FrameMilliseconds);
         // The first frame only warms up.
-        if (measuredFrames++ > 0)
+        if (finishedFrames++ > 0)
         {
             draws += batches * BatchSize;
             milliseconds += watch.ElapsedMilliseconds;
         }
-        if (measuredFrames < FrameCount) return true;
+        if (finishedFrames < FrameCount) return true;
         // The time and the number of draws are logged as tenths of their totals, although eleven frames are measured. The score is exact.
         Log.Info("drawing", string.Create(CultureInfo.InvariantCulture,
             $"Performance test draw mesh time(MS): {milliseconds / 10}, draw times: {draws / 10}, score: {TestScore}"));

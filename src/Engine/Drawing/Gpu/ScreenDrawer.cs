@@ -49,7 +49,9 @@ public sealed class ScreenDrawer : IDisposable
     ScreenFit lastFit;
     GpuTexture? keptPicture;
     GpuTarget? keptPictureTarget;
-    int frames, slowFrames;
+    int frames;
+    /// <summary>Rises by 1 with each slow frame and falls by 1 with each fast one, but not below 0.</summary>
+    int slowness;
 
     /// <summary>The number of frames since much of the screen last changed.</summary>
     int calmFrames;
@@ -198,9 +200,9 @@ public sealed class ScreenDrawer : IDisposable
     void CheckFrameTime(float frameSeconds)
     {
         const float slow = 1 / 35f;
-        const int maxSlowFrames = 40;
-        slowFrames = Math.Max(slowFrames + (frameSeconds > slow ? 1 : -1), 0);
-        if (slowFrames <= maxSlowFrames) return;
+        const int maxSlowness = 40;
+        slowness = Math.Max(slowness + (frameSeconds > slow ? 1 : -1), 0);
+        if (slowness <= maxSlowness) return;
         SimplifiesMotion = true;
         Log.Info("drawing", "Moving things are drawn in lower quality from now on, because frames take too long");
     }

@@ -135,7 +135,7 @@ sealed class SpriteAtlas : IDisposable
         /// <summary>Whether the page holds only one large picture.</summary>
         public bool HasSinglePicture { get; init; }
 
-        public long Pixels => (long)Texture.Width * Texture.Height;
+        public long PixelCount => (long)Texture.Width * Texture.Height;
 
         public void Dispose() => Texture.Dispose();
     }
@@ -410,7 +410,7 @@ sealed class SpriteAtlas : IDisposable
     /// <summary>Removes the pictures that are no longer needed, if the pages have more than <see cref="MaxPixels"/> in all.</summary>
     void RemoveUnused()
     {
-        long pixels = pages.Sum(static page => page.Pixels);
+        long pixels = pages.Sum(static page => page.PixelCount);
         if (pixels < MaxPixels) return;
         // While a picture is being drawn, the one that stands in for it stays.
         Entry[] unused = [.. entries.Values.Where(static newest => newest.Page is not null).SelectMany(AllSizes).Where(IsUnused)];
@@ -422,7 +422,7 @@ sealed class SpriteAtlas : IDisposable
         {
             if (pixels < MaxPixels) break;
             toRemove.Add(entry);
-            pixels -= entry.Page!.Pixels;
+            pixels -= entry.Page!.PixelCount;
         }
         if (pixels >= MaxPixels) toRemove.UnionWith(unused);
         foreach (var sprite in entries.Keys.ToArray())
