@@ -16,7 +16,7 @@ public sealed class Sequence
 
     readonly List<Entry> entries = [];
     float time, length, lastStart;
-    int loops = 1;
+    int loopsLeft = 1;
     bool isPingPong, isReversed;
     Ease ease = Ease.Linear;
 
@@ -69,7 +69,7 @@ public sealed class Sequence
     /// </summary>
     public Sequence Loop(int times = -1, bool pingPong = false)
     {
-        loops = times;
+        loopsLeft = times;
         isPingPong = pingPong;
         return this;
     }
@@ -148,8 +148,8 @@ public sealed class Sequence
             if (isReversed) RewindTo(MathF.Max(length - easedTime, 0));
             else PlayTo(easedTime);
             if (HasEnded || time < length) return;
-            bool wasLastRound = loops == 1;
-            if (loops > 0) loops--;
+            bool wasLastRound = loopsLeft == 1;
+            if (loopsLeft > 0) loopsLeft--;
             // A sequence without a length can't repeat, because this loop would never end.
             if (wasLastRound || length <= 0)
             {

@@ -30,7 +30,7 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
     /// </summary>
     internal double ResumePosition { get; set; }
 
-    /// <summary>The samples, left and right alternating, 44100 per second. The first access waits for the rendering.</summary>
+    /// <summary>The samples, left and right alternating, 44100 of each per second. The first access waits for the rendering.</summary>
     public ReadOnlySpan<short> Samples => Rendering.Result;
 
     public float Seconds => Samples.Length / 2f / Tone.SampleRate;

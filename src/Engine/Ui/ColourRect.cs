@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>A rectangle of one colour that fills its parent by default: for darkening, masks and lines.</summary>
+/// <summary>A rectangle of one colour that fills its parent by default: for darkening, plain backgrounds and lines.</summary>
 public class ColourRect : RectNode
 {
     readonly Colour colour;
