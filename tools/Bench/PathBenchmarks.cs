@@ -9,7 +9,7 @@ abstract class PathBenchmark(string name) : ViewBenchmark(name)
     {
         StartUp();
         IRaceRecord race = LavaAdvModel.Instance.Data;
-        race.Dropouts = [27, 13, 18, 9, 10, 6, 7];
+        race.DropoutCounts = [27, 13, 18, 9, 10, 6, 7];
         race.MakeFaces(13);
         race.Step = 3;
         race.SeenStep = 2;

@@ -51,7 +51,7 @@ public class GlacierQuestData : IRaceRecord
     bool IRaceRecord.IsWaiting { get => IsCd; set => IsCd = value; }
     long IRaceRecord.SecondsLeftAtLoss { get => FailStartTime; set => FailStartTime = value; }
     bool IRaceRecord.HasPrize { get => IsRewardGet; set => IsRewardGet = value; }
-    List<int> IRaceRecord.Dropouts { get => SubPlayer; set => SubPlayer = value; }
+    List<int> IRaceRecord.DropoutCounts { get => SubPlayer; set => SubPlayer = value; }
     IReadOnlyList<RaceFace> IRaceRecord.Faces => InforList;
 
     void IRaceRecord.MakeFaces(int count) => InforList = [.. Enumerable.Range(0, count).Select(static i => new GlaclerInfor { soltNum = i })];
@@ -195,7 +195,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     /// <summary>Racers who take a boat are an extra group. It counts from the first step after the boat.</summary>
     private protected override int DropoutGroupsUntil(int step) => step + (IsLong ? Math.Min((step - 1) / StepsToBoat, BoatCount) : 0);
 
-    private protected override List<int> PickDropouts(Random random)
+    private protected override List<int> PickDropoutCounts(Random random)
     {
         int winnerCount = Tables.GetRandLeftPlayer(!IsLong);
         var dropouts = IsLong

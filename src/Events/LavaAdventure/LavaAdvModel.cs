@@ -55,7 +55,7 @@ public class LavaAdvData : IRaceRecord
     bool IRaceRecord.IsWaiting { get => IsCd; set => IsCd = value; }
     long IRaceRecord.SecondsLeftAtLoss { get => FailEndTime; set => FailEndTime = value; }
     bool IRaceRecord.HasPrize { get => IsRewardGet; set => IsRewardGet = value; }
-    List<int> IRaceRecord.Dropouts { get => SubPlayer; set => SubPlayer = value; }
+    List<int> IRaceRecord.DropoutCounts { get => SubPlayer; set => SubPlayer = value; }
     IReadOnlyList<RaceFace> IRaceRecord.Faces => InforList;
 
     void IRaceRecord.MakeFaces(int count) => InforList = [.. Enumerable.Range(0, count).Select(static i => new LavaAdInfor { soltNum = i })];
@@ -70,7 +70,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     /// <summary>The number of racers who drop out on the page in each step. <see cref="LavaAdvData.SubPlayer"/> has the real numbers.</summary>
     const int ShownDropouts = 3;
 
-    /// <summary>The size of the crowd on the page in the step before the last ones.</summary>
+    /// <summary>The size of the crowd on the page near the goal, as long as more racers are left than there are pictures.</summary>
     const int SmallCrowd = 10;
 
     /// <summary>The step from which the page shows the winners and those who will still drop out.</summary>
@@ -95,7 +95,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     private protected override int SavedFaceCount => 13;
 
-    private protected override List<int> PickDropouts(Random random)
+    private protected override List<int> PickDropoutCounts(Random random)
     {
         Data.Player = [.. Enumerable.Range(1, RacePlan.RacerCount - 1).Select(_ => $"{random.Next(1, Utility.HeadIconCount + 1)}")];
         Data.CurPlayer = [.. Data.Player];

@@ -120,7 +120,7 @@ public abstract partial class HundredRace<TModel, TData> : LiveEvent<TModel, TDa
 
     public abstract int Pot { get; }
 
-    public int PotShare => RacePlan.PotShare(Pot, Data.Dropouts);
+    public int PotShare => RacePlan.PotShare(Pot, Data.DropoutCounts);
 
     public IReadOnlyList<RaceFace> Faces => Data.Faces;
 
@@ -223,7 +223,7 @@ public abstract partial class HundredRace<TModel, TData> : LiveEvent<TModel, TDa
     void PickRacers()
     {
         var random = Host.Current.Random;
-        Data.Dropouts = PickDropouts(random);
+        Data.DropoutCounts = PickDropoutCounts(random);
         Data.MakeFaces(SavedFaceCount);
         // One to three racers have a special frame around their picture.
         int[] framed = [.. Enumerable.Range(0, SavedFaceCount - 1).OrderBy(_ => random.Next()).Take(random.Next(1, 4))];
@@ -234,7 +234,7 @@ public abstract partial class HundredRace<TModel, TData> : LiveEvent<TModel, TDa
     private protected abstract int SavedFaceCount { get; }
 
     /// <summary>Picks at random how many racers drop out in each group. See <see cref="DropoutGroupsUntil"/>.</summary>
-    private protected abstract List<int> PickDropouts(Random random);
+    private protected abstract List<int> PickDropoutCounts(Random random);
 
     /// <summary>Picks a random picture for a racer, but never the player's own, so that players find themselves at a glance.</summary>
     static void PickFace(RaceFace face, bool isFramed)
@@ -266,7 +266,7 @@ public abstract partial class HundredRace<TModel, TData> : LiveEvent<TModel, TDa
     {
         int groups = DropoutGroupsUntil(step);
         if (isPastBoat && BoatRewardsAt(step).Count > 0) groups++;
-        return RacePlan.RacersLeftAfter(Data.Dropouts, groups);
+        return RacePlan.RacersLeftAfter(Data.DropoutCounts, groups);
     }
 
     public abstract int RacersShownAt(int step, bool isPastBoat = false);
@@ -284,7 +284,7 @@ public abstract partial class HundredRace<TModel, TData> : LiveEvent<TModel, TDa
         stepAtStake = null;
         if (!IsShownInHall() || !IsRacing || Step >= StepCount) return;
         // An older version of the game may have saved a plan of another length.
-        if (Data.Dropouts.Count != DropoutGroupsUntil(StepCount)) PickRacers();
+        if (Data.DropoutCounts.Count != DropoutGroupsUntil(StepCount)) PickRacers();
         stepAtStake = Step;
         SaveAsLost(Step);
     }

@@ -10,7 +10,7 @@ public abstract class RaceJoinPage : CrossingPage
     /// <summary>
     /// The racers stand in rows. In the two front rows each racer is a node of its own; each row behind them is a single picture.
     /// </summary>
-    const int RowCount = 10, RacersPerRow = 10, AnimatedRows = 2;
+    const int RowCount = 10, RacersPerRow = 10, FrontRowCount = 2;
 
     /// <summary>
     /// Where the racers' feet are in the picture of a row: the distance below its middle, and the height as a fraction of the whole.
@@ -62,17 +62,17 @@ public abstract class RaceJoinPage : CrossingPage
         BuildPath(0);
         TitleText.SetText(Theme.JoinTitleId);
         var random = Host.Current.EffectsRandom;
-        int[] framed = [.. Enumerable.Range(0, AnimatedRows * RacersPerRow).OrderBy(_ => random.Next()).Take(random.Next(3, 7))];
+        int[] framed = [.. Enumerable.Range(0, FrontRowCount * RacersPerRow).OrderBy(_ => random.Next()).Take(random.Next(3, 7))];
         List<RectNode> crowd = [];
-        for (int row = 0; row < RowCount - AnimatedRows; row++)
+        for (int row = 0; row < RowCount - FrontRowCount; row++)
         {
             var rowImage = new Image(RowPicture(Theme, row)) { Pivot = new(0.5f, FeetPivot), Offset = new(0, RowY(row)) };
             Arrive(rowImage, row / (float)RowCount);
             crowd.Add(rowImage);
         }
-        for (int i = 0; i < AnimatedRows * RacersPerRow; i++)
+        for (int i = 0; i < FrontRowCount * RacersPerRow; i++)
         {
-            int row = RowCount - AnimatedRows + i / RacersPerRow;
+            int row = RowCount - FrontRowCount + i / RacersPerRow;
             float size = RacerSize * Crossing.SizeAt(RowY(row));
             var look = new PlayerLook($"{random.Next(1, Utility.HeadIconCount + 1)}", Frame: framed.Contains(i) ? 1 : 0, NameStyle: 0, Badge: 0);
             var racer = new Leaper(look, Theme.Outfit, number: i * 3 + row, size, i % 3 == 0 ? LeaperPose.Cheering : LeaperPose.Standing)

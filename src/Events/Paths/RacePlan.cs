@@ -19,16 +19,17 @@ public static class RacePlan
         const int firstTwo = 45, nextTwo = 30;
         int loserCount = CountLosers(winnerCount);
         int[] percentages = [firstShare, firstTwo - firstShare, thirdShare, nextTwo - thirdShare, fifthShare, sixthShare];
-        int[] dropouts = [.. percentages.Select(percentage => percentage * loserCount / 100)];
-        return [.. dropouts, loserCount - dropouts.Sum()];
+        int[] dropoutCounts = [.. percentages.Select(percentage => percentage * loserCount / 100)];
+        return [.. dropoutCounts, loserCount - dropoutCounts.Sum()];
     }
 
     /// <summary>Returns how many racers drop out in total. At least one racer, the player, reaches the goal.</summary>
     public static int CountLosers(int winnerCount) => RacerCount - Math.Clamp(winnerCount, 1, RacerCount);
 
     /// <summary>Returns how many racers are left, including the player, when this many groups have dropped out.</summary>
-    public static int RacersLeftAfter(IEnumerable<int> dropouts, int groups) => RacerCount - dropouts.Take(groups).Sum();
+    public static int RacersLeftAfter(IEnumerable<int> dropoutCounts, int groups) => RacerCount - dropoutCounts.Take(groups).Sum();
 
     /// <summary>Returns the share of the pot for each racer who reaches the goal.</summary>
-    public static int PotShare(int pot, IReadOnlyCollection<int> dropouts) => pot / Math.Max(RacersLeftAfter(dropouts, dropouts.Count), 1);
+    public static int PotShare(int pot, IReadOnlyCollection<int> dropoutCounts) =>
+        pot / Math.Max(RacersLeftAfter(dropoutCounts, dropoutCounts.Count), 1);
 }

@@ -47,9 +47,9 @@ public interface IRaceRecord
     bool HasPrize { get; set; }
 
     /// <summary>How many racers drop out in each group. There is a group for each step and for each boat.</summary>
-    List<int> Dropouts { get; set; }
+    List<int> DropoutCounts { get; set; }
 
-    /// <summary>The pictures of some racers, for display only. How many racers are left follows from <see cref="Dropouts"/>.</summary>
+    /// <summary>The pictures of some racers, for display only. How many racers are left follows from <see cref="DropoutCounts"/>.</summary>
     IReadOnlyList<RaceFace> Faces { get; }
 
     /// <summary>Replaces the pictures by new, empty ones.</summary>
