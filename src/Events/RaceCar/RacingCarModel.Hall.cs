@@ -82,7 +82,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
 
     public override void QueueRewards(AsyncQueue queue)
     {
-        if (IsStageOver()) stageEnd.QueueResult(queue, static next => UIRaceCarView.OnShow(next));
+        if (IsStageOver()) stageSettlement.QueueResult(queue, static next => UIRaceCarView.OnShow(next));
     }
 
     public override void QueueStanding(AsyncQueue queue)

@@ -10,7 +10,7 @@ public sealed partial class RacingCarModel : ITesterCommands
     internal void EndStage()
     {
         Data.CurStageEndTime = GameTime.Seconds;
-        stageEnd.PretendScoresAreFinal();
+        stageSettlement.PretendScoresAreFinal();
     }
 
     public override void FillWithSampleProgress()

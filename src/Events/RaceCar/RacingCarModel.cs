@@ -99,7 +99,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     internal const int Won = 1, FirstWithoutStars = 0, Lost = -1;
 
     readonly Race race = new();
-    readonly StageEnd stageEnd = new();
+    readonly StageSettlement stageSettlement = new();
 
     public override ScheduleNode Node => ScheduleNode.ps_3stageTime;
 
@@ -211,13 +211,13 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     internal void RequestResult(Action<RoomStatus> onAnswered) => race.Refresh(onAnswered, isUrgent: true);
 
     /// <summary>For the page: waits until the final stars of all racers are known.</summary>
-    internal void AwaitResult(UIPanel page, Action onKnown) => stageEnd.Await(page, onKnown);
+    internal void AwaitResult(UIPanel page, Action onKnown) => stageSettlement.Await(page, onKnown);
 
     /// <summary>
     /// Closes a stage whose time is up and grants the prize if the player has won. Returns the prize, which is empty after a loss; null if
     /// there is no such stage.
     /// </summary>
-    public IReadOnlyList<RewardFlight>? Settle() => stageEnd.Settle();
+    public IReadOnlyList<RewardFlight>? Settle() => stageSettlement.Settle();
 
     void WinStage()
     {
@@ -241,7 +241,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
         base.EndRound();
     }
 
-    sealed class StageEnd : Settlement
+    sealed class StageSettlement : Settlement
     {
         static RacingCarModel Event => Instance;
 
