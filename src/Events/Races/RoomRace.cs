@@ -32,7 +32,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     int raceNumber;
 
     /// <summary>When to ask the room for news again, in seconds since 1970.</summary>
-    long nextRequest;
+    long nextRequestTime;
 
     /// <summary>The rewards that the player has won in this race but hasn't seen yet.</summary>
     IReadOnlyList<RewardFlight>? unseenPrize;
@@ -130,7 +130,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     public void Refresh(Action<RoomStatus> onAnswered, bool isUrgent = false)
     {
         if (!IsInRoom) onAnswered(RoomStatus.NoAnswer);
-        else if (!isUrgent && GameTime.Seconds < nextRequest && Racers.Count > 1) onAnswered(RoomStatus.Success);
+        else if (!isUrgent && GameTime.Seconds < nextRequestTime && Racers.Count > 1) onAnswered(RoomStatus.Success);
         else AwaitReply(onAnswered, RequestPlayers);
     }
 
@@ -141,7 +141,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         OwnScore = total;
         UpdateOwnRacer().ScoreTime = GameTime.Seconds;
         // The hall then asks for the latest scores at once.
-        nextRequest = 0;
+        nextRequestTime = 0;
         Save();
         if (IsInRoom) SendScore();
         else Join(static _ => { });
@@ -180,7 +180,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         room.Leave();
         Racers.Clear();
         OwnScore = 0;
-        nextRequest = 0;
+        nextRequestTime = 0;
         Save();
         FinishRequest(RoomStatus.NoAnswer);
         Changed?.Invoke();
@@ -203,7 +203,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
             Save();
             Changed?.Invoke();
         }
-        bool isRequestDue = GameTime.Seconds >= nextRequest && pendingCallbacks.Count == 0;
+        bool isRequestDue = GameTime.Seconds >= nextRequestTime && pendingCallbacks.Count == 0;
         // A player who is in the race but not in a room joins a new one, because the service may have lost the old one.
         bool isInRace = IsInRoom || OwnRacer is not null || OwnScore > 0;
         if (isRequestDue && isInRace) Join(static _ => { });
@@ -236,7 +236,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     void FinishRequest(RoomStatus status)
     {
         if (pendingCallbacks.Count == 0) return;
-        nextRequest = GameTime.Seconds + (status == RoomStatus.Success ? RequestInterval : RetryDelay);
+        nextRequestTime = GameTime.Seconds + (status == RoomStatus.Success ? RequestInterval : RetryDelay);
         // A callback may add another one.
         Action<RoomStatus>[] callbacks = [.. pendingCallbacks];
         pendingCallbacks.Clear();

@@ -38,7 +38,7 @@ public abstract class TeamEvent<TModel, TData> : LiveEvent<TModel, TData>, ITeam
     /// <summary>Starts a new round and introduces it to the player.</summary>
     protected abstract void Introduce(Action next);
 
-    bool ITeamEvent.HasProgressToLose => TeamRoom.HasProgressToLose;
+    bool ITeamEvent.HasProgressToLose => TeamRoom.LeavingEndsRound;
 
     void ITeamEvent.SaveTeamId() => TeamRoom.SaveTeam();
 

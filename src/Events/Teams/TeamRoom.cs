@@ -57,7 +57,7 @@ public sealed partial class TeamRoom(ScheduleNode node, string activity, int min
     public bool CountsPoints => Data.IsTakingPart && !Data.HasLeft && IsInRoom && Guild.HasTeam && !IsRoundOver;
 
     /// <summary>Whether leaving the team now would end this round for the player, who may not have any points yet.</summary>
-    public bool HasProgressToLose => Data.IsTakingPart && !Data.HasLeft && !IsRoundOver;
+    public bool LeavingEndsRound => Data.IsTakingPart && !Data.HasLeft && !IsRoundOver;
 
     /// <summary>The last list of members, the best first. A player who has left another team in this round is at the end.</summary>
     public IReadOnlyList<PlayerActivity> Members { get; private set; } = [];
