@@ -30,7 +30,7 @@ public sealed partial class UIVaultHeistView : UIPage
     readonly RectNode barHolder, memberPanel;
     readonly HeistCard[] cards;
     readonly TextI18N newTasksText, placeText;
-    readonly TeamLogo team;
+    readonly TeamLogo teamLogo;
     readonly MemberList members;
     readonly TextBubble leftTeamSign;
     readonly PlayerRow ownRow;
@@ -98,7 +98,7 @@ public sealed partial class UIVaultHeistView : UIPage
             {
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 190),
             },
-            team = new TeamLogo { Anchor = Anchor.Top, Offset = new(-436, -376), Size = new(150) },
+            teamLogo = new TeamLogo { Anchor = Anchor.Top, Offset = new(-436, -376), Size = new(150) },
             new GameButton
             {
                 Anchor = Anchor.Top, Offset = new(436, -376), Size = new(164), Tapped = () => ShowList(isShown: true),
@@ -153,8 +153,8 @@ public sealed partial class UIVaultHeistView : UIPage
         closeButton.Text.SetText(TextId.Continue);
         ShowList(isShown: false, seconds: 0);
         var guild = GuildClient.Instance.GetMyGuild();
-        team.Active = guild is not null;
-        if (guild is not null) team.Show(guild.Badge, TeamData.Of(guild).League);
+        teamLogo.Active = guild is not null;
+        if (guild is not null) teamLogo.Show(guild.Badge, TeamData.Of(guild).League);
         ShowTasks();
         Show();
         if (isRoundOver)

@@ -41,17 +41,17 @@ public sealed partial class VaultHeistModel
         _ => true,
     };
 
-    /// <summary>Returns the number of whole days that are left.</summary>
-    static int DayOf(long secondsLeft) => (int)(secondsLeft / TimeSpan.SecondsPerDay);
+    /// <summary>Returns the number of whole days in a time, such as what is left of the event.</summary>
+    static int WholeDaysIn(long seconds) => (int)(seconds / TimeSpan.SecondsPerDay);
 
     /// <summary>Makes the saved lists as long as the number of tasks.</summary>
-    void PadTasks()
+    void ResizeTaskLists()
     {
-        Pad(Data.WinStreakList);
-        Pad(Data.TaskProgress);
-        Pad(Data.SeenTaskProgress);
+        Resize(Data.WinStreakList);
+        Resize(Data.TaskProgress);
+        Resize(Data.SeenTaskProgress);
 
-        static void Pad(List<int> list)
+        static void Resize(List<int> list)
         {
             while (list.Count < TaskCount) list.Add(0);
             if (list.Count > TaskCount) list.RemoveRange(TaskCount, list.Count - TaskCount);
@@ -76,7 +76,7 @@ public sealed partial class VaultHeistModel
     public void UpdateTaskAndSave()
     {
         if (!IsTakingPart || TeamRoom.HasLeft || ScheduledSecondsLeft < 1) return;
-        if (DayOf(ScheduledSecondsLeft) != DayOf(Data.BeforeUpdateTime)) InitTaskConfig();
+        if (WholeDaysIn(ScheduledSecondsLeft) != WholeDaysIn(Data.BeforeUpdateTime)) InitTaskConfig();
     }
 
     /// <summary>Seconds until the next tasks come.</summary>

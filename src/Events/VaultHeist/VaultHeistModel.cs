@@ -85,7 +85,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     public override void InitData()
     {
         base.InitData();
-        PadTasks();
+        ResizeTaskLists();
         GameController.Instance.RedDots.Register(RedDotType.VaultHeistRed, () => IsShownInHall() && Boxes.OpenableCount == 0 ? ReadyTaskCount : 0);
     }
 
