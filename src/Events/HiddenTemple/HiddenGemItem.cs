@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A row with all gems of a board. Gems that haven't been found yet are dark silhouettes.</summary>
 sealed class HiddenGemItem : Stack
 {
-    static readonly Colour shadow = new(0.16f, 0.28f, 0.25f, 0.6f);
+    static readonly Colour silhouetteTint = new(0.16f, 0.28f, 0.25f, 0.6f);
 
     readonly float height;
 
@@ -29,7 +29,7 @@ sealed class HiddenGemItem : Stack
             float tileSize = MathF.Min(height / shownSize.Y, maxWidth / shownSize.X);
             var picture = pictures[gem.Slot] = new Image
             {
-                Size = size * tileSize, Angles = new(0, 0, isTall ? 90 : 0), Tint = isFound(gem.Slot) ? Colour.White : shadow,
+                Size = size * tileSize, Angles = new(0, 0, isTall ? 90 : 0), Tint = isFound(gem.Slot) ? Colour.White : silhouetteTint,
             };
             AssetLoader.Instance.LoadGemIcon(picture, gem.Shape.StrName);
             return new RectNode("slot") { Size = shownSize * tileSize, Children = [picture] };

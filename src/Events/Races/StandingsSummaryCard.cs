@@ -15,7 +15,7 @@ sealed class StandingsSummaryCard : RectNode
     {
         int ownIndex = racers.TakeWhile(static racer => !racer.IsOwn).Count();
         int first = Math.Clamp(ownIndex - 1, 0, Math.Max(racers.Count - MaxCards, 0));
-        var neighbours = racers.Skip(first).Take(MaxCards);
+        var shownRacers = racers.Skip(first).Take(MaxCards);
         Anchor = Anchor.Fill;
         Children =
         [
@@ -27,7 +27,11 @@ sealed class StandingsSummaryCard : RectNode
                     new Stack
                     {
                         Gap = 16,
-                        Children = [.. neighbours.Select((racer, i) => CreateCard(icon, place: first + i + 1, racer.Name, racer.Look, racer.Score, racer.IsOwn))],
+                        Children =
+                        [
+                            .. shownRacers.Select((racer, i) =>
+                                CreateCard(icon, place: first + i + 1, racer.Name, racer.Look, racer.Score, racer.IsOwn)),
+                        ],
                     },
                 ],
             },

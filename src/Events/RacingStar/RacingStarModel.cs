@@ -133,15 +133,15 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
         return RewardFlight.Grant(Tables.GetRacingStarConfig(index)?.PropsClass ?? [], Reason);
     }
 
-    IEnumerable<KeyValuePair<int, RacingStarData>> UnclaimedSteps =>
+    IEnumerable<KeyValuePair<int, RacingStarData>> ClaimableSteps =>
         Data.RacingStarDatasDic.Where(static step => step.Value.State == RacingStarDataState.RacingStarDataState_FINSHED);
 
     public override IReadOnlyList<ItemAmount> DueRewards =>
-        [.. UnclaimedSteps.SelectMany(static step => Tables.GetRacingStarConfig(step.Key)?.PropsClass ?? [])];
+        [.. ClaimableSteps.SelectMany(static step => Tables.GetRacingStarConfig(step.Key)?.PropsClass ?? [])];
 
     protected override void MarkAsReceived()
     {
-        foreach (var (_, step) in UnclaimedSteps.ToList()) step.State = RacingStarDataState.RacingStarDataState_REWARDED;
+        foreach (var (_, step) in ClaimableSteps.ToList()) step.State = RacingStarDataState.RacingStarDataState_REWARDED;
     }
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()

@@ -85,7 +85,7 @@ public sealed partial class UITicketBattle : UIPage
     /// <summary>The sign below a stall's awning, with the name of a team or member, the tickets and the reward.</summary>
     sealed class Sign : RectNode
     {
-        readonly TeamLogo team;
+        readonly TeamLogo teamLogo;
         readonly Label name, tickets;
         readonly Stack reward;
 
@@ -98,7 +98,7 @@ public sealed partial class UITicketBattle : UIPage
             Children =
             [
                 new Image(Market.Ticket) { Size = new(340, 234), Offset = new(0, -40) },
-                team = new TeamLogo { Size = new(110), Offset = new(-116, 0) },
+                teamLogo = new TeamLogo { Size = new(110), Offset = new(-116, 0) },
                 name = new Label("", TextStyles.OnPanel with { Size = 36, Fill = 0x7A2C3C })
                 {
                     IsPlainText = true, Size = new(200, 50), Offset = new(46, 30), Wrap = false, SmallestSize = 28,
@@ -114,8 +114,8 @@ public sealed partial class UITicketBattle : UIPage
         public void Show(string? ownerName, string? logo, int ticketCount, IReadOnlyList<ItemAmount>? rewards)
         {
             Active = true;
-            team.Active = logo is not null;
-            team.Show(string.IsNullOrEmpty(logo) ? "ui_gh_gicon_1" : logo, league: 1);
+            teamLogo.Active = logo is not null;
+            teamLogo.Show(string.IsNullOrEmpty(logo) ? "ui_gh_gicon_1" : logo, league: 1);
             name.Text = ownerName ?? "";
             tickets.Text = $"{ticketCount}";
             reward.Children = [];

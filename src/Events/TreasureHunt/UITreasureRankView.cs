@@ -27,7 +27,7 @@ public sealed partial class UITreasureRankView : UIPage
     readonly Stack result;
     readonly TextI18N place, noPrizeText;
     readonly TextButton play, claim;
-    IReadOnlyList<RoomPlayer> rows = [];
+    IReadOnlyList<RoomPlayer> players = [];
     IReadOnlyList<RewardFlight> unseenPrizes = [];
     bool isRoundOver;
     float listBottom;
@@ -247,16 +247,16 @@ public sealed partial class UITreasureRankView : UIPage
 
     void ShowRows()
     {
-        bool wereRivalsKnown = rows.Count > 1;
-        rows = Hunt.Standings;
+        bool wereRivalsKnown = players.Count > 1;
+        players = Hunt.Standings;
         // A player who is still alone needs no pinned row.
-        list.Show(rows.Count, rows.Count > 1 ? rows.ToList().FindIndex(Hunt.IsSelf) : -1);
+        list.Show(players.Count, players.Count > 1 ? players.ToList().FindIndex(Hunt.IsSelf) : -1);
         if (!wereRivalsKnown) list.ScrollTo(Hunt.Place - 1, seconds: 0);
     }
 
     void Fill(BeachRow row, int index)
     {
-        if (index < rows.Count) row.Show(index + 1, rows[index], Hunt.IsSelf(rows[index]));
+        if (index < players.Count) row.Show(index + 1, players[index], Hunt.IsSelf(players[index]));
     }
 
     /// <summary>Moves the waterline with the rows, but never up to the bollards.</summary>
@@ -264,7 +264,9 @@ public sealed partial class UITreasureRankView : UIPage
     {
         base.OnLateUpdate();
         const float dividingLineHeight = 84;
-        float edge = rows.Count > TreasureHuntModel.WinnerCount ? list.StartOf(TreasureHuntModel.WinnerCount) + dividingLineHeight : Height;
+        float edge = players.Count > TreasureHuntModel.WinnerCount
+            ? list.StartOf(TreasureHuntModel.WinnerCount) + dividingLineHeight
+            : Height;
         waterline.Offset = new(0, FoamHeight - ListTop - Math.Clamp(edge, 30, Height));
         // The water in which the buttons float covers the lower end of the list. It gently rises and falls, once every 6.28 seconds.
         float swell = 8 * MathF.Sin((float)(Host.Current.Clock.RealNow % 6.28));

@@ -9,7 +9,7 @@ public sealed partial class UIWeekRankReult : UIPage
 {
     const float LeapSeconds = 0.7f;
 
-    readonly RectNode stair, result;
+    readonly RectNode cupLayer, result;
     readonly TextI18N place, sentence;
     readonly Stack prizes;
     readonly TextButton claim;
@@ -25,7 +25,7 @@ public sealed partial class UIWeekRankReult : UIPage
 
     public UIWeekRankReult() : base("weekrank", 0xE8562A, TextId.WeeklyCup, secondsLeft: static () => 0) => Content =
     [
-        stair = new RectNode("stair") { Anchor = Anchor.Top },
+        cupLayer = new RectNode("cups") { Anchor = Anchor.Top },
         spinner = new Spinner { Offset = new(0, -300) },
         result = new RectNode("result")
         {
@@ -56,7 +56,7 @@ public sealed partial class UIWeekRankReult : UIPage
         int stage = WeekRank.Data.Stage;
         Scenery.Landscape = Trophies.Landscape(stage);
         var (light, shadow, cup) = UIWeekRankView.CreateCurrentCup(stage);
-        stair.Children = [light, shadow, cup];
+        cupLayer.Children = [light, shadow, cup];
         result.Active = false;
         spinner.Active = true;
         CloseBtn.Active = true;
@@ -84,7 +84,7 @@ public sealed partial class UIWeekRankReult : UIPage
         if (!isFalling)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
-            stair.Add(new RectNode { Offset = new(0, -700), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(4);
+            cupLayer.Add(new RectNode { Offset = new(0, -700), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(4);
         }
         sentence.ScaleTo(1, 0.3f, Ease.OutBack);
         prizes.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.15f);
@@ -110,7 +110,7 @@ public sealed partial class UIWeekRankReult : UIPage
         yield return Host.Current.PendingViews.Draw(this, [landscapeImage, new Image(nextCup)]);
         Scenery.Landscape = landscape;
         var (light, shadow, cup) = UIWeekRankView.CreateCurrentCup(week.NextCup);
-        stair.Children = [light, shadow, cup];
+        cupLayer.Children = [light, shadow, cup];
         light.Active = shadow.Active = false;
         cup.StopTweens();
         Vector2 from = Trophies.CupPosition(current: week.NextCup, cup: week.Cup) + new Vector2(0, 120), to = cup.Offset;
@@ -126,7 +126,7 @@ public sealed partial class UIWeekRankReult : UIPage
         yield return LeapSeconds;
         cup.Sprite = nextCup;
         light.Active = shadow.Active = true;
-        stair.Add(new RectNode
+        cupLayer.Add(new RectNode
         {
             Offset = cup.Offset, Components = [new Particles(ParticleEffects.Flash), new Particles(isRising ? ParticleEffects.Popper : ParticleEffects.Puff)],
         }).Destroy(3);

@@ -21,7 +21,7 @@ public sealed partial class UIWeekRankView : UIPage
         ("trophies", "cup_diamond", "ID33314"), // When the week is over, the points decide: up, stay or down.
     ];
 
-    readonly RectNode stair;
+    readonly RectNode cupLayer;
     readonly StreakLights streak;
     readonly RankList<BoardRow> list;
     readonly TextI18N goal;
@@ -54,7 +54,7 @@ public sealed partial class UIWeekRankView : UIPage
     {
         Content =
         [
-            stair = new RectNode("stair") { Anchor = Anchor.Top },
+            cupLayer = new RectNode("cups") { Anchor = Anchor.Top },
             streak = new StreakLights { Anchor = Anchor.Top, Offset = new(0, -992) },
             list = new RankList<BoardRow>(static () => new(), Fill, RowHeight) { Name = "RankList", Inset = new(36, 1096, 36, 300), LineAbove = LineAbove },
             new Image(Trophies.Shade) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 76), Offset = new(0, -1080) },
@@ -75,7 +75,8 @@ public sealed partial class UIWeekRankView : UIPage
         int stage = WeekRank.Data.Stage;
         Scenery.Landscape = Trophies.Landscape(stage);
         var (light, shadow, currentCup) = CreateCurrentCup(stage);
-        stair.Children = [light, shadow, currentCup, .. Enumerable.Range(0, Trophies.Cups.Count).Select(cup => CreateCupPrizes(stage, cup))];
+        var prizes = Enumerable.Range(0, Trophies.Cups.Count).Select(cup => CreateCupPrizes(stage, cup));
+        cupLayer.Children = [light, shadow, currentCup, .. prizes];
         StopRoutines();
         streak.ShowStreak(WeekRank.Data.LastWinSteekTimes);
         After(0.8f, () => streak.ShowStreak(WeekRank.Data.WinSteekTimes));
