@@ -21,11 +21,11 @@ sealed class FreezeBooster(RunningLevel level) : LevelBooster(level)
     {
         var trail = Effects.AddOverlay(new LightTrail(ParticleEffects.Snow));
         Vector3 start = bomb.Position, end = Effects.PositionOf(clock) with { Z = 3 };
-        var apex = (start + end) / 2 + new Vector3(start.X > 0 ? -3.4f : 3.4f, 1, -1);
+        var control = (start + end) / 2 + new Vector3(start.X > 0 ? -3.4f : 3.4f, 1, -1);
         bomb.Scale = new(0.7f);
         yield return Wait.For(bomb.TweenNumber(0, 1, FlightSeconds, t =>
         {
-            bomb.Position = Curve.QuadraticBezier(start, apex, end, t);
+            bomb.Position = Curve.QuadraticBezier(start, control, end, t);
             bomb.Rotation = Node.FromAngles(new(0, 0, 560 * t)) * BoardObject.Facing;
             bomb.Scale = new(0.7f + 1.9f * MathF.Sin(MathF.PI * (t * 0.9f)));
             trail.Position = LevelEffects.ToInterface(bomb.Position);

@@ -41,10 +41,10 @@ sealed class UndoBooster(RunningLevel level) : LevelBooster(level)
             button.ScaleTo(1, 0.4f, Ease.OutElastic);
             trail.Begin();
             Vector3 start = node.Position, end = Effects.PositionOf(boardObject.DropBackPoint) with { Z = start.Z };
-            var apex = (start + end) / 2 + new Vector3(start.X > end.X ? -0.8f : 0.8f, 1.6f, -2);
+            var control = (start + end) / 2 + new Vector3(start.X > end.X ? -0.8f : 0.8f, 1.6f, -2);
             yield return Wait.For(node.TweenNumber(0, 1, FlightSeconds, t =>
             {
-                node.Position = Curve.QuadraticBezier(start, apex, end, t);
+                node.Position = Curve.QuadraticBezier(start, control, end, t);
                 node.Angles += new Vector3(0, 0, 16);
                 node.Scale = boardObject.Size * (0.75f + 0.6f * MathF.Sin(t * MathF.PI) + 0.25f * t);
                 trail.Position = LevelEffects.ToInterface(node.Position);

@@ -104,8 +104,8 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
         for (int i = 0; i < row.Length; i++)
         {
             var node = row[i].Node;
-            Vector3 start = node.Position, apex = start + new Vector3(0.5f * (i - 1), 0.9f, -1.5f);
-            animation.Insert(0, node.TweenNumber(0, 1, seconds, t => node.Position = Curve.QuadraticBezier(start, apex, meetingPoint, t), Ease.InOutQuad));
+            Vector3 start = node.Position, control = start + new Vector3(0.5f * (i - 1), 0.9f, -1.5f);
+            animation.Insert(0, node.TweenNumber(0, 1, seconds, t => node.Position = Curve.QuadraticBezier(start, control, meetingPoint, t), Ease.InOutQuad));
             animation.Insert(0.8f * seconds, node.ScaleTo(row[i].Size * Scale * 1.8f, 0.4f * seconds));
             animation.Insert(1.2f * seconds, node.ScaleTo(0, 0.2f * seconds, Ease.InQuad));
         }

@@ -72,13 +72,13 @@ sealed class MatchModeSeqController(BoardObject boardObject, TrayDisplay tray, D
     {
         var end = tray.PositionOf(currentSlot);
         var start = node.Position with { Z = end.Z - Lift };
-        var apex = new Vector3((start.X + end.X) / 2, start.Y + ArcHeight, start.Z - ArcHeight / 2);
+        var control = new Vector3((start.X + end.X) / 2, start.Y + ArcHeight, start.Z - ArcHeight / 2);
         var startRotation = node.Rotation;
         var startScale = node.Scale;
-        return node.TweenNumber(0, 1, (apex - end).Length() / (Speed * LevelFeel.Instance.FlightSpeed), t =>
+        return node.TweenNumber(0, 1, (control - end).Length() / (Speed * LevelFeel.Instance.FlightSpeed), t =>
         {
             // The object leaves the board without delay and gets faster until it lands.
-            node.Position = Curve.QuadraticBezier(start, apex, end, float.Lerp(Ease.InSine.Apply(t), t, 0.35f));
+            node.Position = Curve.QuadraticBezier(start, control, end, float.Lerp(Ease.InSine.Apply(t), t, 0.35f));
             node.Rotation = Quaternion.Slerp(startRotation, BoardObject.Facing, t);
             var liftedScale = startScale * (1 + GrowthPerUnit * (end.Z - node.Position.Z));
             node.Scale = t < SwellFraction
@@ -91,12 +91,12 @@ sealed class MatchModeSeqController(BoardObject boardObject, TrayDisplay tray, D
     Tween PullTo(Vector3 end)
     {
         var start = node.Position with { Z = end.Z };
-        var apex = Vector3.Lerp(start, end, 0.3f) + new Vector3(0, 0.9f, -1);
+        var control = Vector3.Lerp(start, end, 0.3f) + new Vector3(0, 0.9f, -1);
         var startRotation = node.Rotation;
         var startScale = node.Scale;
         return node.TweenNumber(0, 1, 0.36f, t =>
         {
-            node.Position = Curve.QuadraticBezier(start, apex, end, t);
+            node.Position = Curve.QuadraticBezier(start, control, end, t);
             node.Rotation = Quaternion.Slerp(startRotation, BoardObject.Facing, t);
             node.Scale = Vector3.Lerp(startScale, 1.1f * traySize, t);
         }, Ease.InQuad);

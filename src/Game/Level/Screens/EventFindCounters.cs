@@ -48,13 +48,13 @@ sealed class EventFindCounters : RectNode
         var effects = RunningLevel.Instance.Effects;
         const float cameraDistance = 2;
         Vector3 start = effects.PositionOf(node) with { Z = cameraDistance }, end = effects.PositionOf(counter) with { Z = cameraDistance };
-        var apex = start + new Vector3(start.X < 0 ? 3.5f : -3.5f, 1.5f, 0);
+        var control = start + new Vector3(start.X < 0 ? 3.5f : -3.5f, 1.5f, 0);
         var trail = effects.AddOverlay(new LightTrail(ParticleEffects.Trail));
         try
         {
             yield return Wait.For(node.TweenNumber(0, 1, FlightSeconds, t =>
             {
-                var position = Curve.QuadraticBezier(start, apex, end, t);
+                var position = Curve.QuadraticBezier(start, control, end, t);
                 effects.HoldInFront(node, position, 360 * t);
                 node.Scale = boardObject.Size * (t < 0.4f ? float.Lerp(1, 1.8f, t / 0.4f) : float.Lerp(1.8f, 0.5f, (t - 0.4f) / 0.6f));
                 trail.Position = LevelEffects.ToInterface(position);
