@@ -76,9 +76,9 @@ sealed class Board : Node
     /// </summary>
     public Vector3 BoxPosition(Vector2 fraction)
     {
-        const float plinth = 0.4f;
+        const float plinthHeight = 0.4f;
         var offset = fraction * (floorMax - floorMin);
-        return Middle + new Vector3(offset.X, ground.HeightAt(offset) + plinth, offset.Y);
+        return Middle + new Vector3(offset.X, ground.HeightAt(offset) + plinthHeight, offset.Y);
     }
 
     /// <summary>
@@ -132,7 +132,7 @@ sealed class Board : Node
     /// <param name="boxPositions">The positions of boxes that already stand there.</param>
     public IEnumerator<Wait> Pour(IReadOnlyList<BoardObject> objects, int topCount, IReadOnlyList<Vector3> boxPositions)
     {
-        const float flightSeconds = 0.42f, pourSeconds = 0.4f, speed = 9, spin = 7, growth = 0.8f, settleSeconds = 0.9f;
+        const float flightSeconds = 0.42f, pourSeconds = 0.4f, speed = 9, spin = 7, extraSize = 0.8f, settleSeconds = 0.9f;
         var flights = new (Vector3 From, Vector3 To, float StartTime)[objects.Count];
         int flyingCount = 0;
         ground.FadeInShadows(pourSeconds + 2 * flightSeconds);
@@ -159,7 +159,7 @@ sealed class Board : Node
                 {
                     float progress = t * (0.4f + 0.6f * t);
                     boardObject.Node.WorldPosition = CameraNode.ToWorld(Vector3.Lerp(from, to, progress));
-                    boardObject.Node.Scale = boardObject.Size * (1 + growth * (1 - progress));
+                    boardObject.Node.Scale = boardObject.Size * (1 + extraSize * (1 - progress));
                     if (t < 1) continue;
                     boardObject.Release(speed * Away, new(RandomWithin(spin), RandomWithin(spin), RandomWithin(spin)));
                 }

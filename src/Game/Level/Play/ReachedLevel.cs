@@ -9,7 +9,7 @@ namespace Tumbletray.Game;
 public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias ReachedLevel
 {
     /// <summary>The number of boards that repeat past the last one that was made.</summary>
-    const int RepeatedBoards = 1000;
+    const int RepeatedBoardCount = 1000;
 
     public const int LevelsForAChest = 10;
 
@@ -51,7 +51,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData> // alias Reac
         {
             int level = UserModel.Instance.CurLevel;
             if (level <= LevelFiles.LastLevel) return level;
-            int listedLevel = LevelFiles.LastLevel + 1 + (level - LevelFiles.LastLevel - 1) % RepeatedBoards;
+            int listedLevel = LevelFiles.LastLevel + 1 + (level - LevelFiles.LastLevel - 1) % RepeatedBoardCount;
             return LevelTables.Instance.FindRepeatedBoard(listedLevel)?.LevelIndex ?? LevelFiles.LastLevel;
         }
     }

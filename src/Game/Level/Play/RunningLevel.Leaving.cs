@@ -49,7 +49,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     /// <summary>Sends the last objects in the tray back to the board, one after another. Returns how many seconds that takes.</summary>
     float ReturnToBoard(int recallCount)
     {
-        const float gap = 0.05f, landing = 0.4f;
+        const float gap = 0.05f, landingSeconds = 0.4f;
         float delay = 0;
         // A robot sweeps the whole tray empty. Single objects fly back by themselves.
         var sweeper = recallCount == TrayDisplay.SlotCount ? TraySweep.Start(Effects, Tray) : null;
@@ -62,7 +62,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
                 boardObject.FlyBack(Node);
             });
         }
-        return delay + landing;
+        return delay + landingSeconds;
     }
 
     /// <summary>

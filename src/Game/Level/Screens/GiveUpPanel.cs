@@ -38,11 +38,11 @@ sealed class LevelFailedOut : RectNode // alias GiveUpPanel
     static string TextIdFor(IReadOnlyList<Stake> losses)
     {
         const string onlyLife = "ID1060", finds = "ID680", onlyStreak = "ID1056", progress = "ID1055";
-        int otherLosses = losses.Count - (GameController.Instance.HasLevelCostLife ? 1 : 0);
-        if (otherLosses == 0) return onlyLife;
+        int otherLossCount = losses.Count - (GameController.Instance.HasLevelCostLife ? 1 : 0);
+        if (otherLossCount == 0) return onlyLife;
         if (HasFinds) return finds;
         bool hasStreak = WinningStreakModel.Instance.CurrentStakes().Any();
-        return otherLosses == 1 && hasStreak ? onlyStreak : progress;
+        return otherLossCount == 1 && hasStreak ? onlyStreak : progress;
     }
 
     static bool HasFinds => RunningLevel.Instance.TapHandler.FindsAtStake().Any();

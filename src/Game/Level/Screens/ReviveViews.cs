@@ -255,10 +255,10 @@ public sealed partial class UILevelContinue : ReviveView // alias UITrayFullView
     /// <summary>Makes a picture of the current tray, whose objects jump out again and again.</summary>
     static RectNode CreateTrayPicture()
     {
-        const float slot = 96;
+        const float slotSize = 96;
         var images = RunningLevel.Instance.Tray.Objects.Select(boardObject =>
         {
-            var image = new Image { Size = new(slot), KeepsAspectRatio = true };
+            var image = new Image { Size = new(slotSize), KeepsAspectRatio = true };
             AssetLoader.Instance.LoadObjectIcon(image, boardObject.Name);
             return image;
         }).ToArray();
@@ -269,7 +269,7 @@ public sealed partial class UILevelContinue : ReviveView // alias UITrayFullView
             [
                 .. images.Select((image, i) => new Image(Skins.TraySlot)
                 {
-                    Size = new(slot), Offset = new((slot + 2) * (i - TrayDisplay.SlotCount / 2), 8), Children = [image],
+                    Size = new(slotSize), Offset = new((slotSize + 2) * (i - TrayDisplay.SlotCount / 2), 8), Children = [image],
                 }),
             ],
         }.Repeat(_ => JumpOut(images));

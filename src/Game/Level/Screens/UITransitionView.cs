@@ -8,7 +8,7 @@ public sealed class UILevelMaskView : UIPanel // alias UITransitionView
 {
     const float FadeSeconds = 0.2f;
 
-    readonly RectNode mask;
+    readonly RectNode cover;
     readonly LevelBackground table;
     readonly Sky sky;
     Action? onCovered, onUncovered;
@@ -18,7 +18,7 @@ public sealed class UILevelMaskView : UIPanel // alias UITransitionView
 
     public static bool IsShown => UIManager.Instance.IsOpen<UITransitionView>();
 
-    internal override bool HidesAll => IsOpen && mask.Alpha == 1;
+    internal override bool HidesAll => IsOpen && cover.Alpha == 1;
 
     /// <param name="onCovered">Called when the screen is covered. As a rule it starts the level.</param>
     public static void OnShow(Action onCovered) => Show(onCovered: onCovered, isGoingToHall: false);
@@ -43,7 +43,7 @@ public sealed class UILevelMaskView : UIPanel // alias UITransitionView
     }, isGoingToHall: true);
 
     public UILevelMaskView() => Children =
-    [mask = new RectNode { Anchor = Anchor.Fill, Touchable = true, Children = [table = new LevelBackground(), sky = new Sky()] }];
+    [cover = new RectNode { Anchor = Anchor.Fill, Touchable = true, Children = [table = new LevelBackground(), sky = new Sky()] }];
 
     protected override void Refresh()
     {
@@ -53,8 +53,8 @@ public sealed class UILevelMaskView : UIPanel // alias UITransitionView
         table.Active = !isGoingToHall;
         sky.Active = isGoingToHall;
         if (!isGoingToHall) table.Tabletop = UILevel.CurrentTabletop;
-        mask.Alpha = 0;
-        mask.FadeTo(1, FadeSeconds).Unscaled().Then(() => onCovered?.Invoke());
+        cover.Alpha = 0;
+        cover.FadeTo(1, FadeSeconds).Unscaled().Then(() => onCovered?.Invoke());
     }
 
     static void FadeOut(Action? onUncovered = null)
@@ -71,7 +71,7 @@ public sealed class UILevelMaskView : UIPanel // alias UITransitionView
         // In this frame, the view behind reports the pictures that it still has to load.
         yield return Wait.Frame;
         yield return PendingViews.AllReady;
-        mask.FadeTo(0, FadeSeconds).Unscaled().Then(EndUncovering);
+        cover.FadeTo(0, FadeSeconds).Unscaled().Then(EndUncovering);
     }
 
     void EndUncovering()
