@@ -31,7 +31,7 @@ sealed class LevelFailedOut : RectNode // alias GiveUpPanel
             ShowPage(CreatePage(picture, leaveLevel));
             return;
         }
-        var row = losses.Count > 4 ? CreateRow(losses, width: 700, maxScale: 0.62f, rows: 2) : CreateRow(losses, width: 700);
+        var row = losses.Count > 4 ? ArrangeLosses(losses, width: 700, maxScale: 0.62f, rows: 2) : ArrangeLosses(losses, width: 700);
         ShowPage(CreatePage(row, TextIdFor(losses)));
     }
 
@@ -84,8 +84,8 @@ sealed class LevelFailedOut : RectNode // alias GiveUpPanel
         ],
     };
 
-    /// <summary>Arranges losses side by side, as large as the width allows.</summary>
-    public static RectNode CreateRow(IReadOnlyList<Stake> losses, float width, float maxScale = 1, int rows = 1)
+    /// <summary>Arranges losses in one or more rows, as large as the width allows.</summary>
+    public static RectNode ArrangeLosses(IReadOnlyList<Stake> losses, float width, float maxScale = 1, int rows = 1)
     {
         const float gap = 30, cellWidth = 280 + gap;
         // Beside its picture, a long number would run into its neighbour.

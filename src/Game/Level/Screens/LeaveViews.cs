@@ -59,7 +59,7 @@ public abstract class LeaveView : UIPopUp
     /// Whether a level can still be won, and no other view shows what leaving costs. After failing, the offer to go on does so. A celebration
     /// may hide it, though: the player has just bought the golden pass, with which the level goes on.
     /// </summary>
-    static bool IsLevelUndecided => RunningLevel.Instance.IsEntering || RunningLevel.Instance.Phase switch
+    static bool NeedsQuestion => RunningLevel.Instance.IsEntering || RunningLevel.Instance.Phase switch
     {
         LevelPhase.Dealing or LevelPhase.Playing or LevelPhase.Resuming => true,
         LevelPhase.Failed => VisibleOffer is null,
@@ -84,7 +84,7 @@ public abstract class LeaveView : UIPopUp
             ADManager.VideoPlayer?.Close();
             return true;
         }
-        if (!IsLevelUndecided || !hasStake) return false;
+        if (!NeedsQuestion || !hasStake) return false;
         // A video would hide the question.
         ADManager.VideoPlayer?.Close();
         return risksOnlyLife ? TryAsk<UILevelExitView>() : TryAsk<UIQuitLostView>();
@@ -118,7 +118,7 @@ public abstract class LeaveView : UIPopUp
     /// </summary>
     protected override void OnUpdate()
     {
-        if (!IsLevelUndecided) OnCloseClick();
+        if (!NeedsQuestion) OnCloseClick();
     }
 
     void GiveUp()

@@ -147,7 +147,7 @@ public abstract class ReviveView : UIPopUp
         float height = isOneLine ? oneLine : twoLines;
         lossCard.Size = new(780, height);
         lossCard.Offset = new(0, 273 + height / 2);
-        lossRow.Children = [GiveUpPanel.CreateRow(losses, isOneLine ? maxWidth : 720, maxScale)];
+        lossRow.Children = [GiveUpPanel.ArrangeLosses(losses, isOneLine ? maxWidth : 720, maxScale)];
         if (isOneLine)
         {
             // Centre text and losses together, as far as the text stays inside the card.
