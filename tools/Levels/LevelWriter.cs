@@ -15,7 +15,7 @@ static class LevelWriter
     public static void Write(LevelGenerator generator, string assets)
     {
         string tables = Path.Combine(assets, "Res/Config/JsonCnf");
-        Parallel.For(1, LevelFiles.FileOf(LevelFiles.LastLevel) + 1, file =>
+        Parallel.For(1, LevelFiles.FileNumberOf(LevelFiles.LastLevel) + 1, file =>
         {
             var levels = Enumerable.Range((file - 1) * LevelFiles.LevelsInAFile + 1, LevelFiles.LevelsInAFile).Select(generator.Make);
             AtomicFile.Write(Path.Combine(tables, LevelFiles.NameOf(file)), PackedFile.Pack(new ListLevelCnf { ListLevelCnfs = { levels } }));

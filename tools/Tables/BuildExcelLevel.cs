@@ -9,7 +9,7 @@ public sealed class BuildExcelLevel(string assets) : TableBuilder(assets)
         Convert($"PluginTool/ExcelFile/{fileName}.xlsx", fileName, sheet =>
         {
             var table = new NestedRecords(sheet);
-            var levels = table.Rows.Select(row => Level(table, row)).ToLookup(level => LevelFiles.FileOf((int)level.L));
+            var levels = table.Rows.Select(row => Level(table, row)).ToLookup(level => LevelFiles.FileNumberOf((int)level.L));
             foreach (var file in levels)
                 Write($"Res/Config/JsonCnf/Level/{fileName}{file.Key}.json", PackedFile.Pack(new ListLevelCnf { ListLevelCnfs = { file } }));
         });

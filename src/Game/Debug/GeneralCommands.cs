@@ -212,7 +212,7 @@ sealed class LevelCommands : ITesterCommands
         const int maxMessageLength = 73;
         // Later levels repeat these boards.
         SortedSet<int> missing = [.. Enumerable.Range(1, LevelFiles.LastLevel)];
-        int fileCount = LevelFiles.FileOf(LevelFiles.LastLevel);
+        int fileCount = LevelFiles.FileNumberOf(LevelFiles.LastLevel);
         var onFileRead = AsyncQueue.CreateCallCounter(calls: fileCount, onLastCall: () =>
         {
             if (missing.Count == 0)

@@ -8,8 +8,8 @@ public sealed partial class VanteoSdkManager // alias Schedule
 
     // Names in the schedule
 
-    /// <summary>Returns the item for a name and an amount in the schedule, or -1 if there is none.</summary>
-    public static int ItemOf(string name, int amount) => (name.ToLowerInvariant(), amount >= MinUnlimitedSeconds) switch
+    /// <summary>Returns the ID of the item for a name and an amount in the schedule, or -1 if there is none.</summary>
+    public static int ItemIdOf(string name, int amount) => (name.ToLowerInvariant(), amount >= MinUnlimitedSeconds) switch
     {
         ("coin", _) => ItemId.Coin,
         ("lightning", false) => ItemId.Lightning,
@@ -138,7 +138,7 @@ public sealed partial class VanteoSdkManager // alias Schedule
         [ChangeReason.ShopGoldMonthlyCard] = "iap", [ChangeReason.FailGoldMonthlyCard] = "iap", [ChangeReason.HomeShowGoldMonthlyCard] = "iap",
     };
 
-    [Obsolete("Use ItemOf")] public static int StrToPropsId(string name, int amount) => ItemOf(name, amount);
+    [Obsolete("Use ItemIdOf")] public static int StrToPropsId(string name, int amount) => ItemIdOf(name, amount);
     [Obsolete("Use NameOfItem")] public static string ResTypeConver(int itemId) => NameOfItem(itemId);
     [Obsolete("Use NameOfPurchase")] public static string ProIdToUserTo(int itemId) => NameOfPurchase(itemId);
     [Obsolete("Use NameOfUse")] public static string ToUserStrData(ChangeReason reason) => NameOfUse(reason);

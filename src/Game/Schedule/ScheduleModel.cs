@@ -82,13 +82,13 @@ public sealed class ScheduleModel : BaseModel<ScheduleModel, ScheduleData>
     /// Returns the start and end of an entry for this player: those of the round that was introduced to the player, otherwise those in the
     /// schedule.
     /// </summary>
-    internal (long Start, long End) WindowOf(ScheduleConfigDB entry) => IntroducedRound(entry) ?? entry.WindowAt(GameTime.Seconds);
+    internal (long Start, long End) WindowOf(ScheduleConfigDB entry) => IntroducedWindow(entry) ?? entry.WindowAt(GameTime.Seconds);
 
     /// <summary>
     /// Returns the start and end of the event's round if it was introduced to the player, otherwise null. The round keeps its times even if a
     /// newer schedule has moved the event. Local entries always follow the schedule.
     /// </summary>
-    (long Start, long End)? IntroducedRound(ScheduleConfigDB entry)
+    (long Start, long End)? IntroducedWindow(ScheduleConfigDB entry)
     {
         if (entry.Local || !Data.Entries.TryGetValue(entry.Id, out var record) || record.ExtraParams != Schedule.IntroducedMark) return null;
         long now = GameTime.Seconds;

@@ -48,7 +48,7 @@ public sealed class KXOPSItem // alias ScheduleOccurrence
         {
             List<ItemAmount> rewards = [];
             foreach (var (name, amount) in GetItems())
-                if (int.TryParse(amount, out int count) && Schedule.ItemOf(name, count) is > 0 and var id) rewards.Add(new(id, count));
+                if (int.TryParse(amount, out int count) && Schedule.ItemIdOf(name, count) is > 0 and var id) rewards.Add(new(id, count));
             return rewards;
         }
     }

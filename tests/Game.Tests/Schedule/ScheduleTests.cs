@@ -179,7 +179,7 @@ public class ScheduleTests
         {
             Assert.True(entry.Node is "" or "OpenEggAd" || Enum.IsDefined(typeof(ScheduleNode), entry.Node), entry.Node);
             Assert.All(entry.Children, child => Assert.Contains(Shipped, other => other.Id == child));
-            Assert.All(entry.Items, item => Assert.True(Schedule.ItemOf(item.Key, int.Parse(item.Value)) > 0, item.Key));
+            Assert.All(entry.Items, item => Assert.True(Schedule.ItemIdOf(item.Key, int.Parse(item.Value)) > 0, item.Key));
             Assert.True(entry.ACTION == "" || Enum.TryParse<KXCOPSStyle>(entry.ACTION, out _), entry.ACTION);
             Assert.Equal(entry.ACTION.StartsWith("inApp", StringComparison.Ordinal), entry.PRICE != "");
         }

@@ -19,7 +19,7 @@ public static class LevelFiles
     public static string NameOf(int fileNumber) => $"Level/LevelConfig{fileNumber}.json";
 
     /// <summary>Returns the number of the file that contains a level, from 1.</summary>
-    public static int FileOf(int level) => (level + LevelsInAFile - 1) / LevelsInAFile;
+    public static int FileNumberOf(int level) => (level + LevelsInAFile - 1) / LevelsInAFile;
 
     public static IList<LevelCnf> ReadLevels(byte[] file) => ListLevelCnf.Parser.ParseFrom(Unpack(file)).ListLevelCnfs;
 

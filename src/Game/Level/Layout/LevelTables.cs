@@ -68,7 +68,7 @@ public sealed class LevelController : BaseController<LevelController> // alias L
     public void LoadLevelcnfs(Action? onLoaded = null)
     {
         int request = ++boardRequests;
-        LoadTable(LevelFiles.NameOf(LevelFiles.FileOf(BoardLevel)), LevelFiles.ReadLevels, levels =>
+        LoadTable(LevelFiles.NameOf(LevelFiles.FileNumberOf(BoardLevel)), LevelFiles.ReadLevels, levels =>
         {
             // The player may have moved on to a level in another file.
             if (request == boardRequests) UseBoards(levels);
