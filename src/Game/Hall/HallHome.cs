@@ -61,7 +61,7 @@ public sealed class HallHome : RectNode
             },
         ];
         this.KeepUpdated(UpdateLevel, EventEnum.LevelChanged);
-        this.EachSecond(StartNewDay);
+        this.EachSecond(StartNewDayWhenDue);
         this.WhileLive(
             begin: static () => Host.Current.Input.BackRequested += LeaveFullScreen,
             end: static () => Host.Current.Input.BackRequested -= LeaveFullScreen);
@@ -173,7 +173,7 @@ public sealed class HallHome : RectNode
     /// Starts a new day when the date has changed while the hall is open, as if the player had just returned. Without recent input the
     /// player may be away, so the new day waits.
     /// </summary>
-    void StartNewDay()
+    void StartNewDayWhenDue()
     {
         const double maxIdleSeconds = 3;
         if (!PlayerHistory.Instance.IsAnotherDay) return;

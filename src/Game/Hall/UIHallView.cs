@@ -21,7 +21,7 @@ public sealed partial class UIHallView : UIPanel
     readonly RectNode inputBlocker;
     readonly HallHome hallHome;
     Action? onHomeReady;
-    Routine? newsDelay;
+    Routine? newsTimer;
 
     public static UIHallView? Instance => UIManager.Instance.GetView<UIHallView>();
 
@@ -84,8 +84,8 @@ public sealed partial class UIHallView : UIPanel
         AllowInput();
         ShowPage(HallTab.Main, hasSound: true);
         hallHome.SlideIn();
-        newsDelay?.Stop();
-        newsDelay = After(HallHome.SlideSeconds, hallHome.ShowNews);
+        newsTimer?.Stop();
+        newsTimer = After(HallHome.SlideSeconds, hallHome.ShowNews);
     }
 
     static void EnterHall()

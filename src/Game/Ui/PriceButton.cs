@@ -127,8 +127,8 @@ public sealed class PriceButton : GameButton
     void Show()
     {
         icon.Active = Price > 0 && MoneyPrice is null;
-        string coinPrice = Price > 0 ? I18N.FormatNumber(Price) : I18N.GetText(TextId.Free);
-        price.Text = MoneyPrice ?? coinPrice;
+        string priceText = Price > 0 ? I18N.FormatNumber(Price) : I18N.GetText(TextId.Free);
+        price.Text = MoneyPrice ?? priceText;
     }
 
     protected override void OnResized() => content.Fit();

@@ -6,7 +6,7 @@ public enum RedDotType
     /// <summary>The player has enough stars to build.</summary>
     Area = 0,
 
-    /// <summary>There are unread mails or a newer version of the game.</summary>
+    /// <summary>There are mails to claim or a newer version of the game.</summary>
     Setting = 13,
 
     // Daily gifts, tasks, videos with a reward, and the season pass

@@ -13,15 +13,15 @@ static class TextSheet
         // The table is loaded on a later frame, which counts as a change of the language.
         I18N.ListenLanguageChanged(() =>
         {
-            var longest = LanguageController.Instance.Rows.OrderByDescending(row => row[I18N.Language].Length).ToArray();
-            var buttonTexts = longest.Where(row => row.En.Length <= 16);
+            var longestFirst = LanguageController.Instance.Rows.OrderByDescending(row => row[I18N.Language].Length).ToArray();
+            var buttonTexts = longestFirst.Where(row => row.En.Length <= 16);
             host.Screen.Children =
             [
                 new Image(Skins.Panel) { Inset = new(10, 10) },
                 .. buttonTexts.Take(33).Select((row, i) =>
                     PlaceSample(i, columns: 3, height: 130, top: 30, new Image(Skins.GreenButton),
                         new TextI18N(row.KeyString, TextStyles.OnGreen with { Size = 44 }, sampleValue))),
-                .. longest.Take(8).Select((row, i) =>
+                .. longestFirst.Take(8).Select((row, i) =>
                     PlaceSample(i, columns: 2, height: 150, top: 1480, new Image(Skins.Card),
                         new TextI18N(row.KeyString, TextStyles.OnPanel with { Size = 36 }, sampleValue))),
             ];

@@ -91,16 +91,16 @@ public sealed class TutorialHint : RectNode
 
     /// <param name="target">The target's rectangle, in this node's units.</param>
     /// <param name="view">The view whose buttons, pictures and texts should stay visible.</param>
-    /// <param name="objects">Further areas to keep visible. All together they count as much as one button.</param>
+    /// <param name="objectAreas">The areas of board objects, to keep visible. All together they count as much as one button.</param>
     /// <param name="mentionedArea">A second area that the text refers to. It must stay visible.</param>
-    public void PointAt(Area target, RectNode view, IEnumerable<Area>? objects = null, Area? mentionedArea = null)
+    public void PointAt(Area target, RectNode view, IEnumerable<Area>? objectAreas = null, Area? mentionedArea = null)
     {
         // A target that only pulsates doesn't move its bubble. One that is still growing does.
         bool isSteady = lastTarget is { } last && Vector2.Distance(last.Centre, target.Centre) < 2 && MathF.Abs(last.Width / target.Width - 1) < 0.15f;
         if (isSteady) return;
         lastTarget = target;
         Alpha = 1;
-        var obstacles = ObstaclesIn(view, [.. objects ?? []], mentionedArea);
+        var obstacles = ObstaclesIn(view, [.. objectAreas ?? []], mentionedArea);
         Area[] coveredAreas = bubbleWithTail.Active ? PlaceBubble(target, HiddenBy, target.Centre.X) : [];
         if (!hand.Active) return;
         const float bubbleWeight = 20;
@@ -116,15 +116,15 @@ public sealed class TutorialHint : RectNode
     }
 
     /// <summary>Returns the areas that should stay visible, with their importance.</summary>
-    List<(Area Area, float Weight)> ObstaclesIn(RectNode view, Area[] objects, Area? mentionedArea)
+    List<(Area Area, float Weight)> ObstaclesIn(RectNode view, Area[] objectAreas, Area? mentionedArea)
     {
         const float buttonWeight = 4, otherWeight = 1, mentionedWeight = 20;
         List<(Area, float)> obstacles = [];
         foreach (var part in view.Descendants<RectNode>())
             if (part is Image or Button or Label { Text: not "" } && part.IsLive && part.AncestorOrSelf<TutorialHint>() is null)
                 obstacles.Add((AreaOf(part), part is Button ? buttonWeight : otherWeight));
-        foreach (var area in objects) obstacles.Add((area, buttonWeight / objects.Length));
-        if (mentionedArea is { } mentionedObject) obstacles.Add((mentionedObject, mentionedWeight));
+        foreach (var area in objectAreas) obstacles.Add((area, buttonWeight / objectAreas.Length));
+        if (mentionedArea is { } mentioned) obstacles.Add((mentioned, mentionedWeight));
         return obstacles;
     }
 

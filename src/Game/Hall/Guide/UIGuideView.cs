@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIGuideView : UIPanel
 {
-    const int MaskOrder = 400, TargetOrder = 403, HintOrder = 405;
+    const int VeilOrder = 400, TargetOrder = 403, HintOrder = 405;
 
     /// <summary>
     /// The seconds after which a step ends if its target doesn't appear. Loading takes longer on a slow machine, so each frame counts for
@@ -60,10 +60,10 @@ public sealed class UIGuideView : UIPanel
     [
         veil = new ColourRect(UIPopUp.Shade.Fade(0.6f))
         {
-            Order = MaskOrder, Touchable = true,
+            Order = VeilOrder, Touchable = true,
             Children = [screenButton = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Tapped = TutorialModel.Instance.CompleteStep }],
         },
-        ring = new Image(EffectSprites.Glow) { Order = MaskOrder + 1, LetsTouchesThrough = true, Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Beat),
+        ring = new Image(EffectSprites.Glow) { Order = VeilOrder + 1, LetsTouchesThrough = true, Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Beat),
         targetButton = new Button { Order = HintOrder, Tapped = TutorialModel.Instance.CompleteStep },
         hint = new TutorialHint { Order = HintOrder },
     ];
@@ -170,10 +170,10 @@ public sealed class UIGuideView : UIPanel
     {
         ring.Offset = targetButton.Offset = target.Centre;
         if (!hint.Active) return;
-        var boardObjects = view is UILevel ? Level.Objects.Select(AreaOf) : [];
+        var objectAreas = view is UILevel ? Level.Objects.Select(AreaOf) : [];
         // The text about a key also mentions the box that it opens.
         Area? boxArea = Level.Tutorials.GuidedBox is { } box ? Area.Around(AreaOf(box).Centre, 2 * objectSize) : null;
-        hint.PointAt(target, view, boardObjects, boxArea);
+        hint.PointAt(target, view, objectAreas, boxArea);
     }
 
     /// <summary>Restores everything that the step has changed.</summary>

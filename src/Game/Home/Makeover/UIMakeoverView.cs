@@ -186,12 +186,12 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
     void ShowHome()
     {
         var config = Model.HomeConfig!;
-        int parts = Model.Data.CurHomeALLClothPart.Count;
-        for (int i = 0; i < parts; i++) home!.ShowPart(i, Model.StageOf(i + 1));
+        int partCount = Model.Data.CurHomeALLClothPart.Count;
+        for (int i = 0; i < partCount; i++) home!.ShowPart(i, Model.StageOf(i + 1));
         if (!Model.IsStaged) return;
         // The surroundings and the owner come after the parts in the home's list.
-        home!.ShowPart(parts, Model.Data.CurHomeStage >= config.BgStage ? 1 : 0);
-        home.ShowPart(parts + 1, Model.Data.CurHomeStage >= config.RoleStage ? 1 : 0);
+        home!.ShowPart(partCount, Model.Data.CurHomeStage >= config.BgStage ? 1 : 0);
+        home.ShowPart(partCount + 1, Model.Data.CurHomeStage >= config.RoleStage ? 1 : 0);
     }
 
     /// <summary>
@@ -245,13 +245,13 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
     }
 
     /// <summary>Adds a line of dots from a price to the ring around its part.</summary>
-    void AddDots(Vector2 price, Vector2 part)
+    void AddDots(Vector2 from, Vector2 to)
     {
         const float size = 20, interval = 44, firstDistance = 110;
-        var line = part - price;
+        var line = to - from;
         var dots = offers.Add(new RectNode("dots"));
         for (float distance = firstDistance; distance < line.Length() - RingRadius; distance += interval)
-            dots.Add(new Image(EffectSprites.Disc) { Size = new(size), Offset = price + Vector2.Normalize(line) * distance, LetsTouchesThrough = true });
+            dots.Add(new Image(EffectSprites.Disc) { Size = new(size), Offset = from + Vector2.Normalize(line) * distance, LetsTouchesThrough = true });
         dots.FadeTo(0.9f, 0.5f).From(0);
     }
 
@@ -362,9 +362,9 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
     /// </summary>
     static IEnumerable<int> SurroundingChangesOf(int stage)
     {
-        int parts = Model.Data.CurHomeALLClothPart.Count;
-        if (stage == Model.HomeConfig!.BgStage) yield return parts;
-        if (stage == Model.HomeConfig.RoleStage) yield return parts + 1;
+        int partCount = Model.Data.CurHomeALLClothPart.Count;
+        if (stage == Model.HomeConfig!.BgStage) yield return partCount;
+        if (stage == Model.HomeConfig.RoleStage) yield return partCount + 1;
     }
 
     RectNode Burst(ParticleSettings settings, Vector2 position)

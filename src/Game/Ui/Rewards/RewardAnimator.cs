@@ -24,10 +24,10 @@ public sealed class UtilsTools : Singleton<UtilsTools> // alias RewardAnimator
     /// Returns the node where a reward is counted. Rewards without a visible counter go to the hall's level button or, outside the hall, to
     /// the bottom of the screen.
     /// </summary>
-    public RectNode GetCounter(int rewardId)
+    public RectNode GetCounter(int itemId)
     {
         var bar = TopBar.Instance;
-        var target = ItemTable.Instance.GetRewardType(rewardId) switch
+        var target = ItemTable.Instance.GetRewardType(itemId) switch
         {
             ItemType.Coin => bar?.GoldIcon,
             ItemType.Life or ItemType.UnlimitedLives => bar?.PowerIcon,

@@ -19,7 +19,7 @@ sealed class RewardDisplay : RectNode
     const float MaxTotalDelay = 1.4f;
 
     /// <summary>The distance between two rows, relative to the distance between neighbours in a row.</summary>
-    const float RowGap = 1.04f;
+    const float RowSpacing = 1.04f;
 
     /// <summary>The size of each reward when there are twelve, the most that have a fixed layout.</summary>
     const float SmallestFixedSize = 225;
@@ -48,7 +48,7 @@ sealed class RewardDisplay : RectNode
         var (layout, size) = rewards.Count > floatingLayouts.Length ? EvenLayout(rewards.Count) : FixedLayout(rewards.Count);
         float spacing = size * 1.13f;
         // From the middle of the layout to the feet of the lowest row.
-        float halfHeight = (layout.Length - 1) / 2f * spacing * RowGap + size * 0.37f;
+        float halfHeight = (layout.Length - 1) / 2f * spacing * RowSpacing + size * 0.37f;
         float centreY = Floor is { } floor ? floor + halfHeight : 0;
         Top = centreY + halfHeight;
         Vector2[] positions = [.. PositionsIn(layout, spacing)];
@@ -91,7 +91,7 @@ sealed class RewardDisplay : RectNode
             for (int i = 0; i < layout[row]; i++)
             {
                 float fromMiddle = i - (layout[row] - 1) / 2f;
-                yield return new(fromMiddle * spacing, ((layout.Length - 1) / 2f - row) * spacing * RowGap);
+                yield return new(fromMiddle * spacing, ((layout.Length - 1) / 2f - row) * spacing * RowSpacing);
             }
     }
 

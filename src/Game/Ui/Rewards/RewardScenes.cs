@@ -37,8 +37,8 @@ static class RewardScenes
     [PictureScene("reward-30")]
     static void Thirty(Host host) => InHall(host, () =>
     {
-        var mails = Enumerable.Repeat(samples, 4).SelectMany(static rewards => rewards).Take(30);
-        UIRewardsView.OnShow(ItemAmount.AddUp(mails), ChangeReason.GM);
+        var mailRewards = Enumerable.Repeat(samples, 4).SelectMany(static rewards => rewards).Take(30);
+        UIRewardsView.OnShow(ItemAmount.AddUp(mailRewards), ChangeReason.GM);
     });
 
     [PictureScene("reward-fly")]

@@ -66,7 +66,7 @@ public sealed class UIFlyRewardView : UIPanel
         PendingRewards.Clear();
 
         var flights = Participants.Collect<IHallFlight, HallFlight?>("hall", static feature => [feature.TakePendingFlight()]).OfType<HallFlight>();
-        foreach (var flight in flights.OrderBy(static flight => PositionOf(flight.Target)))
+        foreach (var flight in flights.OrderBy(static flight => OrderOf(flight.Target)))
         {
             flying++;
             RewardAnimator.Instance.FlyIconRun(
@@ -88,7 +88,7 @@ public sealed class UIFlyRewardView : UIPanel
         Close();
     }
 
-    static int PositionOf(HallPlace target)
+    static int OrderOf(HallPlace target)
     {
         int index = Array.IndexOf(targetOrder, target);
         return index < 0 ? targetOrder.Length : index;
