@@ -9,7 +9,7 @@ namespace Tumbletray.Game;
 public static class PlayerData
 {
     const int KeyLength = 20, IdLength = 12;
-    const string IdLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
+    const string IdCharacters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
 
     /// <summary>The same id as <see cref="GetUID"/>.</summary>
     public static string GetUserID() => GetOrCreate("UserData/UserID", GetUID);
@@ -24,7 +24,7 @@ public static class PlayerData
 
     public static string GetDeviceID() => GetOrCreate("UserData/DeviceID", () => RandomId(KeyLength));
 
-    static string RandomId(int length) => $"{RandomNumberGenerator.GetString(IdLetters, length)}{GameTime.Seconds}";
+    static string RandomId(int length) => $"{RandomNumberGenerator.GetString(IdCharacters, length)}{GameTime.Seconds}";
 
     static string GetOrCreate(string key, Func<string> create)
     {

@@ -186,7 +186,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     /// </summary>
     public bool AllowsInterstitial => Data.lv > LastLevelWithoutAds && Data.lv >= Data.ShowInsterTime;
 
-    /// <summary>Called after an advertisement between two levels.</summary>
+    /// <summary>Called when an advertisement between two levels is due, just before it is shown.</summary>
     public void DelayNextInterstitial()
     {
         Data.ShowInsterTime = Data.lv + LevelsBetweenAds;

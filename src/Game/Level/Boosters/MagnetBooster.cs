@@ -13,7 +13,9 @@ sealed class MagnetBooster(RunningLevel level) : LevelBooster(level)
 
     public override string? RefusalTextId => isPulling ? NotNow : FindTargets().RefusalTextId;
 
-    /// <summary>Returns the targets that can be fetched now, or why there are none. Those that the tray already holds come first.</summary>
+    /// <summary>
+    /// Returns the targets that can be fetched now, or why there are none. If the tray already holds some, only those count.
+    /// </summary>
     (string[] Names, string? RefusalTextId) FindTargets()
     {
         int freeSlots = TrayDisplay.SlotCount - Level.Tray.SingleCount;

@@ -79,7 +79,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     // In levels
 
-    /// <summary>Returns the IDs of the boosters that a streak of this length brings into the next level.</summary>
+    /// <summary>Returns the item IDs of the boosters that a streak of this length brings into the next level.</summary>
     internal static int[] BoosterIdsFor(int wins) => WinningStreakTables.Instance.FindBoosters(wins)?.ProId ?? [];
 
     /// <summary>The boosters that the streak brings into the next level. Only lightning and clocks can be used there.</summary>
