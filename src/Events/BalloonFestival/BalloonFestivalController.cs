@@ -22,12 +22,11 @@ public sealed class BalloonFestivalController : BaseController<BalloonFestivalCo
     public BalloonFestivalConfigDB? GetBalloonFestivalConfigDB(int stage) => stages.Find(row => row.ID == stage);
 
     /// <summary>Returns the pace of a simulated racer.</summary>
-    /// <param name="isWin">Whether the player is meant to win the race.</param>
     /// <param name="standing">The racer's standing compared with the player's, as in <see cref="Pace"/>.</param>
-    public BalloonFestivalFalseDataConfigDB? GetAIConfigData(int stage, bool isWin, int standing)
+    public BalloonFestivalFalseDataConfigDB? GetAIConfigData(int stage, bool isPlayerMeantToWin, int standing)
     {
         stage = Math.Clamp(stage, 1, LastStage);
-        int result = isWin ? PlayerWins : PlayerLoses;
+        int result = isPlayerMeantToWin ? PlayerWins : PlayerLoses;
         return paces.Find(pace => pace.Stage == stage && pace.ScoreType == result && pace.ScoreCompare == standing);
     }
 }

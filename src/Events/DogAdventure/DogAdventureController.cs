@@ -9,5 +9,5 @@ public sealed class DogAdventureController : BaseController<DogAdventureControll
 
     public List<CatAdventureConfigDB> GetCatAdventureConfigDBS() => stones;
 
-    public CatAdventureConfigDB? GetCatAdventureConfigDBByLevel(int level) => stones.Find(row => row.Level == level);
+    public CatAdventureConfigDB? GetCatAdventureConfigDBByLevel(int stone) => stones.Find(row => row.Level == stone);
 }

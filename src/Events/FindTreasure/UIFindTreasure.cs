@@ -112,8 +112,8 @@ public sealed partial class UIFindTreasure : UIPopUp
         {
             var row = new PlayerRow("magnifier") { Size = new(880, PlayerRow.RowHeight) };
             bool isOwn = i + 1 == Search.GetSelfRank();
-            var playerData = isOwn ? LeaderBoardService.CreateOwnRow() : new() { Name = player.Name, Icon = player.DisplayHead };
-            row.Show(i + 1, playerData, isOwn, player.CupNum);
+            var rankData = isOwn ? LeaderBoardService.CreateOwnRow() : new() { Name = player.Name, Icon = player.DisplayHead };
+            row.Show(i + 1, rankData, isOwn, player.CupNum);
             return row;
         })];
         PopUp!.Size = new(980, 780 + rows.Area.Height);

@@ -201,7 +201,7 @@ public sealed partial class FishModel
     }
 
     /// <summary>The ids of the fish that the last catch has added to the album.</summary>
-    public IReadOnlyList<int> NewFish { get; private set; } = [];
+    public IReadOnlyList<int> NewFishIds { get; private set; } = [];
 
     /// <summary>Adds the catch to the total weight, the points and the album, before the page shows it.</summary>
     void LandFish()
@@ -215,7 +215,7 @@ public sealed partial class FishModel
             Data.BestFishId = best.FishConfigID;
             Data.BestWeight = best.Weight;
         }
-        NewFish = Hub.Album.Add(cast.ListResultFishData.Select(static fish => fish.FishConfigID));
+        NewFishIds = Hub.Album.Add(cast.ListResultFishData.Select(static fish => fish.FishConfigID));
         UserModel.Instance.Grant(ItemId.FishPoint, cast.TotalScore, ChangeReason.FishAct);
         SaveData();
         Hub.Leaderboard.SendScore();

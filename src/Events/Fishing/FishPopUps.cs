@@ -72,7 +72,7 @@ public sealed class UIFishPassView : UIPopUp
         ribbon.Sprite = Rarities.AccentOf(bestRarity).Ribbon;
         rarity.Style = Rarities.AccentOf(bestRarity).TextStyle with { Size = 46 };
         rarity.SetText(Rarities.TextIdOf(bestRarity));
-        newBadge.Active = FishModel.Instance.NewFish.Contains(best.FishConfigID);
+        newBadge.Active = FishModel.Instance.NewFishIds.Contains(best.FishConfigID);
         newBadge.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.7f);
         weight.TweenNumber(0, best.Weight, 0.8f, kilograms => weight.Text = FishModel.FormatWeight(kilograms), Ease.OutQuad);
         list.Count = fish.Length + 1;

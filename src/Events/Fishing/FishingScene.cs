@@ -218,10 +218,10 @@ sealed class FishingScene : RectNode
     }
 
     /// <summary>Shows the heron's score from 1 to 10, or "?" for 0.</summary>
-    public void ShowScore(int points)
+    public void ShowScore(int score)
     {
-        scoreText.Text = points > 0 ? $"{points}" : "?";
-        judge.Sprite = JudgePortrait(isAmazed: points >= 7);
+        scoreText.Text = score > 0 ? $"{score}" : "?";
+        judge.Sprite = JudgePortrait(isAmazed: score >= 7);
     }
 
     internal static Sprite JudgePortrait(bool isAmazed) => Things.SpriteOf(isAmazed ? "judge_amazed" : "judge_bored", 560, new(8, 34, 0));
@@ -278,8 +278,13 @@ sealed class FishingScene : RectNode
         isFloatHanging = false;
         boats.FadeTo(0, 0.3f);
         bestCatch.FadeTo(0, 0.3f);
-        Vector2 distanceFromTarget = quality switch { FishModel.PerfectThrow => Vector2.Zero, FishModel.GreatThrow => new(190, 46), _ => new(330, 130) };
-        Vector2 from = rod.Offset + lineEnd, to = target.Offset + distanceFromTarget;
+        Vector2 offsetFromTarget = quality switch
+        {
+            FishModel.PerfectThrow => Vector2.Zero,
+            FishModel.GreatThrow => new(190, 46),
+            _ => new(330, 130),
+        };
+        Vector2 from = rod.Offset + lineEnd, to = target.Offset + offsetFromTarget;
         // The rod swings back, and a moment later forward.
         tipTarget = new(-160, 700);
         controlTarget = new(-260, 460);
