@@ -18,7 +18,7 @@ public sealed partial class UIFilmView : UIPanel
     const float MaxWait = 4;
 
     readonly Film film;
-    readonly SpritePreloader pictures;
+    readonly SpritePreloader preloader;
     readonly RectNode leaveQuestion;
     readonly Label secondsLeft;
     readonly Image gift;
@@ -59,7 +59,7 @@ public sealed partial class UIFilmView : UIPanel
         film = Upcoming.TakeNext();
         Children =
         [
-            pictures = new SpritePreloader(film.Pictures),
+            preloader = new SpritePreloader(film.Pictures),
             new ColourRect(Colour.Black) { Touchable = true },
             film,
             new Image(Skins.Pill)
@@ -124,21 +124,21 @@ public sealed partial class UIFilmView : UIPanel
         public const string Key = "UIFilmView";
 
         Film? next;
-        SpritePreloader? pictures;
+        SpritePreloader? preloader;
 
         public void Prepare()
         {
             if (next is not null) return;
             next = films[Host.Current.Store.GetInt(Key) % films.Length]();
             const int behindAllViews = -1;
-            pictures = Host.Current.Screen.Add(new SpritePreloader(next.Pictures) { Order = behindAllViews });
+            preloader = Host.Current.Screen.Add(new SpritePreloader(next.Pictures) { Order = behindAllViews });
         }
 
         public Film TakeNext()
         {
             Prepare();
             var film = next!;
-            pictures!.Destroy();
+            preloader!.Destroy();
             next = null;
             Host.Current.Store.SetInt(Key, (Host.Current.Store.GetInt(Key) + 1) % films.Length);
             return film;
@@ -192,7 +192,7 @@ public sealed partial class UIFilmView : UIPanel
         {
             // Before the first frame is drawn, the preloader always says that it is ready.
             bool isFirstFrame = waited == 0;
-            bool arePicturesReady = !isFirstFrame && pictures.IsReady;
+            bool arePicturesReady = !isFirstFrame && preloader.IsReady;
             waited += delta;
             if (!arePicturesReady && waited < MaxWait) return;
         }

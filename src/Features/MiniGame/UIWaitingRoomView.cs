@@ -10,7 +10,7 @@ public sealed partial class UIOtherGameView : UIPage // alias UIWaitingRoomView
     static readonly (float X, float Y, float Width)[] cabins =
         [(-360, 232, 292), (0, 232, 292), (360, 232, 292), (-405, 664, 216), (-135, 664, 216), (135, 664, 216), (405, 664, 216)];
 
-    static readonly Colour[] doors = [0xFF9DB2, 0x8CCBFF, 0xFFD67A, 0xC8E8B4, 0xDCC8FA, 0xFFD2B4, 0xB8EADF];
+    static readonly Colour[] doorColours = [0xFF9DB2, 0x8CCBFF, 0xFFD67A, 0xC8E8B4, 0xDCC8FA, 0xFFD2B4, 0xB8EADF];
 
     const string ToyClinic = "ID35000", ReachLevel = "ID724", CureThePreviousPatient = "ID733";
 
@@ -77,7 +77,10 @@ public sealed partial class UIOtherGameView : UIPage // alias UIWaitingRoomView
             Children =
             [
                 new RectNode { Size = new(width * 0.94f, width * 1.4f), ClipsContent = true, Children = [picture] },
-                new Image(ClinicArt.CloseUp("cabindoor", width * 1.12f)) { Offset = new(0, -width * 0.34f), Tint = doors[index], Active = !isCured },
+                new Image(ClinicArt.CloseUp("cabindoor", width * 1.12f))
+                {
+                    Offset = new(0, -width * 0.34f), Tint = doorColours[index], Active = !isCured,
+                },
                 new Image(Skins.Pill)
                 {
                     Size = new(width * 0.82f, 66), Offset = new(0, -width * 0.36f), Active = isTooEarly && !isCured,

@@ -52,8 +52,8 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
             var ranking = MonthlyRankingModel.Instance;
             var team = PlayerCard.Team;
             var (cupRank, stage) = Participants.Find<IWeeklyCup>()?.Standing ?? default;
-            var wins = Participants.Find<IWinCounter>();
-            int bestStreak = wins?.MostWinsInARow ?? 0;
+            var winCounter = Participants.Find<IWinCounter>();
+            int bestStreak = winCounter?.MostWinsInARow ?? 0;
             return new(UserModel.Instance.Name, PlayerLook.Own)
             {
                 Level = UserModel.Instance.CurLevel,
@@ -63,7 +63,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
                 CupRank = cupRank,
                 CupStage = Math.Clamp(stage, 0, HighestStage),
                 // Testers can set the current streak to more than the best one.
-                CurrentStreak = Math.Min(wins?.WinsInARow ?? 0, bestStreak),
+                CurrentStreak = Math.Min(winCounter?.WinsInARow ?? 0, bestStreak),
                 BestStreak = bestStreak,
                 Medals = ranking.Data.SelfMasterRankInfor ?? [],
             };

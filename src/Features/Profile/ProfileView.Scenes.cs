@@ -23,9 +23,9 @@ public sealed partial class ProfileView
         UserModel.Instance.UserBadge = 1;
         UserModel.Instance.Frame = 1;
         UserModel.Instance.NameStyle = 1;
-        var wins = Participants.Find<IWinCounter>();
-        wins?.WinsInARow = 7;
-        wins?.MostWinsInARow = 23;
+        var winCounter = Participants.Find<IWinCounter>();
+        winCounter?.WinsInARow = 7;
+        winCounter?.MostWinsInARow = 23;
         EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
     }
 }

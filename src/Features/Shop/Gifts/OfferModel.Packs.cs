@@ -70,10 +70,10 @@ public sealed partial class GiftModel : ITesterCommands // alias OfferModel
     /// <summary>Marks the surprise gift as seen today.</summary>
     public void MarkSurpriseAsSeen()
     {
-        var today = PlayerHistory.Instance;
-        today.HasSeenSurpriseToday = true;
+        var history = PlayerHistory.Instance;
+        history.HasSeenSurpriseToday = true;
         // Saved, but never read at present.
-        if (today.HasWonToday) today.HasSeenSurpriseAfterWinToday = true;
+        if (history.HasWonToday) history.HasSeenSurpriseAfterWinToday = true;
     }
 
     /// <summary>Whether the surprise gift uses its second set of packs. It does so three days after the player's start.</summary>

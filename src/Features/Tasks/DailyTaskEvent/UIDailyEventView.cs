@@ -39,8 +39,8 @@ public sealed partial class UINewDailyView : UIListPage // alias UIDailyEventVie
             Anchor = Anchor.Fill, HeightOf = i => NewDailyItem.HeightOf(tasks[i]), Gap = 26, Margin = 60,
         });
         // One of the tasks counts minutes of play, which also pass while this page is open.
-        var time = GameController.Instance.TimeUpdateMgr;
-        this.WhileLive(() => time.MinutePlayed += rows.Refresh, () => time.MinutePlayed -= rows.Refresh);
+        var timeUpdates = GameController.Instance.TimeUpdateMgr;
+        this.WhileLive(() => timeUpdates.MinutePlayed += rows.Refresh, () => timeUpdates.MinutePlayed -= rows.Refresh);
     }
 
     protected override void Refresh()

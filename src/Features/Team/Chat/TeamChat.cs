@@ -31,7 +31,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
 
     public bool IsConnected { get; private set; }
 
-    /// <summary>Whether there are messages to show, even if only those stored on this device.</summary>
+    /// <summary>Whether the messages have been loaded, even if only those stored on this device. There may be none.</summary>
     public bool IsLoaded { get; private set; }
 
     static GuildClient Guild => GuildClient.Instance;

@@ -79,9 +79,10 @@ public sealed class UITeamDailyReward : Image
     {
         get
         {
-            var times = gifts.Where(static gift => gift.Subject != MessageInfo.TextType.Pass).Select(static gift => gift.SecondsLeft).ToList();
-            if (IsRankShown) times.Add(TeamDailyReward.SecondsLeft);
-            return times.DefaultIfEmpty().Min();
+            var expiringGifts = gifts.Where(static gift => gift.Subject != MessageInfo.TextType.Pass);
+            var secondsLeft = expiringGifts.Select(static gift => gift.SecondsLeft).ToList();
+            if (IsRankShown) secondsLeft.Add(TeamDailyReward.SecondsLeft);
+            return secondsLeft.DefaultIfEmpty().Min();
         }
     }
 
