@@ -156,8 +156,8 @@ sealed class SpriteAtlas : IDisposable
     public bool WaitsForPictures { get; set; }
 
     /// <summary>
-    /// Returns the best picture of a sprite that there is. <paramref name="detail"/> is the number of pixels per unit at present,
-    /// <paramref name="restDetail"/> the number when nothing around the sprite is scaled.
+    /// Returns the picture of a sprite whose size fits best. It may still have to be drawn. <paramref name="detail"/> is the
+    /// number of pixels per unit at present, <paramref name="restDetail"/> the number when nothing around the sprite is scaled.
     /// </summary>
     /// <param name="need">When the picture is needed. A frame waits only for visible sprites that are drawn quickly.</param>
     public Entry Request(Sprite sprite, float detail, float restDetail, SpriteNeed need = SpriteNeed.Visible)
