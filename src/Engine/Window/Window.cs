@@ -129,7 +129,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Plays until the player or the game closes the window.</summary>
     public void Run()
     {
-        const int invisibleFrameMilliseconds = 100;
+        const int undrawnFrameMilliseconds = 100;
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         // The refresh rate is 0 if the system doesn't know it.
         int refreshRate = mode is null ? 0 : (int)MathF.Round(mode->refresh_rate);
@@ -143,7 +143,7 @@ public sealed unsafe class Window : IDisposable
             // Frees memory, but only while the game is at rest.
             drawer.TidyUp(host.Audio);
             if (ShouldDraw) limiter.Wait();
-            else SDL_WaitEventTimeout(null, invisibleFrameMilliseconds);
+            else SDL_WaitEventTimeout(null, undrawnFrameMilliseconds);
         }
     }
 
