@@ -32,7 +32,7 @@ public static class BalloonMeadow
     /// Returns the position of a racer's basket, from the page's middle. <paramref name="progress"/> is 0 on the racer's mat and 1 at the
     /// ribbon. Lane 0 is the middle one.
     /// </summary>
-    public static Vector2 BasketPosition(int lane, float progress) => vista.ToScreen(MatPosition(lane) + new Vector3(0, progress * RaceHeight, 0));
+    public static Vector2 BasketPosition(int lane, float progress) => vista.ToPicture(MatPosition(lane) + new Vector3(0, progress * RaceHeight, 0));
 
     /// <summary>The mat in the middle is nearest to the viewer.</summary>
     static Vector3 MatPosition(int lane) => new(lane * MatSpacing, 0.03f, 0.9f - 0.35f * MathF.Abs(lane));

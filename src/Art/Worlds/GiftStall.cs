@@ -42,11 +42,11 @@ public static class GiftStall
     public static Vector2 ShelfPosition(int shelf, float x)
     {
         float y = shelf switch { 0 => 1, 1 => UpperShelfY, _ => LowerShelfY };
-        return vista.ToScreen(new(0, CabinetY + y, 0)) + new Vector2(x, 0);
+        return vista.ToPicture(new(0, CabinetY + y, 0)) + new Vector2(x, 0);
     }
 
     /// <summary>The height of the counter's far edge, which hides the feet of characters behind it.</summary>
-    public static float CounterBackY => vista.ToScreen(new(0, CabinetY + 1, -0.75f)).Y;
+    public static float CounterBackY => vista.ToPicture(new(0, CabinetY + 1, -0.75f)).Y;
 
     /// <summary>Returns the position of the price below a thing at the same <see cref="ShelfPosition"/>.</summary>
     public static Vector2 PricePosition(int shelf, float x) => ShelfPosition(shelf, x) - new Vector2(0, shelf == 0 ? 150 : 64);

@@ -44,7 +44,7 @@ public static class Market
     public static Vector2 SignPosition(int rank)
     {
         Vector3 sign = rank switch { 1 => default, 2 => new(-0.5f, -0.54f, 0.5f), _ => new(0.5f, -0.54f, 0.5f) };
-        return vista.ToScreen(sign) - new Vector2(0, MiddleY);
+        return vista.ToPicture(sign) - new Vector2(0, MiddleY);
     }
 
     /// <summary>The sun has just set behind two rows of visitors, who are silhouettes.</summary>

@@ -70,7 +70,7 @@ public static class Museum
     });
 
     /// <summary>Returns the position of a point of the museum, from the museum's middle.</summary>
-    public static Vector2 ToScreen(float x, float y, float z) => vista.ToScreen(new Vector3(x, y - MiddleHeight, z) * Scale) - new Vector2(0, MiddleY);
+    public static Vector2 ToScreen(float x, float y, float z) => vista.ToPicture(new Vector3(x, y - MiddleHeight, z) * Scale) - new Vector2(0, MiddleY);
 
     /// <summary>Returns the middle and the size of a room's box on the screen. Rooms are counted from 0, from the top down.</summary>
     public static (Vector2 Position, float Size) BoxOf(int room) => room switch

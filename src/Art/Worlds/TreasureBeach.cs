@@ -78,7 +78,7 @@ public static class TreasureBeach
         size, Things.AnglesFrom(side: -14, above: 20));
 
     /// <summary>Returns where a point appears on the screen, in UI units from the middle.</summary>
-    public static Vector2 ToScreen(Vector3 position) => vista.ToScreen(position);
+    public static Vector2 ToScreen(Vector3 position) => vista.ToPicture(position);
 
     static bool IsSand(Vector3 p) => p.Z > ShoreZ + 0.7f;
 

@@ -28,7 +28,7 @@ public static class TreasureIsle
     public static readonly Sprite Landscape = Things.SpriteOfVista("treasure isle", vista);
 
     /// <summary>The position of the treasure, from the page's middle.</summary>
-    public static Vector2 TreasurePosition => vista.ToScreen(new(0, 0.4f, -2.8f));
+    public static Vector2 TreasurePosition => vista.ToPicture(new(0, 0.4f, -2.8f));
 
     /// <summary>Lighter where the water is shallow, with curved lines of light.</summary>
     static Vector3 Water(Vector3 p, Vector3 deepColour)

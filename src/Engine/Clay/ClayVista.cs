@@ -4,7 +4,7 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// A landscape of clay in perspective, in which objects cast shadows on each other. Drawing it takes seconds, so the picture is drawn once
-/// and stored (<see cref="ClaySprites"/>). For objects that move in front of it, <see cref="ToScreen"/> returns the place and
+/// and stored (<see cref="ClaySprites"/>). For objects that move in front of it, <see cref="ToPicture"/> returns the place and
 /// <see cref="ScaleAt"/> the size. x points to the right, y up, z toward the viewer.
 /// </summary>
 public sealed partial class ClayVista
@@ -87,7 +87,7 @@ public sealed partial class ClayVista
     public ClayVista? WideVersion { get; init; }
 
     /// <summary>Returns where a point appears, in units from the picture's middle.</summary>
-    public Vector2 ToScreen(Vector3 point) => new Vector2(Vector3.Dot(point - eye, right), Vector3.Dot(point - eye, up)) * ScaleAt(point) + Shift;
+    public Vector2 ToPicture(Vector3 point) => new Vector2(Vector3.Dot(point - eye, right), Vector3.Dot(point - eye, up)) * ScaleAt(point) + Shift;
 
     /// <summary>Returns the size, in interface units, of an object of size 1 at a point.</summary>
     public float ScaleAt(Vector3 point) => isParallel ? focalLength : focalLength / Vector3.Dot(point - eye, forward);

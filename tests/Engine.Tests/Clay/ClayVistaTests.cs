@@ -32,11 +32,11 @@ public class ClayVistaTests
         var shadow = ballPosition - sun * (ballPosition.Y / sun.Y);
         Assert.True(GreenAt(shadow) < 0.7f * GreenAt(ballPosition with { X = 1.5f, Y = 0 }));
 
-        float GreenAt(Vector3 p) => PixelAt(vista.ToScreen(p))[1];
+        float GreenAt(Vector3 p) => PixelAt(vista.ToPicture(p))[1];
 
         bool IsRedAt(Vector3 p, Vector2 offset)
         {
-            byte[] colour = PixelAt(vista.ToScreen(p) + offset);
+            byte[] colour = PixelAt(vista.ToPicture(p) + offset);
             return colour[0] > 2 * colour[1];
         }
 

@@ -84,7 +84,7 @@ public static class Seabed
     public static (Vector2 Offset, float UnitSize) ToScreen(float x, float z, float above = 0)
     {
         var position = new Vector3(x, Height(x, z) + above, z);
-        return (vista.ToScreen(position), vista.ScaleAt(position));
+        return (vista.ToPicture(position), vista.ScaleAt(position));
     }
 
     /// <summary>More pairs of eyes in the dark. The deeper a diver is, the more there should be.</summary>

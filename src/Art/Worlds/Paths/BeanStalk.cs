@@ -88,7 +88,7 @@ public static class BeanStalk
     }
 
     /// <summary>Returns where a point appears on the screen, in UI units from the middle.</summary>
-    static Vector2 ToScreen(Vector3 position) => highView.ToScreen(position);
+    static Vector2 ToScreen(Vector3 position) => highView.ToPicture(position);
 
     /// <summary>The seed as a model. The sprite below shows it as it stands on its leaf.</summary>
     internal static Clay Seedling() => SeedlingBody().Add(SeedlingLeaves().Move(0, 1.14f, 0)).Move(0, -0.9f, 0);

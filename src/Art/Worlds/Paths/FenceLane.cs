@@ -76,7 +76,7 @@ public static class FenceLane
         Things.SpriteOfVista("paw print", new(elevation: 60, RectNode.UnitsPerWorld) { Objects = static () => [paw.At(default)] }, new(80, 80));
 
     /// <summary>Returns where a point appears on the screen, in UI units from the middle.</summary>
-    static Vector2 ToScreen(Vector3 position) => vista.ToScreen(position);
+    static Vector2 ToScreen(Vector3 position) => vista.ToPicture(position);
 
     /// <summary>The meadow, which ends behind the kennel.</summary>
     static Clay Meadow() => Solid(0, static p => MathF.Max(p.Y, ZAt(7.6f) - p.Z)).Paint(static (p, _) =>

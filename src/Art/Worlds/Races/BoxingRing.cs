@@ -22,7 +22,7 @@ public static class BoxingRing
     public static readonly Sprite Landscape = Things.SpriteOfVista("boxing ring", vista);
 
     /// <summary>Converts a position on the floor of the ring, from -1 to 1 in both directions, to units from the page's middle.</summary>
-    public static Vector2 ToScreen(float x, float depth, float height = 0) => vista.ToScreen(new(x * RingHalfWidth, height, -depth * RingHalfWidth));
+    public static Vector2 ToScreen(float x, float depth, float height = 0) => vista.ToPicture(new(x * RingHalfWidth, height, -depth * RingHalfWidth));
 
     /// <summary>Returns the size in units of a thing of size 1 at this depth.</summary>
     public static float ScaleAt(float depth) => vista.ScaleAt(new(0, 0, -depth * RingHalfWidth));

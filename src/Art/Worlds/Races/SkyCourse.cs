@@ -33,7 +33,7 @@ public static class SkyCourse
 
     /// <summary>Returns the position of a plane's nose, in units from the page's middle.</summary>
     /// <param name="progress">The part of the way that the plane has flown: 0 at the start, 1 at the finish.</param>
-    public static Vector2 PlanePosition(int lane, float progress) => vista.ToScreen(PlanePoint(lane, progress));
+    public static Vector2 PlanePosition(int lane, float progress) => vista.ToPicture(PlanePoint(lane, progress));
 
     /// <summary>Returns the size of things at that position. 1 is the size at the end of the first lane.</summary>
     public static float SizeAt(int lane, float progress) => vista.ScaleAt(PlanePoint(lane, progress)) / vista.ScaleAt(PlanePoint(0, 1));

@@ -26,13 +26,13 @@ public static class ToyTrack
     /// <summary>
     /// Returns the position of a car by its distance and its lane from -1 to 1, in units from the page's middle.
     /// </summary>
-    public static Vector2 CarPosition(float distance, float lane) => vista.ToScreen(TrackPoint(distance, lane));
+    public static Vector2 CarPosition(float distance, float lane) => vista.ToPicture(TrackPoint(distance, lane));
 
     /// <summary>Returns the size in units of a thing of size 1 at this distance.</summary>
     public static float ScaleAt(float distance) => vista.ScaleAt(TrackPoint(distance, 0));
 
     /// <summary>The middle of the gate's beam, in units from the page's middle.</summary>
-    public static Vector2 GateBeam => vista.ToScreen(new(0, GateHeight, GateZ));
+    public static Vector2 GateBeam => vista.ToPicture(new(0, GateHeight, GateZ));
 
     /// <summary>Returns how many degrees cars point to the right at this distance.</summary>
     public static float CarAngleAt(float distance) => MathF.Atan(TrackX(-distance + 0.5f) - TrackX(-distance - 0.5f)) * 180 / MathF.PI;
