@@ -7,15 +7,15 @@ public sealed class SeedAdvController : BaseController<SeedAdvController>
 
     public void LoadSeedAdventureConfigDB() => LoadTable<List<SeedAdventureConfigDB>>("SeedAdventureConfig.json", table => steps = table);
 
-    public List<SeedAdventureConfigDB> GetSeedAdventureConfigDBs(int stage) => steps.FindAll(step => step.Stage == stage);
+    public List<SeedAdventureConfigDB> GetSeedAdventureConfigDBs(int stage) => steps.FindAll(row => row.Stage == stage);
 
-    public SeedAdventureConfigDB? GetSeedAdventureConfigDB(int level, int stage) =>
-        steps.Find(step => step.Stage == stage && step.Level == level);
+    public SeedAdventureConfigDB? GetSeedAdventureConfigDB(int step, int stage) =>
+        steps.Find(row => row.Stage == stage && row.Level == step);
 
     /// <summary>Returns how many rewards the path has up to a step.</summary>
-    public int GetCurStageLv(int level, int stage) =>
-        steps.Count(step => step.Stage == stage && step.Level <= level && step.ProId.Length > 0);
+    public int GetCurStageLv(int step, int stage) =>
+        steps.Count(row => row.Stage == stage && row.Level <= step && row.ProId.Length > 0);
 
     /// <summary>Returns whether a step is at the end of the stage's path.</summary>
-    public bool IsFished(int level, int stage) => steps.FindLast(step => step.Stage == stage) is { } last && level >= last.Level;
+    public bool IsFished(int step, int stage) => steps.FindLast(row => row.Stage == stage) is { } last && step >= last.Level;
 }
