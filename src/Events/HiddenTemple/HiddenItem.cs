@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class HiddenItem : RectNode
 {
-    const float Frame = 34, RowHeight = 116, HitSeconds = 0.13f;
+    const float FrameWidth = 34, RowHeight = 116, HitSeconds = 0.13f;
 
     /// <summary>The scale of each board. Small boards are enlarged.</summary>
     static readonly float[] scales = [1.5f, 1.34f, 1.2f, 1.09f, 1];
@@ -48,7 +48,7 @@ sealed class HiddenItem : RectNode
         side = HiddenTempleModel.ShowNum[boardIndex];
         scale = scales[boardIndex];
         float width = side * TempleTiles.TileSize;
-        Size = new(width * scale + 2 * Frame);
+        Size = new(width * scale + 2 * FrameWidth);
         Children =
         [
             new Image(rock)

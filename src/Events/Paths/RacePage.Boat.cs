@@ -99,7 +99,7 @@ public abstract partial class RacePage
     /// <summary>Lets some racers hop into the boat, which then leaves the screen.</summary>
     void SailAway(IReadOnlyList<Racer> passengers, Action onGone)
     {
-        const float boardingSeconds = 0.36f, deckWidth = 330, departure = 1.1f, sailSeconds = 1.1f;
+        const float boardingSeconds = 0.36f, deckWidth = 330, departureDelay = 1.1f, sailSeconds = 1.1f;
         phase = Phase.Sailing;
         nextButton.Active = false;
         nextButton.Offset = new(0, 150);
@@ -107,13 +107,13 @@ public abstract partial class RacePage
         boatBubble!.Active = false;
         for (int i = 0; i < passengers.Count; i++)
         {
-            float seat = (float)i / Math.Max(passengers.Count, BoatSeats);
-            passengers[i].BoardingTime = time + 0.1f + boardingSeconds * seat;
-            passengers[i].Seat = new(-150 + deckWidth * seat, 10 - 36 * seat);
+            float deckFraction = (float)i / Math.Max(passengers.Count, BoatSeats);
+            passengers[i].BoardingTime = time + 0.1f + boardingSeconds * deckFraction;
+            passengers[i].Seat = new(-150 + deckWidth * deckFraction, 10 - 36 * deckFraction);
         }
         SoundManager.Instance.PlaySound("glacier1_run.mp3");
-        After(departure, () => SoundManager.Instance.PlaySound("glacier6_boat.mp3"));
-        boatNode!.OffsetTo(new(1150, -420), sailSeconds, Ease.InQuad).Delay(departure).Then(() =>
+        After(departureDelay, () => SoundManager.Instance.PlaySound("glacier6_boat.mp3"));
+        boatNode!.OffsetTo(new(1150, -420), sailSeconds, Ease.InQuad).Delay(departureDelay).Then(() =>
         {
             phase = Phase.Resting;
             onGone();

@@ -379,14 +379,14 @@ public abstract partial class RacePage : CrossingPage
     /// <summary>Animates a landing, followed by hops of joy until the page rests.</summary>
     void AnimateLanding(Racer racer, float sinceLanding)
     {
-        const float recovery = 0.3f;
+        const float recoverySeconds = 0.3f;
         float bounce = MathF.Exp(-7 * sinceLanding) * MathF.Cos(20 * sinceLanding), height = 0;
-        if (sinceLanding > recovery)
+        if (sinceLanding > recoverySeconds)
         {
             bool isHappy = !IsStepDone || phase == Phase.Celebrating;
-            height = isHappy ? HappyHop(racer, sinceLanding - recovery) : IdleHop(racer);
+            height = isHappy ? HappyHop(racer, sinceLanding - recoverySeconds) : IdleHop(racer);
         }
-        racer.Figure.Pose = sinceLanding < recovery ? LeaperPose.Standing : LeaperPose.Cheering;
+        racer.Figure.Pose = sinceLanding < recoverySeconds ? LeaperPose.Standing : LeaperPose.Cheering;
         racer.Figure.TransformBody(height, stretch: 1 - 0.3f * bounce);
     }
 

@@ -15,7 +15,7 @@ public sealed partial class UIVaultHeistView : UIPage
     /// <summary>The text "Earn {0} keys yourself to share the prize."</summary>
     const string EarnKeysYourself = "ID1266";
 
-    const string NewTasksIn = "ID1275", TeamRank = "ID1273", KeysToOpenChest = "ID1263";
+    const string NewTasksIn = "ID1275", OwnRank = "ID1273", KeysToOpenChest = "ID1263";
 
     static readonly (string SceneName, string Picture, string TextId)[] help =
     [
@@ -110,7 +110,7 @@ public sealed partial class UIVaultHeistView : UIPage
                         Offset = new(0, -72), Size = new(170, 60),
                         Children =
                         [
-                            placeText = new TextI18N(TeamRank, TextStyles.OnBlue with { Size = 36 }, "")
+                            placeText = new TextI18N(OwnRank, TextStyles.OnBlue with { Size = 36 }, "")
                             {
                                 Inset = new(8, 0, 8, 4), SmallestSize = 28, Wrap = false,
                             },

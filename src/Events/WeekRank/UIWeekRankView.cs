@@ -22,7 +22,7 @@ public sealed partial class UIWeekRankView : UIPage
     ];
 
     readonly RectNode cupLayer;
-    readonly StreakLights streak;
+    readonly StreakLights streakLights;
     readonly RankList<BoardRow> list;
     readonly TextI18N goal;
     IReadOnlyList<WeekRankInfo> players = [];
@@ -55,7 +55,7 @@ public sealed partial class UIWeekRankView : UIPage
         Content =
         [
             cupLayer = new RectNode("cups") { Anchor = Anchor.Top },
-            streak = new StreakLights { Anchor = Anchor.Top, Offset = new(0, -992) },
+            streakLights = new StreakLights { Anchor = Anchor.Top, Offset = new(0, -992) },
             list = new RankList<BoardRow>(static () => new(), Fill, RowHeight) { Name = "RankList", Inset = new(36, 1096, 36, 300), LineAbove = LineAbove },
             new Image(Trophies.Shade) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 76), Offset = new(0, -1080) },
             // The edge of the cabinet, which covers the lower end of the list.
@@ -78,8 +78,8 @@ public sealed partial class UIWeekRankView : UIPage
         var prizes = Enumerable.Range(0, Trophies.Cups.Count).Select(cup => CreateCupPrizes(stage, cup));
         cupLayer.Children = [light, shadow, currentCup, .. prizes];
         StopRoutines();
-        streak.ShowStreak(WeekRank.Data.LastWinSteekTimes);
-        After(0.8f, () => streak.ShowStreak(WeekRank.Data.WinSteekTimes));
+        streakLights.ShowStreak(WeekRank.Data.LastWinSteekTimes);
+        After(0.8f, () => streakLights.ShowStreak(WeekRank.Data.WinSteekTimes));
         After(0.4f, static () =>
         {
             if (!TutorialModel.Instance.IsDone(TutorialId)) TutorialModel.Instance.ShowStep(TutorialId);
