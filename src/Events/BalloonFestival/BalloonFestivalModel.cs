@@ -132,7 +132,7 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
 
 /// <summary>
 /// A balloon race in several stages. Each level that is won in a row lifts a balloon by one step, and a lost one drops it to the ground.
-/// The first balloon at the top ends the stage. The prize is paid as soon as the player arrives there, and <see cref="TakeResult"/> closes
+/// The first balloon at the top ends the race. The prize is paid as soon as the player arrives there, and <see cref="TakeResult"/> closes
 /// a race exactly once. BalloonFestivalModel.Rivals.cs moves the rivals.
 /// </summary>
 public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalModel, BalloonFestivalData>, ILevelObserver

@@ -214,15 +214,15 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     static List<int> PickLongDropouts(int winnerCount, Random random)
     {
         int loserCount = RacePlan.CountLosers(winnerCount);
-        int firstSection = (int)(random.Next(45, 56) * loserCount / 100f);
-        int secondSection = (int)(random.Next(40, 46) * loserCount / 100f);
-        int lastSection = loserCount - firstSection - secondSection;
-        int largePair = (int)(lastSection * 0.4f), smallPair = (int)(lastSection * 0.15f);
+        int losersInFirstSection = (int)(random.Next(45, 56) * loserCount / 100f);
+        int losersInSecondSection = (int)(random.Next(40, 46) * loserCount / 100f);
+        int losersInLastSection = loserCount - losersInFirstSection - losersInSecondSection;
+        int largePair = (int)(losersInLastSection * 0.4f), smallPair = (int)(losersInLastSection * 0.15f);
         return
         [
-            .. SplitSection(firstSection, minPercent: 1), .. SplitSection(secondSection, minPercent: 0),
+            .. SplitSection(losersInFirstSection, minPercent: 1), .. SplitSection(losersInSecondSection, minPercent: 0),
             // The last section has seven groups, because it ends at the goal and not at a boat.
-            lastSection - largePair - 2 * smallPair, .. SplitInTwo(largePair, random.Next(101)),
+            losersInLastSection - largePair - 2 * smallPair, .. SplitInTwo(largePair, random.Next(101)),
             .. SplitInTwo(smallPair, random.Next(101)), .. SplitInTwo(smallPair, random.Next(101)),
         ];
 
