@@ -71,7 +71,7 @@ sealed class LevelTutorials(RunningLevel level)
     /// <summary>
     /// In the first level, helps a player who has picked an object and then hesitates: points at the next one like it.
     /// </summary>
-    public void PointAtNext(string pickedName)
+    public void HelpAfterHesitation(string pickedName)
     {
         if (UserModel.Instance.CurLevel != 1) return;
         int tap = ++tapCount;

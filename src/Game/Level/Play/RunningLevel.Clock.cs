@@ -6,7 +6,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     const float HintDelay = 5;
 
     /// <summary>The seconds that are added to <see cref="HintDelay"/> at the start of a level and after a booster.</summary>
-    const float FirstHintDelay = 10;
+    const float ExtraHintDelay = 10;
 
     const int LastMinute = 60;
 
@@ -17,7 +17,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     float partOfSecond;
 
     /// <summary>Seconds since the player's last move or the last hint. Below 0 while the next hint has an additional delay.</summary>
-    float idleSeconds = -FirstHintDelay;
+    float idleSeconds = -ExtraHintDelay;
 
     public int SecondsLeft { get; private set; }
 
@@ -36,7 +36,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     internal void RestartHintDelay() => idleSeconds = 0;
 
     /// <summary>Restarts the delay until the next hint and makes it longer, because the player has to look around first.</summary>
-    void DelayHint() => idleSeconds = -FirstHintDelay;
+    void DelayHint() => idleSeconds = -ExtraHintDelay;
 
     protected override void OnUpdate()
     {

@@ -32,7 +32,7 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     {
         if (!AcceptsTouches || !boardObject.IsOnBoard || !Tutorials.CanPick(boardObject)) return;
         TapHandler.HandleTap(boardObject);
-        Tutorials.PointAtNext(boardObject.Name);
+        Tutorials.HelpAfterHesitation(boardObject.Name);
     }
 
     /// <param name="detour">Where the magnet pulls the object first; null without the magnet.</param>
