@@ -27,7 +27,7 @@ public sealed class BoardPlan
     /// <summary>
     /// The number of objects on the board at the start, without boxes and their keys. The level's time limit is meant for these.
     /// </summary>
-    public int ObjectCount => targets.Length + fillers.Length;
+    public int ObjectCountWithoutKeys => targets.Length + fillers.Length;
 
     /// <summary>Returns the objects to put on the board, the lowest first.</summary>
     /// <param name="topFraction">The fraction of targets and keys that lies above everything else.</param>
@@ -138,9 +138,9 @@ public sealed class BoxPlan
     public string[] ObjectsToSpill(BoardPlan plan, int levelSeconds, float secondsLeft, int boardObjectCount, IReadOnlyList<string> targets)
     {
         const int setSize = Tray<string>.SetSize;
-        bool hasPace = levelSeconds > 0 && plan.ObjectCount > 0;
+        bool hasPace = levelSeconds > 0 && plan.ObjectCountWithoutKeys > 0;
         if (!fitsTimeLeft || !hasPace || fillers.Length == 0) return [.. targets, .. BoardPlan.ExpandSets(fillers)];
-        int clearable = (int)(secondsLeft * plan.ObjectCount / levelSeconds);
+        int clearable = (int)(secondsLeft * plan.ObjectCountWithoutKeys / levelSeconds);
         int fillerCount = Math.Min(clearable - boardObjectCount, MaxObjects) - targets.Count;
         // Spill one set more than fits, so that even room for a single object brings a set.
         int setCount = fillerCount <= 0 ? 0 : fillerCount / setSize + 1;
