@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 sealed class LevelButton : RectNode
 {
     /// <summary>The colours and names of the difficulty grades, in the hall and in the pop-up before a level.</summary>
-    static readonly (ButtonStyle Style, string? NameId)[] grades =
+    static readonly (ButtonStyle Style, string? NameId)[] looks =
         [(ButtonStyle.Green, null), (ButtonStyle.Red, TextId.Hard), (ButtonStyle.Purple, TextId.SuperHard)];
 
     readonly Button button;
@@ -36,7 +36,7 @@ sealed class LevelButton : RectNode
 
     /// <summary>Returns the look of a difficulty grade, and the id of its name. Normal levels have no name.</summary>
     /// <param name="grade">From <see cref="ReachedLevel.NormalGrade"/> to <see cref="ReachedLevel.HardestGrade"/>.</param>
-    public static (ButtonStyle Style, string? NameId) LookOf(int grade) => grades[grade - 1];
+    public static (ButtonStyle Style, string? NameId) LookOf(int grade) => looks[grade - 1];
 
     /// <summary>The target for boosters that fly to the level button.</summary>
     public RectNode FlightTarget => button;

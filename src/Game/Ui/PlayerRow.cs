@@ -26,8 +26,8 @@ public sealed class PlayerRow : RectNode
     RankData data = new();
 
     static readonly TextStyle
-        numbers = TextStyles.OnPanel with { Weight = TextWeight.Black, Size = 54 },
-        longNumbers = numbers with { Size = 36 };
+        numberStyle = TextStyles.OnPanel with { Weight = TextWeight.Black, Size = 54 },
+        longNumberStyle = numberStyle with { Size = 36 };
 
     /// <param name="scorePicture">The icon of what the score counts.</param>
     public PlayerRow(string scorePicture = "star")
@@ -38,7 +38,7 @@ public sealed class PlayerRow : RectNode
         card.Children =
         [
             cup = new Image { Anchor = Anchor.Left, Size = new(112), Offset = new(78, 4) },
-            place = new Label("", numbers) { IsCounter = true, Anchor = Anchor.Left, Size = new(110, 80), Offset = new(78, 2) },
+            place = new Label("", numberStyle) { IsCounter = true, Anchor = Anchor.Left, Size = new(110, 80), Offset = new(78, 2) },
             face = new PlayerPicture { Anchor = Anchor.Left, Offset = new(206, 3) },
             team = new TeamLogo { Anchor = Anchor.Left, Offset = new(206, 3) },
             name = new NameLabel { Align = TextAlign.Left },
@@ -53,7 +53,7 @@ public sealed class PlayerRow : RectNode
                 Children =
                 [
                     new Image { Sprite = Things.SpriteOf(scorePicture), Size = new(84) },
-                    score = new Label("", numbers with { Size = 50 }) { IsCounter = true },
+                    score = new Label("", numberStyle with { Size = 50 }) { IsCounter = true },
                 ],
             },
         ];
@@ -104,7 +104,7 @@ public sealed class PlayerRow : RectNode
         {
             field = value;
             score.IsPlainText = true;
-            score.Style = numbers with { Size = 40 };
+            score.Style = numberStyle with { Size = 40 };
         }
     }
 
@@ -131,7 +131,7 @@ public sealed class PlayerRow : RectNode
         cupButton?.Active = cup.Active;
         if (cup.Active) cup.Sprite = Things.SpriteOf(Cups[rank - 1]);
         place.Text = cup.Active ? "" : rank switch { < 1 => "–", > SharedRules.LeaderboardRows => $"{SharedRules.LeaderboardRows}+", _ => $"{rank}" };
-        place.Style = rank > 999 ? longNumbers : numbers;
+        place.Style = rank > 999 ? longNumberStyle : numberStyle;
         face.Active = !data.IsTeam;
         team.Active = data.IsTeam;
         var look = PlayerLook.Of(data);

@@ -80,7 +80,7 @@ public sealed class TopBar : RectNode
     public bool IsInShop { get; init; }
 
     /// <summary>The number of coins that the bar hasn't counted yet.</summary>
-    public long GetCoinOffset() => UserModel.Instance.Coin - coins.Shown;
+    public long GetCoinOffset() => UserModel.Instance.Coin - coins.ShownAmount;
 
     protected override void OnCreated()
     {
@@ -161,7 +161,7 @@ public sealed class TopBar : RectNode
             Size = new(width, 92);
             Children = [number = new Label("", numberStyle) { IsCounter = true }, Icon = TopBar.CreateIcon(picture), plusSign = CreatePlusSign()];
             IsButton = onTapped is not null;
-            this.KeepUpdated(() => number.Text = I18N.FormatNumber(Shown));
+            this.KeepUpdated(() => number.Text = I18N.FormatNumber(ShownAmount));
         }
 
         public RectNode Icon { get; }
@@ -176,7 +176,7 @@ public sealed class TopBar : RectNode
             }
         }
 
-        public long Shown { get; private set; }
+        public long ShownAmount { get; private set; }
 
         public bool IsCounting => counting.IsRunning;
 
@@ -201,7 +201,7 @@ public sealed class TopBar : RectNode
         /// <summary>Shows the current amount. Larger gains count up, anything else appears at once.</summary>
         public void UpdateCount()
         {
-            long gain = LandedAmount - Shown;
+            long gain = LandedAmount - ShownAmount;
             UpdateCount(seconds: gain > 1 ? MathF.Min(gain * 0.1f, IsCounting ? MaxCountSecondsInRow : MaxCountSeconds) : 0);
         }
 
@@ -209,7 +209,7 @@ public sealed class TopBar : RectNode
         public void UpdateCount(float seconds)
         {
             counting.Stop();
-            long from = Shown, to = LandedAmount;
+            long from = ShownAmount, to = LandedAmount;
             if (seconds <= 0 || from == to) Show(to);
             // Tweens a fraction, since a float can't hold every large amount exactly.
             else counting = this.TweenNumber(0, 1, seconds, part => Show(from + (long)((to - from) * part)), Ease.OutQuad);
@@ -217,7 +217,7 @@ public sealed class TopBar : RectNode
 
         void Show(long count)
         {
-            LastShown[type] = Shown = count;
+            LastShown[type] = ShownAmount = count;
             number.Text = I18N.FormatNumber(count);
         }
     }

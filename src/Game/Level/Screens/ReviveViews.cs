@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class ReviveView : UIPopUp
 {
-    const float CloseDelay = 1.5f;
+    const float CloseButtonDelay = 1.5f;
 
     const string GivingUpCosts = "ID30259";
 
@@ -175,7 +175,7 @@ public abstract class ReviveView : UIPopUp
         while (true)
         {
             CloseBtn.Active = false;
-            yield return CloseDelay;
+            yield return CloseButtonDelay;
             CloseBtn.Active = true;
             CloseBtn.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
             yield return Wait.Until(IsShopOpen);

@@ -54,13 +54,13 @@ public sealed class UIFlyRewardView : UIPanel
 
     IEnumerator<Wait> Fly()
     {
-        int flying = 0;
-        bool HaveAllLanded() => flying == 0;
+        int flyingCount = 0;
+        bool HaveAllLanded() => flyingCount == 0;
 
         foreach (var flight in PendingRewards.ToArray())
         {
-            flying++;
-            RewardAnimator.Instance.FlyFromMiddle(flight, () => flying--);
+            flyingCount++;
+            RewardAnimator.Instance.FlyFromMiddle(flight, () => flyingCount--);
             yield return Gap;
         }
         PendingRewards.Clear();
@@ -68,9 +68,9 @@ public sealed class UIFlyRewardView : UIPanel
         var flights = Participants.Collect<IHallFlight, HallFlight?>("hall", static feature => [feature.TakePendingFlight()]).OfType<HallFlight>();
         foreach (var flight in flights.OrderBy(static flight => OrderOf(flight.Target)))
         {
-            flying++;
+            flyingCount++;
             RewardAnimator.Instance.FlyIconRun(
-                flight.Picture, flight.Count, flight.Target, onLanded: () => OnLanded(flight), onAllLanded: () => flying--, flight.IsDoubled);
+                flight.Picture, flight.Count, flight.Target, onLanded: () => OnLanded(flight), onAllLanded: () => flyingCount--, flight.IsDoubled);
             if (flight.NextStep is { } nextStep)
             {
                 yield return Wait.Until(HaveAllLanded);
