@@ -3,9 +3,9 @@ namespace Tumbletray.Engine;
 /// <summary>Keeps one track of music playing. The latest request wins, however long each track takes to render.</summary>
 sealed class MusicPlayer(Mixer mixer)
 {
-    const int MaxRenderedTracks = 3;
+    const int MaxKeptTracks = 3;
 
-    readonly List<Sound> rendered = [];
+    readonly List<Sound> keptTracks = [];
     Sound? playing, requested;
 
     /// <summary>
@@ -23,10 +23,10 @@ sealed class MusicPlayer(Mixer mixer)
         mixer.ChangeTrack(next);
 
         // A track takes 5 to 15 MB. The ones kept are usually those of the hall, of a level and of one other place.
-        rendered.Remove(next);
-        rendered.Add(next);
-        if (rendered.Count <= MaxRenderedTracks) return;
-        rendered[0].ReleaseSamples();
-        rendered.RemoveAt(0);
+        keptTracks.Remove(next);
+        keptTracks.Add(next);
+        if (keptTracks.Count <= MaxKeptTracks) return;
+        keptTracks[0].ReleaseSamples();
+        keptTracks.RemoveAt(0);
     }
 }
