@@ -24,9 +24,9 @@ public sealed class PageView : RectNode, IDraggable
 
     /// <summary>The speed of the finger in units per second, positive toward the next page.</summary>
     float swipeSpeed;
-    int page;
+    int pageIndex;
 
-    /// <summary>Whether <see cref="Page"/> has changed since the last frame, so that the new page hasn't been drawn yet.</summary>
+    /// <summary>Whether <see cref="PageIndex"/> has changed since the last frame, so that the new page hasn't been drawn yet.</summary>
     bool isPageNew;
 
     public PageView()
@@ -71,14 +71,14 @@ public sealed class PageView : RectNode, IDraggable
     public Func<int, bool> CanOpen { get; init; } = _ => true;
 
     /// <summary>The index of the page on which it rests or to which it glides.</summary>
-    public int Page
+    public int PageIndex
     {
-        get => page;
+        get => pageIndex;
         set
         {
             value = Math.Clamp(value, 0, Pages.Count - 1);
-            if (page == value) return;
-            page = value;
+            if (pageIndex == value) return;
+            pageIndex = value;
             isPageNew = true;
             PageChanged?.Invoke(value);
         }
@@ -97,8 +97,8 @@ public sealed class PageView : RectNode, IDraggable
     /// <summary>Shows a page at once, without gliding.</summary>
     public void JumpTo(int index)
     {
-        Page = index;
-        scrollPosition = page;
+        PageIndex = index;
+        scrollPosition = pageIndex;
         PositionPages();
     }
 
@@ -118,11 +118,11 @@ public sealed class PageView : RectNode, IDraggable
     {
         drag = null;
         // As a fraction of a page's width. In a wide window the pages are further apart than that.
-        float pulled = (scrollPosition - page) * PageDistance / Width;
-        int next = page;
+        float pulled = (scrollPosition - pageIndex) * PageDistance / Width;
+        int next = pageIndex;
         if (MathF.Abs(swipeSpeed) > MinSwipeSpeed) next += MathF.Sign(swipeSpeed);
         else if (MathF.Abs(pulled) > TurnThreshold) next += MathF.Sign(pulled);
-        if (CanTurnTo(next)) Page = next;
+        if (CanTurnTo(next)) PageIndex = next;
     }
 
     bool CanTurnTo(int index) => index >= 0 && index < Pages.Count && CanOpen(index);
@@ -132,8 +132,8 @@ public sealed class PageView : RectNode, IDraggable
         float delta = Host.Current.Clock.RealDelta;
         if (delta <= 0 || Width <= 0) return;
         if (drag is not null) FollowFinger(drag, delta);
-        else if (scrollPosition == page) return;
-        else if (isPageNew || Host.Current.PendingViews.Contains((RectNode)Pages[page]))
+        else if (scrollPosition == pageIndex) return;
+        else if (isPageNew || Host.Current.PendingViews.Contains((RectNode)Pages[pageIndex]))
         {
             // The new page waits beside the screen until all of its pictures are ready. That is known once it has been drawn.
             isPageNew = false;
@@ -148,14 +148,15 @@ public sealed class PageView : RectNode, IDraggable
         float movement = MovementOf(touch).X;
         // The speed is smoothed, because fingers don't move evenly.
         swipeSpeed = swipeSpeed * 0.6f - movement / delta * 0.4f;
-        float min = page - (CanTurnTo(page - 1) ? 1 : MaxOverscroll), max = page + (CanTurnTo(page + 1) ? 1 : MaxOverscroll);
+        float min = pageIndex - (CanTurnTo(pageIndex - 1) ? 1 : MaxOverscroll);
+        float max = pageIndex + (CanTurnTo(pageIndex + 1) ? 1 : MaxOverscroll);
         scrollPosition = Math.Clamp(scrollPosition - movement / PageDistance, min, max);
     }
 
     void Glide(float delta)
     {
-        float remaining = page - scrollPosition, step = MathF.Max(MathF.Abs(remaining) * GlideRate, MinGlideSpeed) * Speed * delta;
-        scrollPosition = MathF.Abs(remaining) <= step ? page : scrollPosition + MathF.CopySign(step, remaining);
+        float remaining = pageIndex - scrollPosition, step = MathF.Max(MathF.Abs(remaining) * GlideRate, MinGlideSpeed) * Speed * delta;
+        scrollPosition = MathF.Abs(remaining) <= step ? pageIndex : scrollPosition + MathF.CopySign(step, remaining);
     }
 
     void PositionPages()
@@ -163,7 +164,7 @@ public sealed class PageView : RectNode, IDraggable
         for (int i = 0; i < Pages.Count; i++)
         {
             var node = (RectNode)Pages[i];
-            node.Active = MathF.Abs(i - scrollPosition) < 1 || i == page;
+            node.Active = MathF.Abs(i - scrollPosition) < 1 || i == pageIndex;
             if (node.Active) node.Offset = new((i - scrollPosition) * PageDistance, 0);
         }
         Scrolled?.Invoke();

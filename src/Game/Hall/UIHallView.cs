@@ -108,7 +108,7 @@ public sealed partial class UIHallView : UIPanel
         }
         CurrentPage = page;
         tabs.Choose(page);
-        pageView.Page = (int)page;
+        pageView.PageIndex = (int)page;
         SwitchPage(pages[(int)page]?.GetOrCreatePage());
         if (openPage is null) GameController.Instance.playHallBgMusic();
         else SoundManager.Instance.PlayBgMusic(openPage.MusicName);

@@ -30,7 +30,7 @@ public sealed class PageArrows : RectNode
     Button CreateArrow(int pageStep)
     {
         bool isBack = pageStep < 0;
-        return new GameButton(Skins.BlueButton, () => pages.Page += pageStep)
+        return new GameButton(Skins.BlueButton, () => pages.PageIndex += pageStep)
         {
             Anchor = isBack ? Anchor.Left : Anchor.Right, Size = new(110, 116), Offset = new(isBack ? 67 : -67, 0),
             Children = [new Image { Sprite = Things.SpriteOf("arrow"), Size = new(78), Offset = new(0, 8), Angles = new(0, 0, isBack ? 0 : 180) }],
@@ -39,12 +39,12 @@ public sealed class PageArrows : RectNode
 
     void Show()
     {
-        back.Active = pages.Page > 0;
-        next.Active = pages.Page < pages.Pages.Count - 1;
+        back.Active = pages.PageIndex > 0;
+        next.Active = pages.PageIndex < pages.Pages.Count - 1;
         for (int i = 0; i < dots.Length; i++)
         {
-            dots[i].Tint = i == pages.Page ? 0xFFB62E : Colour.White.Fade(0.7f);
-            dots[i].Scale = new(i == pages.Page ? 1.25f : 1);
+            dots[i].Tint = i == pages.PageIndex ? 0xFFB62E : Colour.White.Fade(0.7f);
+            dots[i].Scale = new(i == pages.PageIndex ? 1.25f : 1);
         }
     }
 }

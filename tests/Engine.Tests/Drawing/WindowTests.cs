@@ -225,7 +225,7 @@ public class WindowTests
         using var window = new Window(host, "test", (3 * Width, Height));
         var pages = host.Screen.Add(new PageView { Anchor = Anchor.Fill, Pages = [CreatePage(0xFF0000), CreatePage(0x0000FF)], FillsWindow = true });
         Assert.Equal("red red red", ColoursFromLeftToRight());
-        pages.Page = 1;
+        pages.PageIndex = 1;
         while (pages.ScrollPosition < 0.4f) window.RunFrame(1 / 60f);
         Assert.InRange(pages.ScrollPosition, 0.4f, 0.6f);
         Assert.Matches("^red .* blue$", ColoursFromLeftToRight());

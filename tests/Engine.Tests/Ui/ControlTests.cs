@@ -21,13 +21,13 @@ public sealed class ControlTests : IDisposable
             return new Label();
         }, (row, i) => row.Text = $"{i}") { Size = new(500, 1000), RowHeight = 90, Gap = 10, Count = 5000 });
         driver.RunFrames(1);
-        Assert.Equal("9", list.RowAt(9)?.Text);
+        Assert.Equal("9", list.VisibleRowAt(9)?.Text);
         list.ScrollTo(2500);
-        Assert.Equal("2500", list.RowAt(2500)?.Text);
-        Assert.Null(list.RowAt(9));
+        Assert.Equal("2500", list.VisibleRowAt(2500)?.Text);
+        Assert.Null(list.VisibleRowAt(9));
         driver.Drag(Vector2.Zero, new(0, 400), 0.1f);
         Assert.True(driver.RunUntil(() => !list.IsGliding));
-        Assert.NotNull(list.RowAt((int)(list.Scroll.Y / 100) + 2));
+        Assert.NotNull(list.VisibleRowAt((int)(list.Scroll.Y / 100) + 2));
         Assert.True(list.Scroll.Y > 250_000 - 450, "a fling carries on in its direction");
         list.Count = 3;
         Assert.True(driver.RunUntil(() => list.Scroll.Y == 0, timeout: 2));
@@ -70,16 +70,16 @@ public sealed class ControlTests : IDisposable
             Size = new(600, 200), RowHeight = 90, Gap = 10, IsSideways = true, Count = 1000,
         });
         driver.RunFrames(1);
-        Assert.Equal("8", grid.RowAt(8)?.Text);
-        Assert.Null(grid.RowAt(9));
-        Assert.Equal(grid.RowAt(3)!.WorldPosition.X, grid.RowAt(6)!.WorldPosition.X);
-        Assert.True(grid.RowAt(4)!.WorldPosition.X > grid.RowAt(3)!.WorldPosition.X);
+        Assert.Equal("8", grid.VisibleRowAt(8)?.Text);
+        Assert.Null(grid.VisibleRowAt(9));
+        Assert.Equal(grid.VisibleRowAt(3)!.WorldPosition.X, grid.VisibleRowAt(6)!.WorldPosition.X);
+        Assert.True(grid.VisibleRowAt(4)!.WorldPosition.X > grid.VisibleRowAt(3)!.WorldPosition.X);
         grid.ScrollTo(99, alignment: 1);
-        Assert.NotNull(grid.RowAt(99));
+        Assert.NotNull(grid.VisibleRowAt(99));
         Assert.False(grid.IsFullyVisible(0));
         line.ScrollTo(500);
-        Assert.Equal(new(90, 80), line.RowAt(500)!.Area.Size);
-        Assert.Equal(0, line.FromWorld(line.RowAt(500)!.WorldPosition).X + 45, 0.1f);
+        Assert.Equal(new(90, 80), line.VisibleRowAt(500)!.Area.Size);
+        Assert.Equal(0, line.FromWorld(line.VisibleRowAt(500)!.WorldPosition).X + 45, 0.1f);
     }
 
     [Fact]
@@ -108,7 +108,7 @@ public sealed class ControlTests : IDisposable
         Assert.Equal((400, 400, 0), Positions());
 
         driver.Drag(Vector2.Zero, new(300, 0), 0.2f);
-        Assert.Equal(1, pages.Page);
+        Assert.Equal(1, pages.PageIndex);
         Assert.True(driver.RunUntil(() => pages.ScrollPosition == 1, timeout: 2));
         Assert.Equal(0, pages.Pages[1].WorldPosition.X, 0.01f);
 
@@ -203,7 +203,7 @@ public sealed class ControlTests : IDisposable
             return row;
         }, (row, i) => row.Name = $"{i}") { Size = new(500, 1000), Count = 3 });
         driver.RunFrames(1);
-        host.Input.Press(Driver.CentreOf(list.RowAt(0)!));
+        host.Input.Press(Driver.CentreOf(list.VisibleRowAt(0)!));
         driver.RunFrames(2);
         list.Count = 4;
         host.Input.Release();
@@ -221,14 +221,14 @@ public sealed class ControlTests : IDisposable
         driver.Drag(new(200, 0), new(0, 0), 1);
         Assert.True(driver.RunUntil(() => pages.ScrollPosition == 0, timeout: 1));
         driver.Drag(new(0, -100), new(10, 100), 0.5f);
-        Assert.Equal(0, pages.Page);
+        Assert.Equal(0, pages.PageIndex);
         Assert.True(list.Scroll.Y > 100);
         driver.Drag(new(200, 0), new(100, 0), 0.05f);
-        Assert.Equal(1, pages.Page);
+        Assert.Equal(1, pages.PageIndex);
         Assert.True(driver.RunUntil(() => pages.ScrollPosition == 1, timeout: 2));
         Assert.False(list.IsLive);
         driver.Drag(new(-200, 0), new(150, 0), 1);
-        Assert.Equal(0, pages.Page);
+        Assert.Equal(0, pages.PageIndex);
     }
 
     [Fact]
