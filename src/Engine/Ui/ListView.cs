@@ -98,7 +98,7 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
         ShowRows();
     }
 
-    public TRow? RowAt(int index) => visibleRows.TryGetValue(index, out var entry) ? entry.Row : null;
+    public TRow? VisibleRowAt(int index) => visibleRows.TryGetValue(index, out var entry) ? entry.Row : null;
 
     /// <summary>
     /// Scrolls to a row. <paramref name="alignment"/> is where in the view the row ends up: 0 at the top, 0.5 in the middle, 1 at the
@@ -130,7 +130,7 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     /// The distance from the upper edge of the view to the beginning of a row, for things that scroll with it. It is negative above the
     /// edge.
     /// </summary>
-    public float StartOf(int index) => lineStarts[Math.Min(index / Columns, LineCount)] - ScrollOffset;
+    public float StartInView(int index) => lineStarts[Math.Min(index / Columns, LineCount)] - ScrollOffset;
 
     int LineCount => (count + Columns - 1) / Columns;
 

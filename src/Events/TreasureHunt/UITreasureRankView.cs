@@ -265,7 +265,7 @@ public sealed partial class UITreasureRankView : UIPage
         base.OnLateUpdate();
         const float dividingLineHeight = 84;
         float edge = players.Count > TreasureHuntModel.WinnerCount
-            ? list.StartOf(TreasureHuntModel.WinnerCount) + dividingLineHeight
+            ? list.StartInView(TreasureHuntModel.WinnerCount) + dividingLineHeight
             : Height;
         waterline.Offset = new(0, FoamHeight - ListTop - Math.Clamp(edge, 30, Height));
         // The water in which the buttons float covers the lower end of the list. It gently rises and falls, once every 6.28 seconds.

@@ -171,7 +171,7 @@ public sealed partial class UIWeekRankView : UIPage
         const float lineHeight = 76;
         base.OnLateUpdate();
         // The line is above the first row after the goal.
-        float lineTop = goalPlace < players.Count ? list.StartOf(goalPlace) : float.MaxValue;
+        float lineTop = goalPlace < players.Count ? list.StartInView(goalPlace) : float.MaxValue;
         float hiddenHeight = MathF.Max(-lineTop, lineTop + lineHeight - list.Height);
         goal.Alpha = Math.Clamp(hiddenHeight / lineHeight, 0, 1);
     }

@@ -86,7 +86,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
     }
 
     /// <summary>How far below the upper edge a row currently begins, including the dividing line above it.</summary>
-    public float StartOf(int index) => list.StartOf(ItemOf(index));
+    public float StartInView(int index) => list.StartInView(ItemOf(index));
 
     public void ScrollTo(int index, float seconds = ScrollSeconds)
     {

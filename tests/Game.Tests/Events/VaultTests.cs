@@ -85,7 +85,7 @@ public class VaultTests
         {
             rows.ScrollTo(i);
             game.Driver.RunSeconds(0.2f);
-            Assert.Equal(1, rows.RowAt(i)!.Alpha);
+            Assert.Equal(1, rows.VisibleRowAt(i)!.Alpha);
             foreach (var row in rows.Descendants<AscendItem>().Where(row => row.Active))
                 if (MathF.Abs(page.FromWorld(row.WorldPosition).Y) > 800) Assert.Equal(0, row.Alpha);
         }

@@ -114,9 +114,9 @@ public sealed class DailyTaskTests
         var rows = UIManager.Instance.GetView<UIDailyEventView>()!.Descendants<ListView<NewDailyItem>>().Single();
         int playTimeTask = DailyTasks.ShownTasks.FindIndex(static task => task.TaskType == (int)TaskTypeEnum.OnLineTime);
         rows.ScrollTo(playTimeTask);
-        Assert.False(rows.RowAt(playTimeTask)!.ClaimButton.IsLive);
+        Assert.False(rows.VisibleRowAt(playTimeTask)!.ClaimButton.IsLive);
         game.Driver.RunSeconds(60);
-        Assert.True(rows.RowAt(playTimeTask)!.ClaimButton.IsLive);
+        Assert.True(rows.VisibleRowAt(playTimeTask)!.ClaimButton.IsLive);
     }
 
     [Fact]

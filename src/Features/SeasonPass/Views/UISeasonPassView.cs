@@ -39,7 +39,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
     internal UIGatePassItem? ScrollToRow(int level)
     {
         rows.ScrollTo(IndexOf(level));
-        return rows.RowAt(IndexOf(level)) as UIGatePassItem;
+        return rows.VisibleRowAt(IndexOf(level)) as UIGatePassItem;
     }
 
     /// <summary>Returns the index of a level in the list, which starts with the last level.</summary>
@@ -153,19 +153,19 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
         while (shown.Level < reachedLevel)
         {
             int level = shown.Level;
-            rows.RowAt(IndexOf(level))?.PlayFill(FillSeconds * 0.9f);
+            rows.VisibleRowAt(IndexOf(level))?.PlayFill(FillSeconds * 0.9f);
             yield return PlayFullBar(PassModel.KeysOf(level));
             shown = shown with { Level = level + 1 };
             ShowLevelNumber();
             rows.Refresh();
             rows.ScrollTo(IndexOf(level + 1), FillSeconds * 0.8f, CurrentLevelPosition);
-            rows.RowAt(IndexOf(level))?.ShowCompleted();
+            rows.VisibleRowAt(IndexOf(level))?.ShowCompleted();
         }
         if (reachedLevel == PassModel.MaxLevel && newBatches > 0)
         {
             for (int i = 0; i < Math.Min(newBatches, MaxAnimatedLevels); i++) yield return PlayFullBar(PassModel.KeysPerBatch);
             ShowKeys(FillSeconds);
-            if (rows.RowAt(0) is { } box)
+            if (rows.VisibleRowAt(0) is { } box)
             {
                 bool haveCoinsLanded = false;
                 int newCoins = newBatches * PassModel.CoinsPerBatch;
@@ -173,7 +173,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
                 yield return Wait.Until(() => haveCoinsLanded);
             }
             shown = shown with { BoxCoins = Pass.BoxCoins };
-            rows.RowAt(0)?.PlayFill(FillSeconds * 2);
+            rows.VisibleRowAt(0)?.PlayFill(FillSeconds * 2);
         }
         else ShowKeys(FillSeconds);
     }
@@ -214,7 +214,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
         yield return 0.5f;
         SoundManager.Instance.PlaySound("buyPassLock.mp3");
         Pass.ChangeUnLockPlayStatus(false);
-        for (int i = 0; i < rows.Count; i++) rows.RowAt(i)?.PlayUnlock();
+        for (int i = 0; i < rows.Count; i++) rows.VisibleRowAt(i)?.PlayUnlock();
     }
 
     void OnClaimAllTapped()

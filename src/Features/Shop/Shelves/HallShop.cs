@@ -45,7 +45,7 @@ public sealed class HallShop : RectNode
         ADManager.Instance.OfferVideo(ScheduleNode.ps_v_ladderCoin);
         list.ScrollTo(Vector2.Zero);
         Refresh();
-        for (int i = 0; i < shelves.Count && list.RowAt(i) is { } shelf; i++) shelf.SlideIn(0.05f * i);
+        for (int i = 0; i < shelves.Count && list.VisibleRowAt(i) is { } shelf; i++) shelf.SlideIn(0.05f * i);
     }
 
     /// <summary>Scrolls until a pack is right below the awning. Returns its shelf, or null if the shop doesn't show it.</summary>
@@ -53,8 +53,8 @@ public sealed class HallShop : RectNode
     {
         int index = IndexOf(packId, shelves);
         if (index < 0) return null;
-        list.ScrollTo(new Vector2(0, list.Scroll.Y + list.StartOf(index) - CoveredHeight));
-        return list.RowAt(index);
+        list.ScrollTo(new Vector2(0, list.Scroll.Y + list.StartInView(index) - CoveredHeight));
+        return list.VisibleRowAt(index);
     }
 
     /// <summary>Returns the index of the shelf with a pack, or -1.</summary>
@@ -65,7 +65,7 @@ public sealed class HallShop : RectNode
     {
         int index = IndexOf(packId, shelves);
         bool isStillShown = IndexOf(packId, CreateShelves()) >= 0;
-        if (index < 0 || isStillShown || list.RowAt(index) is not { } shelf) Refresh();
+        if (index < 0 || isStillShown || list.VisibleRowAt(index) is not { } shelf) Refresh();
         else new Sequence().Append(shelf.ScaleTo(1.05f, 0.3f)).Append(shelf.ScaleTo(0, 0.3f, Ease.InBack)).Then(Refresh);
     }
 
