@@ -39,11 +39,11 @@ sealed class HiddenItem : RectNode
 
     /// <param name="boardIndex">The board, from 0.</param>
     /// <param name="allGems">All gems of the board, including those that have been found.</param>
-    /// <param name="isOpen">Whether the stone on a tile is gone, by the tile's number.</param>
+    /// <param name="isDugUp">Whether the stone on a tile is gone, by the tile's number.</param>
     /// <param name="isFound">Whether a gem has been found, by its slot.</param>
     /// <param name="onTapped">Called with the tile's number when the player taps a stone.</param>
     public HiddenItem(
-        int boardIndex, IReadOnlyList<BuriedGem> allGems, Func<int, bool> isOpen, Func<int, bool> isFound, Action<int> onTapped)
+        int boardIndex, IReadOnlyList<BuriedGem> allGems, Func<int, bool> isDugUp, Func<int, bool> isFound, Action<int> onTapped)
     {
         side = HiddenTempleModel.ShowNum[boardIndex];
         scale = scales[boardIndex];
@@ -73,11 +73,11 @@ sealed class HiddenItem : RectNode
         shadows = [.. Enumerable.Range(0, side * side).Select(tile => boardNode.Add(CreateShadow(tile)))];
         stones = [.. Enumerable.Range(0, side * side).Select(tile => boardNode.Add(CreateStone(tile)))];
 
-        Image CreateShadow(int tile) => new(TempleTiles.Shadow) { Offset = PositionOf(tile), Active = !isOpen(tile) };
+        Image CreateShadow(int tile) => new(TempleTiles.Shadow) { Offset = PositionOf(tile), Active = !isDugUp(tile) };
 
         Button CreateStone(int tile) => new(TempleTiles.StoneSprite(tile % side, tile / side), () => onTapped(tile))
         {
-            Offset = PositionOf(tile), Active = !isOpen(tile), Name = $"stone{tile}",
+            Offset = PositionOf(tile), Active = !isDugUp(tile), Name = $"stone{tile}",
         };
     }
 

@@ -142,7 +142,7 @@ public sealed partial class UIHiddenTempltView : UIPage // alias UIHiddenTempleV
     /// <summary>Creates a board that is only part of an animation, when several boards are completed at once.</summary>
     static HiddenItem MakePassedBoard(int boardIndex) =>
         new(boardIndex, HiddenTempltContoller.Instance.GemsOf(boardIndex + 1, layout: 0),
-            isOpen: static _ => false, isFound: static _ => false, onTapped: static _ => { });
+            isDugUp: static _ => false, isFound: static _ => false, onTapped: static _ => { });
 
     void UpdateChests()
     {
