@@ -43,7 +43,7 @@ public sealed partial class UISignView : UIPopUp
                         Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -362), Vertical = true, Gap = 22,
                         Children =
                         [
-                            new Stack { Columns = 3, Gap = 22, Children = [.. days.Values.Where(item => !item.IsLarge)] },
+                            new Stack { Columns = 3, Gap = 22, Children = [.. days.Values.Where(day => !day.IsLarge)] },
                             days[last],
                         ],
                     },
@@ -73,7 +73,7 @@ public sealed partial class UISignView : UIPopUp
     {
         Model.TryBeginDay();
         isStamping = false;
-        foreach (var item in days.Values) item.Show();
+        foreach (var day in days.Values) day.Show();
         AdButton.Active = Model.IsCansign() && ADManager.Instance.OfferVideo(ScheduleNode.ps_v_dailyLogin);
     }
 

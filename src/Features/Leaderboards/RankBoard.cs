@@ -8,8 +8,8 @@ public sealed class RankBoard : RectNode
     /// <summary>The number of seconds between two updates while the leaderboards are open.</summary>
     const int RefreshInterval = 180;
 
-    /// <summary>The distances from the upper edge to the podium, to the tabs in front of it and to the list below them.</summary>
-    const float PodiumTop = 76, TabsTop = PodiumTop + 764, ListTop = TabsTop + 80;
+    /// <summary>The distances from the top to the podium, to the middle of the tabs in front of it and to the list below them.</summary>
+    const float PodiumTop = 76, TabsY = PodiumTop + 764, ListTop = TabsY + 80;
 
     const string World = "ID33000", MyCountry = "ID33001";
 
@@ -81,14 +81,14 @@ public sealed class RankBoard : RectNode
                 ],
             },
             new HelpButton(UIRankTipView.OnShow) { Offset = new(-80, -58) },
-            new Image(shelf) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 150), Offset = new(0, -TabsTop + 75) },
+            new Image(shelf) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 150), Offset = new(0, -TabsY + 75) },
             typeTabs = new PanelTabs([CreateTabIcon("avatar1"), CreateTabIcon("team")], _ => Open())
             {
-                Anchor = Anchor.TopLeft, Size = new(282, 112), Offset = new(161, -TabsTop),
+                Anchor = Anchor.TopLeft, Size = new(282, 112), Offset = new(161, -TabsY),
             },
             scopeTabs = new PanelTabs([World, MyCountry, TextId.TheMasters], _ => Open())
             {
-                Anchor = Anchor.TopStretch, Size = new(-334, 112), Offset = new(147, -TabsTop),
+                Anchor = Anchor.TopStretch, Size = new(-334, 112), Offset = new(147, -TabsY),
             },
             list = new RankList<PlayerRow>(() => new(scorePicture: "flag_green") { Tapped = static row => row.Open() }, ShowRow)
             {

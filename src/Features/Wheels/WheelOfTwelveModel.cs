@@ -136,7 +136,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
 
     public ItemAmount PrizeOf(int slot)
     {
-        var prize = Data.AwardPosList?[slot] is { } item ? TurntableController.Instance.GetCurAward(item.PoolId, item.PosSolt) : null;
+        var prize = Data.AwardPosList?[slot] is { } place ? TurntableController.Instance.GetCurAward(place.PoolId, place.PosSolt) : null;
         return prize is null ? new() : new(prize.ItemID, prize.RewardNub);
     }
 

@@ -6,7 +6,8 @@ sealed class UITeamLv : Image
     // Text IDs
     const string TeamLeague = "ID33315", PointsToStay = "ID1213", PointsToMoveUp = "ID1214", WillMoveUp = "ID1215", WillStayAtTheTop = "ID1216";
 
-    const float BarWidth = 800, BarTop = 186;
+    /// <summary>The width of the bar, and the distance from the top of the card to the bar's middle.</summary>
+    const float BarWidth = 800, BarY = 186;
 
     /// <summary>The part of the bar that stands for the points needed to stay in the league.</summary>
     const float KeepPosition = 1 / 3f;
@@ -25,7 +26,7 @@ sealed class UITeamLv : Image
                 Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(560, 80), Offset = new(44, -66), Wrap = false,
             },
             new CountdownClock(static () => TeamLeagueModel.Instance.Data.Endtime - GameTime.Seconds) { Anchor = Anchor.TopRight, Offset = new(-160, -64) },
-            bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Size = new(BarWidth, 58), Offset = new(0, -BarTop) },
+            bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Size = new(BarWidth, 58), Offset = new(0, -BarY) },
             lowerLogo = new TeamLogo { Anchor = Anchor.Top },
             currentLogo = new TeamLogo { Anchor = Anchor.Top },
             higherLogo = new TeamLogo { Anchor = Anchor.Top },
@@ -117,7 +118,7 @@ sealed class UITeamLv : Image
     void PlaceLogo(TeamLogo logo, int league, float position, bool isVisible)
     {
         logo.Active = isVisible;
-        logo.Offset = new((position - 0.5f) * BarWidth, -BarTop);
+        logo.Offset = new((position - 0.5f) * BarWidth, -BarY);
         logo.Show(GuildClient.Instance.GetMyGuild()?.Badge, league);
     }
 }
