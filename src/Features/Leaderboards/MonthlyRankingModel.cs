@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// There is no timer for the end of a month; the next one begins when the game asks for this data.
 /// </summary>
 public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankData>, // alias MonthlyRankingModel
-    ILevelObserver, IProfileEntry, IHallPage, IMonthlyRanking, IPreparedPictures, ITesterCommands
+    ILevelObserver, IProfileWriter, IHallPage, IMonthlyRanking, IPreparedPictures, ITesterCommands
 {
     /// <summary>The level from which only wins of the current month count, and from which last month's masters are shown.</summary>
     public const int limitLevel = 21;
@@ -210,7 +210,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     public int GetTeamRankNum(string? teamId) => !string.IsNullOrEmpty(teamId) && teamId == Data.TeamId ? Data.TeamRankNum : 0;
 
     /// <summary>Adds the league of the player's team; -1 if it isn't known.</summary>
-    void IProfileEntry.WriteTo(JObject extension) => extension[PlayerCard.TeamLeagueKey] = TryGetLeague(out int league) ? league : -1;
+    void IProfileWriter.WriteTo(JObject extension) => extension[PlayerCard.TeamLeagueKey] = TryGetLeague(out int league) ? league : -1;
 
     [Obsolete("Use BeginMonthIfDue")] public void CheckIsNeedSaveEndLevel() => BeginMonthIfDue();
     [Obsolete("Use CanSendScores")] public bool GetUtcMonthLeft() => CanSendScores;

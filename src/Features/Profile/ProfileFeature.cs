@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 namespace Tumbletray.Game;
 
 /// <summary>Opens the pages about players: the player's own profile, the page for choosing a look, and the profiles of others.</summary>
-sealed class ProfileFeature : Singleton<ProfileFeature>, IModel, IHallPage, ILookEditor, IProfileEntry, IRankPages
+sealed class ProfileFeature : Singleton<ProfileFeature>, IModel, IHallPage, ILookEditor, IProfileWriter, IRankPages
 {
     void IModel.Init() { }
 
@@ -13,7 +13,7 @@ sealed class ProfileFeature : Singleton<ProfileFeature>, IModel, IHallPage, ILoo
 
     void ILookEditor.Open(Action? onClosed) => UIUserIconView.OnShow(onClosed);
 
-    void IProfileEntry.WriteTo(JObject extension) => ProfileFacts.Own.WriteTo(extension);
+    void IProfileWriter.WriteTo(JObject extension) => ProfileFacts.Own.WriteTo(extension);
 
     /// <summary>
     /// Opens the profile of the player or the details of the team. That page may already be open behind others, if the player went from a team

@@ -104,7 +104,7 @@ public sealed partial class UserService : Singleton<UserService>
         extension["HeadFrameIcon"] = Player.Frame;
         extension["FrontNameSolt"] = Player.NameStyle;
         extension["UserBadge"] = Player.UserBadge;
-        foreach (var entry in Participants.All<IProfileEntry>()) Guarded.Run("player", () => entry.WriteTo(extension));
+        foreach (var feature in Participants.All<IProfileWriter>()) Guarded.Run("player", () => feature.WriteTo(extension));
         return extension;
     }
 
