@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The fishing event: bait won all over the game, a rod, and fish that fight back. The total weight unlocks better rods and other areas,
 /// and counts on a leaderboard of all players. This part contains the round, the rods and the areas, and FishModel.Cast.cs the casts.
 /// </summary>
-public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurrencyHolder, ILookOwner
+public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurrencyHolder, ILookSource
 {
     public const int AreaCount = 4, BestRod = 3;
 
@@ -17,7 +17,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     /// <summary>The bait that a cast costs with each lure. The same number of fish bite.</summary>
     public static readonly IReadOnlyList<int> LureUsed = [1, 2, 5, 10];
 
-    bool ILookOwner.HasFrame(int frame) => frame == AnglersFrame && Data.IsGetFrame;
+    bool ILookSource.HasFrame(int frame) => frame == AnglersFrame && Data.IsGetFrame;
 
     static FishController Tables => FishController.Instance;
 

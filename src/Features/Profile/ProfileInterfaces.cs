@@ -10,7 +10,7 @@ public interface IWeeklyCup
 }
 
 /// <summary>A feature that has looks for players, such as picture frames. <see cref="Wardrobe"/> has their numbers.</summary>
-public interface ILookOwner
+public interface ILookSource
 {
     /// <summary>Whether the player owns a frame of this feature.</summary>
     bool HasFrame(int frame);

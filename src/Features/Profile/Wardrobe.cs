@@ -12,9 +12,9 @@ static class Wardrobe
     /// </summary>
     public const int PassNameStyle = (int)FrontStatus.FrontPass, SpecialNameStyle = (int)FrontStatus.FrontPassAct;
 
-    public static bool HasFrame(int frame) => frame == 0 || Participants.All<ILookOwner>().Any(feature => feature.HasFrame(frame));
+    public static bool HasFrame(int frame) => frame == 0 || Participants.All<ILookSource>().Any(feature => feature.HasFrame(frame));
 
-    public static bool HasNameStyle(int style) => style == 0 || Participants.All<ILookOwner>().Any(feature => feature.HasNameStyle(style));
+    public static bool HasNameStyle(int style) => style == 0 || Participants.All<ILookSource>().Any(feature => feature.HasNameStyle(style));
 
     /// <summary>The place among last month's masters for which the player has a medal: 1 is gold, 2 silver, 3 bronze, and 0 no medal.</summary>
     public static int MedalPlace

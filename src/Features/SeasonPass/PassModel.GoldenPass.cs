@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The golden pass: its price and purchase, its advantages, and where it is for sale.</summary>
-public sealed partial class PassModel : IGoldenPass, ILookOwner, IGoldenPassShelf, ITeamNews
+public sealed partial class PassModel : IGoldenPass, ILookSource, IGoldenPassShelf, ITeamNews
 {
     /// <summary>
     /// The highest number of lives from the purchase of the golden pass on. Players keep it for good, although all other advantages end with
@@ -80,9 +80,9 @@ public sealed partial class PassModel : IGoldenPass, ILookOwner, IGoldenPassShel
 
     ShopShelf IGoldenPassShelf.Create() => new ShopPassPack();
 
-    bool ILookOwner.HasFrame(int frame) => frame == Wardrobe.PassFrame && Data.HasGoldenPass;
+    bool ILookSource.HasFrame(int frame) => frame == Wardrobe.PassFrame && Data.HasGoldenPass;
 
-    bool ILookOwner.HasNameStyle(int style) => style switch
+    bool ILookSource.HasNameStyle(int style) => style switch
     {
         Wardrobe.PassNameStyle => Data.HasGoldenPass,
         Wardrobe.SpecialNameStyle => IsGetPassFront(),
