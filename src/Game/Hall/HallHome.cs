@@ -195,8 +195,8 @@ public sealed class HallHome : RectNode
         float columnShift = Math.Clamp((Host.Current.WindowUnitsWide - ScreenFit.UnitsWide) / 2, 0, MaxColumnShift);
         columns.Size = new(2 * columnShift, 0);
         // In a wide window the columns don't slide off the screen, so they fade out.
-        float slideDistance = MathF.Abs(leftColumn.Offset.X) / Width;
-        columns.Alpha = columnShift > 0 ? Math.Clamp(1.1f - 3 * slideDistance, 0, 1) : 1;
+        float slideFraction = MathF.Abs(leftColumn.Offset.X) / Width;
+        columns.Alpha = columnShift > 0 ? Math.Clamp(1.1f - 3 * slideFraction, 0, 1) : 1;
     }
 
     /// <summary>Called when a reward has landed on its button.</summary>

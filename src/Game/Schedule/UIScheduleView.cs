@@ -63,12 +63,12 @@ public sealed partial class UIScheduleView : UIPanel
         long now = GameTime.Seconds;
         if (ScheduleTable.IsAvailable(entry, out var window))
         {
-            string end = entry.From is null ? "always" : $"until {FormatDate(window.End)}, {FormatTimeLeft(window.End - now)} left";
-            if (ScheduleTable.Instance.IsUsedUp(entry, window.Start)) return ($"used up, {end}", IsAvailable: false, unavailable);
+            string endText = entry.From is null ? "always" : $"until {FormatDate(window.End)}, {FormatTimeLeft(window.End - now)} left";
+            if (ScheduleTable.Instance.IsUsedUp(entry, window.Start)) return ($"used up, {endText}", IsAvailable: false, unavailable);
             // Only one entry of a node is on offer at a time.
             var chosen = entry.Node == "" ? null : ScheduleTable.Instance.ChosenEntry(entry.Node);
             if (chosen is not null && chosen != entry) return ($"{chosen.Id} has its place", IsAvailable: false, unavailable);
-            return (end, IsAvailable: true, window.End);
+            return (endText, IsAvailable: true, window.End);
         }
         bool isLevelTooLow = now >= window.Start && now < window.End;
         if (isLevelTooLow) return ($"from level {entry.Level}", IsAvailable: false, unavailable + entry.Level);

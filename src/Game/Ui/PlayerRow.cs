@@ -158,7 +158,7 @@ public sealed class PlayerRow : RectNode
     {
         if (!data.IsTeam) return data.TeamName ?? "";
         // In rankings, Capacity is the current number of members.
-        int members = data.Capacity;
-        return members > 0 ? $"{members}/{SharedRules.MaxTeamMembers}" : "";
+        int memberCount = data.Capacity;
+        return memberCount > 0 ? $"{memberCount}/{SharedRules.MaxTeamMembers}" : "";
     }
 }

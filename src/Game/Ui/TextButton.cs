@@ -26,8 +26,8 @@ public class TextButton : GameButton
     /// <summary>Low buttons get smaller letters, narrow ones smaller margins.</summary>
     protected override void OnResized()
     {
-        float side = Math.Clamp(Width * 0.08f, 20, 36);
-        Text.Inset = new(side, 10, side, 30);
+        float sideMargin = Math.Clamp(Width * 0.08f, 20, 36);
+        Text.Inset = new(sideMargin, 10, sideMargin, 30);
         float size = MathF.Min(LetterSize, Height * 0.44f);
         Text.Style = Text.Style with { Size = size };
         Text.SmallestSize = size / 2;

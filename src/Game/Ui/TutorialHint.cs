@@ -218,8 +218,8 @@ public sealed class TutorialHint : RectNode
         var side = placement.Side;
         Vector2 towardTarget = Vector2.Abs(side), alongEdge = Vector2.One - towardTarget;
         // The tail overlaps the bubble's rim, which is thicker at the bottom.
-        float rim = side.Y > 0 ? 23 : 15;
-        var from = (placement.Tail.Centre - placement.Bubble.Centre) * alongEdge - side * (bubble.Area.Size / 2 - new Vector2(rim));
+        float rimWidth = side.Y > 0 ? 23 : 15;
+        var from = (placement.Tail.Centre - placement.Bubble.Centre) * alongEdge - side * (bubble.Area.Size / 2 - new Vector2(rimWidth));
         // The tip keeps a distance from the target's corners.
         var corner = Vector2.Min(new(20), target.Size / 2);
         var tip = Vector2.Clamp(placement.Tail.Centre, target.Min + corner, target.Max - corner) * alongEdge

@@ -22,14 +22,14 @@ sealed class WindBooster(RunningLevel level) : LevelBooster(level)
 
     IEnumerator<Wait> Blow()
     {
-        const float lift = 3, coveredLift = 13, whirlForce = 8;
+        const float liftSpeed = 3, coveredLiftSpeed = 13, whirlForce = 8;
         yield return SpeedUpSeconds;
         var random = Host.Current.Random;
         var covered = Level.Objects.Where(IsCovered).ToArray();
         foreach (var boardObject in Level.Objects)
-            boardObject.Throw(velocity: new(0, lift + 2 * random.NextSingle(), 0), spin: new Vector3(RandomSigned(), RandomSigned(), RandomSigned()) * 9);
+            boardObject.Throw(velocity: new(0, liftSpeed + 2 * random.NextSingle(), 0), spin: new Vector3(RandomSigned(), RandomSigned(), RandomSigned()) * 9);
         // Covered objects rise higher, so that they fall last and lie on top.
-        foreach (var boardObject in covered) boardObject.LiftOut(coveredLift + 2 * random.NextSingle());
+        foreach (var boardObject in covered) boardObject.LiftOut(coveredLiftSpeed + 2 * random.NextSingle());
         Effects.AddOverlay(new WindStreaks(BlowSeconds) { Position = LevelEffects.ToInterface(Effects.PositionOf(Level.Board.Middle)) });
         Effects.Shake(strength: 10, seconds: 0.5f);
         for (float time = 0; time < BlowSeconds; time += Clock.Step)

@@ -92,9 +92,9 @@ sealed class LevelEffects
     /// <summary>Dims the board for some seconds, behind an animation or a banner.</summary>
     public void Dim(float seconds)
     {
-        const float fade = 0.2f;
+        const float fadeSeconds = 0.2f;
         dimmer.StopTweens();
-        new Sequence().Append(dimmer.FadeTo(0.4f, fade)).Wait(seconds - 2 * fade).Append(dimmer.FadeTo(0, fade));
+        new Sequence().Append(dimmer.FadeTo(0.4f, fadeSeconds)).Wait(seconds - 2 * fadeSeconds).Append(dimmer.FadeTo(0, fadeSeconds));
     }
 
     public static Vector3 ToInterface(Vector3 position) => (position with { Z = 0 }) * RectNode.UnitsPerWorld;

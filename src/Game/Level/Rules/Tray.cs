@@ -25,8 +25,8 @@ public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
     /// <summary>Adds an object and returns its place in the row.</summary>
     public int Add(T added)
     {
-        int lastAlike = objects.FindLastIndex(existing => areAlike(existing, added));
-        int index = lastAlike < 0 ? objects.Count : lastAlike + 1;
+        int lastAlikeIndex = objects.FindLastIndex(existing => areAlike(existing, added));
+        int index = lastAlikeIndex < 0 ? objects.Count : lastAlikeIndex + 1;
         objects.Insert(index, added);
         if (index >= SetSize - 1 && FitsInSet(objects[index - 1]) && FitsInSet(objects[index - 2]))
             sets.Add([added, objects[index - 1], objects[index - 2]]);

@@ -142,9 +142,9 @@ public abstract class ReviveView : UIPopUp
     /// <summary>Shows what is at stake. A few losses stand beside the text, more of them get a line of their own.</summary>
     void ShowLosses(IReadOnlyList<Stake> losses)
     {
-        const float oneLine = 150, twoLines = 226, maxWidth = 410, maxScale = 0.46f, lossWidth = 143;
+        const float oneLineHeight = 150, twoLineHeight = 226, maxWidth = 410, maxScale = 0.46f, lossWidth = 143;
         bool isOneLine = losses.Count < 4;
-        float height = isOneLine ? oneLine : twoLines;
+        float height = isOneLine ? oneLineHeight : twoLineHeight;
         lossCard.Size = new(780, height);
         lossCard.Offset = new(0, 273 + height / 2);
         lossRow.Children = [GiveUpPanel.ArrangeLosses(losses, isOneLine ? maxWidth : 720, maxScale)];
