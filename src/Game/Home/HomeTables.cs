@@ -59,7 +59,7 @@ public sealed class HomeContoller : BaseController<HomeContoller> // alias HomeT
     /// <summary>Returns the steps of a home that have the given <see cref="HomesDB.Order"/>.</summary>
     public List<HomesDB>? GetHomesList(int homeId, int sort) => GetSteps(homeId)?.FindAll(step => step.Order == sort);
 
-    public string? GetAreaDetailAudioByName(int id, int partIndex) => GetSteps(id)?.Find(step => step.AreaIndex == partIndex)?.Audio;
+    public string? GetAreaDetailAudioByName(int id, int position) => GetSteps(id)?.Find(step => step.AreaIndex == position)?.Audio;
 
     public string? GetAreaDetailAudioByName(int id, string name) => GetSteps(id)?.Find(step => step.Name == name)?.Audio;
 

@@ -27,7 +27,7 @@ public sealed class HomeClothContoller : BaseController<HomeClothContoller> // a
     public HomeConfigDB? FindHome(int homeId) => homes.Find(home => home.ID == homeId);
 
     /// <summary>Returns a part by its position in the home.</summary>
-    public HomesDB? FindPart(int homeId, int index) => parts.Find(part => part.HomeId == homeId && part.AreaIndex == index);
+    public HomesDB? FindPart(int homeId, int position) => parts.Find(part => part.HomeId == homeId && part.AreaIndex == position);
 
     /// <summary>Returns all parts of a home; null for an unknown home.</summary>
     public List<HomesDB>? PartsOf(int homeId)
@@ -46,7 +46,7 @@ public sealed class HomeClothContoller : BaseController<HomeClothContoller> // a
     public List<HomesDB>? GetHomesList(int homeId, int sort) => PartsOf(homeId)?.FindAll(part => part.Order == sort);
 
     /// <summary>Returns the sound of a part by its position in the home.</summary>
-    public string? GetAreaDetailAudioByName(int id, int partIndex) => FindPart(id, partIndex)?.Audio;
+    public string? GetAreaDetailAudioByName(int id, int position) => FindPart(id, position)?.Audio;
 
     [Obsolete("Use FindMakeover")] public HomeClothAcitityConfigDB? GetHomeClothAcitityConfigDB(string makeoverId) => FindMakeover(makeoverId);
     [Obsolete("Use Sequence")] public List<HomeUnlockConfigDB> GetHomeUnlockConfigDBDBs() => sequence;
