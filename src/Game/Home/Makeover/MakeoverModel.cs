@@ -284,14 +284,14 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
                 2 => ChangeReason.HomeClothAcitity2,
                 _ => ChangeReason.HomeClothAcitity3,
             }));
-            chestNumber = ChestOf(reward);
+            chestNumber = ChestNumberOf(reward);
             Statistics.BuildingEventProcess(numberInHome, ReportId);
             if (IsComplete) ReportEnd();
         }
     }
 
     /// <summary>Returns the look of a reward's chest, by its number in <see cref="UIRewardBoxView"/>.</summary>
-    internal static int ChestOf(AcitityRewardState reward)
+    internal static int ChestNumberOf(AcitityRewardState reward)
     {
         int? boxIcon = RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "")?.BoxIcon;
         return UIRewardBoxView.ChestNumberOf(boxIcon switch { 1 => "chest", 2 => "chest_blue", _ => "chest_red" });

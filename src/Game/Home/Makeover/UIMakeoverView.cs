@@ -118,7 +118,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
     /// <summary>Creates the chest of a reward at its position on the progress bar. A tap shows the contents.</summary>
     GameButton CreateChest(AcitityRewardState reward)
     {
-        string closedChest = UIRewardBoxView.ChestModelOf(MakeoverModel.ChestOf(reward));
+        string closedChest = UIRewardBoxView.ChestModelOf(MakeoverModel.ChestNumberOf(reward));
         var chest = new GameButton { Size = new(140), Anchor = Anchor.At(Model.PositionOnBar(reward), 0.5f), Offset = new(0, 6) };
         // The picture of an open "chest_blue" is "chest_open_blue".
         chest.Add(new Image { Sprite = Things.SpriteOf(reward.IsRecived ? closedChest.Replace("chest", "chest_open") : closedChest), Size = new(136) });

@@ -8,7 +8,7 @@ public class RewardListConfigDB
     public int[] RewardsId { get; set; } = [];
     public int[] RewardNums { get; set; } = [];
     /// <summary>
-    /// The chest that contains the rewards: 1 is wooden, 2 blue, 3 red. <see cref="MakeoverModel.ChestOf"/> translates this to the numbers of
+    /// The chest that contains the rewards: 1 is wooden, 2 blue, 3 red. <see cref="MakeoverModel.ChestNumberOf"/> translates this to the numbers of
     /// <see cref="UIRewardBoxView"/>.
     /// </summary>
     public int BoxIcon { get; set; }
