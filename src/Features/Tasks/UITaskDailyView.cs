@@ -13,7 +13,7 @@ public sealed partial class UITaskDailyView : UIListPage
 
     static TaskDailyModel DailyTasks => TaskDailyModel.Instance;
 
-    internal UITaskDailyItem? RowAt(int index) => rows.VisibleRowAt(index);
+    internal UITaskDailyItem? VisibleRowAt(int index) => rows.VisibleRowAt(index);
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITaskDailyView>(onClosed: onClosed);
 

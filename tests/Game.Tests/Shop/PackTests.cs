@@ -192,7 +192,7 @@ public sealed class PackTests
         var view = UIManager.Instance.GetView<UITaskDailyView>()!;
         for (int i = 0; i < 5; i++)
         {
-            var row = view.RowAt(0)!;
+            var row = view.VisibleRowAt(0)!;
             row.ClaimButton.Tapped();
             row.ClaimButton.Tapped();
             game.Driver.RunSeconds(1.5f);

@@ -31,7 +31,7 @@ public sealed class DailyTaskTests
             UIDailyEventView.OnShow();
             game.Driver.FinishTransitions();
             coinsBefore = UserModel.Instance.Coin;
-            var row = UIManager.Instance.GetView<UIDailyEventView>()!.RowAt(0)!;
+            var row = UIManager.Instance.GetView<UIDailyEventView>()!.VisibleRowAt(0)!;
             row.ClaimButton.Tapped();
             row.ClaimButton.Tapped();
             Assert.Equal(row.Task!.ActivityValue, DailyTasks.Data.CollectNum);
@@ -96,7 +96,7 @@ public sealed class DailyTaskTests
         UIDailyEventView.OnShow();
         game.Driver.FinishTransitions();
         GameTime.Move(TimeSpan.FromDays(1));
-        UIManager.Instance.GetView<UIDailyEventView>()!.RowAt(0)!.ClaimButton.Tapped();
+        UIManager.Instance.GetView<UIDailyEventView>()!.VisibleRowAt(0)!.ClaimButton.Tapped();
         game.Driver.FinishTransitions();
         Assert.Equal(0, DailyTasks.Data.CollectNum);
         Assert.False(UIManager.Instance.IsOpen<UIDailyEventView>());

@@ -26,6 +26,6 @@ public sealed partial class UINewDailyView // alias UIDailyEventView
     {
         Picture(host);
         new Driver(host).RunSeconds(0.8f);
-        UIManager.Instance.GetView<UIDailyEventView>()?.RowAt(0)?.ClaimButton.Tapped();
+        UIManager.Instance.GetView<UIDailyEventView>()?.VisibleRowAt(0)?.ClaimButton.Tapped();
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class UINewDailyView : UIListPage // alias UIDailyEventVie
 
     static DailyEventModel DailyTasks => DailyEventModel.Instance;
 
-    internal NewDailyItem? RowAt(int index) => rows.VisibleRowAt(index);
+    internal NewDailyItem? VisibleRowAt(int index) => rows.VisibleRowAt(index);
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIDailyEventView>(onClosed: onClosed);
 
