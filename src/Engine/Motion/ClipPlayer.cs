@@ -41,7 +41,7 @@ public sealed class ClipPlayer(IReadOnlyDictionary<string, Clip> clips) : Compon
         StartClip(name, onDone);
     }
 
-    /// <summary>Plays a clip after the present one and those already queued. A looping clip finishes its round first.</summary>
+    /// <summary>Plays a clip after the present one and those already queued. A looping clip first plays to its end.</summary>
     public void PlayNext(string name, Action? onDone = null)
     {
         queue.Enqueue((name, onDone));

@@ -65,7 +65,7 @@ public sealed class Sequence
 
     /// <summary>
     /// Plays the sequence <paramref name="times"/> times in all, or endlessly if that is negative. With <paramref name="pingPong"/> every
-    /// second round runs backwards, without the calls.
+    /// second loop runs backwards, without the calls.
     /// </summary>
     public Sequence Loop(int times = -1, bool pingPong = false)
     {
@@ -148,10 +148,10 @@ public sealed class Sequence
             if (isReversed) RewindTo(MathF.Max(length - easedTime, 0));
             else PlayTo(easedTime);
             if (HasEnded || time < length) return;
-            bool wasLastRound = loopsLeft == 1;
+            bool wasLastLoop = loopsLeft == 1;
             if (loopsLeft > 0) loopsLeft--;
-            // A sequence without a length can't repeat, because this loop would never end.
-            if (wasLastRound || length <= 0)
+            // A sequence without a length can't repeat, because this method would never end.
+            if (wasLastLoop || length <= 0)
             {
                 End(complete: true);
                 return;

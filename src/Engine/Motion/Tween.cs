@@ -23,7 +23,7 @@ public readonly struct Tween
 
     /// <summary>
     /// Plays the tween <paramref name="times"/> times in all, or endlessly if that is negative. With <paramref name="pingPong"/> every
-    /// second round runs backwards.
+    /// second loop runs backwards.
     /// </summary>
     public Tween Loop(int times = -1, bool pingPong = false) => Change((ref TweenState state) =>
     {
@@ -84,7 +84,7 @@ struct TweenState
     internal Ease Ease;
     internal Vector4 Start, End;
 
-    /// <summary>The seconds that one round takes.</summary>
+    /// <summary>The seconds that one loop takes.</summary>
     internal float Duration;
     internal float Delay;
 
@@ -115,7 +115,7 @@ struct TweenState
 
     readonly internal bool Animates(object target) => Target == target || Owner == target;
 
-    /// <summary>The seconds that all rounds take together.</summary>
+    /// <summary>The seconds that all loops take together.</summary>
     readonly internal float Length => Loops < 0 ? float.PositiveInfinity : Duration * Loops;
 
     internal void Begin()
@@ -139,21 +139,21 @@ struct TweenState
         Channel.Set(Target!, value);
     }
 
-    /// <summary>Returns the progress within the present round, from 0 to 1.</summary>
+    /// <summary>Returns the progress within the present loop, from 0 to 1.</summary>
     readonly float ProgressAt(float time)
     {
         if (Duration <= 0) return time < 0 ? 0 : 1;
-        float rounds = MathF.Max(time, 0) / Duration;
-        if (Loops > 0) rounds = MathF.Min(rounds, Loops);
-        int round = (int)rounds;
-        float progress = rounds - round;
-        if (progress == 0 && round > 0 && round == Loops)
+        float loops = MathF.Max(time, 0) / Duration;
+        if (Loops > 0) loops = MathF.Min(loops, Loops);
+        int loop = (int)loops;
+        float progress = loops - loop;
+        if (progress == 0 && loop > 0 && loop == Loops)
         {
-            // The end of the last round isn't the beginning of another one.
+            // The end of the last loop isn't the beginning of another one.
             progress = 1;
-            round--;
+            loop--;
         }
-        bool isBackwards = IsPingPong && round % 2 == 1;
+        bool isBackwards = IsPingPong && loop % 2 == 1;
         return isBackwards ? 1 - progress : progress;
     }
 }
