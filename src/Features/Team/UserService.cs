@@ -38,8 +38,8 @@ public sealed partial class UserService : Singleton<UserService>
     // Profile
 
     /// <summary>Loads the profile from the service, or creates it there for a new player.</summary>
-    /// <param name="onSent">Called with whether the service knows the player now.</param>
-    internal void LoadProfile(Action<bool> onSent)
+    /// <param name="onAnswered">Called with whether the service knows the player now.</param>
+    internal void LoadProfile(Action<bool> onAnswered)
     {
         string id = PlayerData.Id;
         Guild.GetPlayerInfo(id, (isAnswered, profile) =>
@@ -48,7 +48,7 @@ public sealed partial class UserService : Singleton<UserService>
             // one.
             if (!isAnswered)
             {
-                onSent(false);
+                onAnswered(false);
                 return;
             }
             if (profile is not null) ApplyProfile(profile);
@@ -61,7 +61,7 @@ public sealed partial class UserService : Singleton<UserService>
             SyncPlayerInfo(isSent =>
             {
                 IsLoadUser |= isSent;
-                onSent(isSent);
+                onAnswered(isSent);
             });
             LoadTeamLives();
         });
@@ -78,14 +78,14 @@ public sealed partial class UserService : Singleton<UserService>
     }
 
     /// <summary>Sends the player's current level, name and look to the service.</summary>
-    public void SyncPlayerInfo(Action<bool>? onSent = null)
+    public void SyncPlayerInfo(Action<bool>? onAnswered = null)
     {
         var info = GetUserInfo();
         var extension = CreateExtension();
         info.Level = Player.CurLevel;
         info.Name = Player.Name;
         info.UserExtenInfo = extension.ToString(Formatting.None);
-        Guild.SyncPlayerInfo(info.Level, info.Icon, info.Region, info.UserExtenInfo, PlayerCard.RecentWinsIn(extension), onSent);
+        Guild.SyncPlayerInfo(info.Level, info.Icon, info.Region, info.UserExtenInfo, PlayerCard.RecentWinsIn(extension), onAnswered);
     }
 
     /// <summary>Returns the profile's extension with current values. Unknown entries in it are kept.</summary>
@@ -125,27 +125,27 @@ public sealed partial class UserService : Singleton<UserService>
     /// Call this when the pass, the frame, the style of the name or the badge may have changed. Sends the profile if it is different
     /// now.
     /// </summary>
-    public void UpdateUserExtenInfo(Action<bool>? onSent = null)
+    public void UpdateUserExtenInfo(Action<bool>? onAnswered = null)
     {
-        if (IsLoadUser && CreateExtension().ToString(Formatting.None) != GetUserInfo().UserExtenInfo) SyncPlayerInfo(onSent);
+        if (IsLoadUser && CreateExtension().ToString(Formatting.None) != GetUserInfo().UserExtenInfo) SyncPlayerInfo(onAnswered);
     }
 
-    /// <param name="onSent">Called when the service has answered or can't be reached.</param>
-    public void UpUserName(string name, Action? onSent = null)
+    /// <param name="onAnswered">Called when the service has answered or can't be reached.</param>
+    public void UpUserName(string name, Action? onAnswered = null)
     {
         Player.Name = name;
         Guild.SetPlayerName(name);
-        SyncPlayerInfo(_ => onSent?.Invoke());
+        SyncPlayerInfo(_ => onAnswered?.Invoke());
     }
 
     /// <summary>Changes the player's picture and sends the whole profile, including the rest of the look.</summary>
-    /// <param name="onSent">Called when the service has answered or can't be reached.</param>
-    public void UpUserIcon(string icon, Action? onSent = null)
+    /// <param name="onAnswered">Called when the service has answered or can't be reached.</param>
+    public void UpUserIcon(string icon, Action? onAnswered = null)
     {
         GetUserInfo().Icon = icon;
         Player.UserIcon = icon;
         EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
-        SyncPlayerInfo(_ => onSent?.Invoke());
+        SyncPlayerInfo(_ => onAnswered?.Invoke());
     }
 
     /// <param name="onAnswered">Called with the profile, or with null if the service can't be reached.</param>

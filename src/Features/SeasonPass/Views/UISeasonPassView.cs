@@ -15,7 +15,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
     /// The position of the current level in the visible part of the list, from 0 (top) to 1 (bottom), while there are gifts to claim. It is
     /// further up than <see cref="RewardPath.CurrentStepPosition"/>, so that the "Claim" button doesn't cover them.
     /// </summary>
-    const float CurrentLevelAboveButton = 0.57f;
+    const float PositionAboveButton = 0.57f;
 
     /// <summary>The largest number of levels, or of batches of keys for the box, to show in the animation.</summary>
     const int MaxAnimatedLevels = 8;
@@ -47,7 +47,7 @@ public sealed partial class UIGatePass : UIPage // alias UISeasonPassView
 
     static int LevelAt(int index) => PassModel.MaxLevel - index;
 
-    static float CurrentLevelPosition => Pass.GetPassAwardNum() > 0 ? CurrentLevelAboveButton : RewardPath.CurrentStepPosition;
+    static float CurrentLevelPosition => Pass.GetPassAwardNum() > 0 ? PositionAboveButton : RewardPath.CurrentStepPosition;
 
     float HeightOf(int index) => index == 0 ? PassBoxRow.RowHeight : UIGatePassItem.HeightOf(LevelAt(index), shown.Level);
 

@@ -10,7 +10,7 @@ sealed class ShopGiftOffer : ShopShelf
 
     public ShopGiftOffer()
     {
-        packRows = [.. Enumerable.Range(0, 3).Select(slot => TeamOfferModel.CreateRow(slot, onRewardsShown: static () => { }, isLargeForSale: true))];
+        packRows = [.. Enumerable.Range(0, 3).Select(slot => TeamOfferModel.CreateRow(slot, onRewardsSeen: static () => { }, isLargeForSale: true))];
         Children =
         [
             pageView = new PageView

@@ -60,8 +60,8 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     internal OfferState StateOf(int slot) => IsBought(slot) ? OfferState.Taken : OfferState.ForSale;
 
     /// <summary>Creates a slot's row. Its help button shows what each other team member gets.</summary>
-    /// <param name="onRewardsShown">Called after a purchase, when the player has closed the view of the rewards.</param>
-    internal static OfferRow CreateRow(int slot, Action onRewardsShown, bool isLargeForSale = false) => new(() => Instance.Buy(slot, onRewardsShown))
+    /// <param name="onRewardsSeen">Called after a purchase, when the player has closed the view of the rewards.</param>
+    internal static OfferRow CreateRow(int slot, Action onRewardsSeen, bool isLargeForSale = false) => new(() => Instance.Buy(slot, onRewardsSeen))
     {
         IsLargeForSale = isLargeForSale,
         Help = help => RewardTooltip.OnShow(help, [new(ItemId.UnlimitedLives, bonusSeconds[slot])], I18N.GetText(EachTeammateGetsThis)),
@@ -78,7 +78,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     }
 
     /// <summary>Sells a slot's pack, unless it is already bought. Then grants and shows its rewards and tells the team.</summary>
-    internal void Buy(int slot, Action onRewardsShown)
+    internal void Buy(int slot, Action onRewardsSeen)
     {
         if (!GuildClient.Instance.IsGuildMember())
         {
@@ -93,7 +93,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
             Data.BuyStr += $"{slot}";
             Data.IsUnlock = FindUnboughtSlot() >= 0;
             SaveData();
-            UIRewardsView.OnShow(contents, ChangeReason.TeamOffer, onRewardsShown);
+            UIRewardsView.OnShow(contents, ChangeReason.TeamOffer, onRewardsSeen);
             TeamChat.Instance.Announce(MessageInfo.TextType.GiftOffer_1 + slot);
             EventGlobal.DispatchEvent(EventEnum.ShopGiftOfferUpdate);
         });

@@ -41,7 +41,7 @@ public sealed partial class UIGiftOfferView : UIPage
 
     OfferRow CreateRow(int slot)
     {
-        var row = TeamOfferModel.CreateRow(slot, onRewardsShown: () =>
+        var row = TeamOfferModel.CreateRow(slot, onRewardsSeen: () =>
         {
             Refresh();
             Rows.ElementAtOrDefault(slot)?.PlayStamp();

@@ -6,7 +6,7 @@ public sealed partial class UICoinReserveView : UIPage // alias UIPiggyBankView
     const float PigSize = 800;
 
     /// <summary>The y offsets of the upper three drawers below the pig. The amount, the text and the button are in front of them.</summary>
-    const float Drawer1 = -370, Drawer2 = -634, Drawer3 = -894;
+    const float Drawer1Y = -370, Drawer2Y = -634, Drawer3Y = -894;
 
     const string OpenThePig = "ID1103", PigIsFull = "ID1102", WinsFeedThePig = "ID1101";
 
@@ -37,23 +37,23 @@ public sealed partial class UICoinReserveView : UIPage // alias UIPiggyBankView
             effects = new RectNode("effects") { Offset = new(0, 214) },
             amount = new Image(Skins.Pill)
             {
-                Offset = new(0, Drawer1), Size = new(420, 124),
+                Offset = new(0, Drawer1Y), Size = new(420, 124),
                 Children =
                 [
                     new Image { Sprite = Things.SpriteOf("coins"), Anchor = Anchor.Left, Size = new(150), Offset = new(40, 8) },
                     coinsText = new Label("", TextStyles.OnBlue with { Size = 76 }) { Inset = new(110, 0, 24, 8), IsCounter = true },
                 ],
             },
-            bar = new ProgressBar { Offset = new(24, Drawer1), Size = new(640, 96) },
+            bar = new ProgressBar { Offset = new(24, Drawer1Y), Size = new(640, 96) },
             countdown = new CountdownClock(static () => PiggyBank.SecondsLeft)
             {
                 Anchor = Anchor.Top, Offset = new(0, -372), Scale = new(1.15f),
             },
             hint = new TextI18N("", TextStyles.OnPanel with { Size = 50, Fill = 0x8A2450 })
             {
-                Offset = new(0, Drawer2), Size = new(700, 190), SmallestSize = 34,
+                Offset = new(0, Drawer2Y), Size = new(700, 190), SmallestSize = 34,
             },
-            BuyButton = new PriceButton(OpenThePig, OnBuy) { Offset = new(0, Drawer3), Size = new(660, 190), TappedTooEarly = PulseHint },
+            BuyButton = new PriceButton(OpenThePig, OnBuy) { Offset = new(0, Drawer3Y), Size = new(660, 190), TappedTooEarly = PulseHint },
         ];
         bar.Add(new Image { Sprite = Things.SpriteOf("coins"), Anchor = Anchor.Left, Size = new(170), Offset = new(10, 10) });
     }
