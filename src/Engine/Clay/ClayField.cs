@@ -14,21 +14,22 @@ sealed class ClayField : IDisposable
 
     public const float CellSize = 2 * HalfSize / CellsPerSide;
 
-    const int CellsPerBlock = 8, BlocksPerSide = CellsPerSide / CellsPerBlock, PointsPerSide = CellsPerSide + 1;
+    /// <summary>The number of cells along each side of a block.</summary>
+    const int BlockSide = 8, BlocksPerSide = CellsPerSide / BlockSide, PointsPerSide = CellsPerSide + 1;
 
     /// <summary>The number of cells along each side of a subblock.</summary>
-    const int CellsPerSubblock = 2, SubblocksPerSide = CellsPerSide / CellsPerSubblock;
+    const int SubblockSide = 2, SubblocksPerSide = CellsPerSide / SubblockSide;
 
     readonly float[] distances = ReusableArrays<float>.Take(PointsPerSide * PointsPerSide * PointsPerSide);
 
     /// <summary>The part of the recipe for each block.</summary>
-    readonly Clay[] blocks = new Clay[BlocksPerSide * BlocksPerSide * BlocksPerSide];
+    readonly Clay[] recipeByBlock = new Clay[BlocksPerSide * BlocksPerSide * BlocksPerSide];
 
     /// <summary>
     /// The part of the recipe for each subblock. Most of them are never needed, so each is created on first use. Two threads may create the
     /// same one, which does no harm.
     /// </summary>
-    readonly Clay?[] subblocks = new Clay?[SubblocksPerSide * SubblocksPerSide * SubblocksPerSide];
+    readonly Clay?[] recipeBySubblock = new Clay?[SubblocksPerSide * SubblocksPerSide * SubblocksPerSide];
 
     public ClayField(Clay clay)
     {
@@ -52,14 +53,14 @@ sealed class ClayField : IDisposable
     void Fill(Clay clay, int x, int y, int z, int cells)
     {
         var part = PruneToCube(clay, x, y, z, cells, out var centre, out float radius);
-        if (cells > CellsPerBlock)
+        if (cells > BlockSide)
         {
             int half = cells / 2;
             for (int i = 0; i < 8; i++) Fill(part, x + (i & 1) * half, y + (i >> 1 & 1) * half, z + (i >> 2) * half, half);
             return;
         }
 
-        blocks[BlockIndex(x, y, z)] = part;
+        recipeByBlock[BlockIndex(x, y, z)] = part;
         // Each block fills its points except the last ones, which are the first ones of its neighbour. Blocks at the grid's end have no
         // neighbour and fill all of theirs.
         int endX = End(x), endY = End(y), endZ = End(z);
@@ -73,7 +74,7 @@ sealed class ClayField : IDisposable
             for (int j = y; j < endY; j++)
                 for (int i = x; i < endX; i++) distances[PointIndex(i, j, k)] = part.Distance(PointPosition(i, j, k));
 
-        static int End(int start) => start + CellsPerBlock == CellsPerSide ? PointsPerSide : start + CellsPerBlock;
+        static int End(int start) => start + BlockSide == CellsPerSide ? PointsPerSide : start + BlockSide;
     }
 
     /// <summary>Fills a block from the distances at its corners, which is exact enough for ray marching and soft light.</summary>
@@ -81,8 +82,8 @@ sealed class ClayField : IDisposable
     {
         Span<float> corners = stackalloc float[8];
         for (int i = 0; i < 8; i++)
-            corners[i] = part.Distance(PointPosition(x + (i & 1) * CellsPerBlock, y + (i >> 1 & 1) * CellsPerBlock, z + (i >> 2) * CellsPerBlock));
-        const float step = 1f / CellsPerBlock;
+            corners[i] = part.Distance(PointPosition(x + (i & 1) * BlockSide, y + (i >> 1 & 1) * BlockSide, z + (i >> 2) * BlockSide));
+        const float step = 1f / BlockSide;
         for (int k = z; k < endZ; k++)
             for (int j = y; j < endY; j++)
                 for (int i = x; i < endX; i++)
@@ -121,16 +122,16 @@ sealed class ClayField : IDisposable
         return Interpolate(corners, right: 1, up: PointsPerSide, front: PointsPerSide * PointsPerSide, p.X - x, p.Y - y, p.Z - z);
     }
 
-    static int BlockIndex(int x, int y, int z) => (z / CellsPerBlock * BlocksPerSide + y / CellsPerBlock) * BlocksPerSide + x / CellsPerBlock;
+    static int BlockIndex(int x, int y, int z) => (z / BlockSide * BlocksPerSide + y / BlockSide) * BlocksPerSide + x / BlockSide;
 
     Clay RecipeAt(Vector3 p)
     {
-        p = Vector3.Clamp((p + new Vector3(HalfSize)) / (CellSize * CellsPerSubblock), Vector3.Zero, new Vector3(SubblocksPerSide - 0.001f));
+        p = Vector3.Clamp((p + new Vector3(HalfSize)) / (CellSize * SubblockSide), Vector3.Zero, new Vector3(SubblocksPerSide - 0.001f));
         int column = (int)p.X, row = (int)p.Y, layer = (int)p.Z;
-        ref var recipe = ref subblocks[(layer * SubblocksPerSide + row) * SubblocksPerSide + column];
+        ref var recipe = ref recipeBySubblock[(layer * SubblocksPerSide + row) * SubblocksPerSide + column];
         if (recipe is not null) return recipe;
-        int x = column * CellsPerSubblock, y = row * CellsPerSubblock, z = layer * CellsPerSubblock;
-        return recipe = PruneToCube(blocks[BlockIndex(x, y, z)], x, y, z, CellsPerSubblock, out _, out _);
+        int x = column * SubblockSide, y = row * SubblockSide, z = layer * SubblockSide;
+        return recipe = PruneToCube(recipeByBlock[BlockIndex(x, y, z)], x, y, z, SubblockSide, out _, out _);
     }
 
     public float Distance(Vector3 p) => RecipeAt(p).Distance(p);
@@ -172,12 +173,12 @@ sealed class ClayField : IDisposable
     /// <summary>Returns how much of a wide cone is free of clay, from 0 to 1.</summary>
     float ConeVisibility(Vector3 p, Vector3 normal, Vector3 direction)
     {
-        const float width = 0.55f;
+        const float radiusPerLength = 0.55f;
         float visibility = 1;
         // Approximate distances are off by a fraction of a cell, so the cone begins a little above the surface.
         p += normal * (CellSize * 0.5f);
         for (float travelled = 0.05f; travelled < 0.7f && visibility > 0; travelled *= 1.8f)
-            visibility = MathF.Min(visibility, ApproximateDistance(p + direction * travelled) / (travelled * width));
+            visibility = MathF.Min(visibility, ApproximateDistance(p + direction * travelled) / (travelled * radiusPerLength));
         return Math.Clamp(visibility, 0, 1);
     }
 

@@ -165,11 +165,14 @@ public sealed partial class ClayVista
 
         float ConeVisibility(Vector3 p, Vector3 direction, ReadOnlySpan<int> candidates)
         {
-            const float width = 0.55f;
+            const float radiusPerLength = 0.55f;
             float visibility = 1;
             // Distances are needed only as far as they can lower the visibility.
             for (float travelled = 0.06f; travelled < SkyRange && visibility > 0; travelled *= 1.9f)
-                visibility = MathF.Min(visibility, Distance(p + direction * travelled, candidates, visibility * travelled * width) / (travelled * width));
+            {
+                float distance = Distance(p + direction * travelled, candidates, maxDistance: visibility * travelled * radiusPerLength);
+                visibility = MathF.Min(visibility, distance / (travelled * radiusPerLength));
+            }
             return Math.Clamp(visibility, 0, 1);
         }
 
