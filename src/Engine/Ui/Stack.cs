@@ -76,9 +76,9 @@ public class Stack : RectNode
 
     void ArrangeInLine()
     {
-        var content = MeasureContent();
+        var contentSize = MeasureContent();
         var room = Area.Shrink(padding);
-        float x = room.Min.X + (room.Width - content.X) / 2, y = room.Max.Y - (room.Height - content.Y) / 2;
+        float x = room.Min.X + (room.Width - contentSize.X) / 2, y = room.Max.Y - (room.Height - contentSize.Y) / 2;
         for (int i = 0; i < Children.Count; i++)
         {
             if (Children[i] is not RectNode { Active: true } child) continue;
@@ -98,12 +98,12 @@ public class Stack : RectNode
 
     void ArrangeInGrid()
     {
-        var content = MeasureContent();
+        var contentSize = MeasureContent();
         var room = Area.Shrink(padding);
         int count = Children.Count(child => child is RectNode { Active: true }), usedColumns = Math.Min(Columns, Math.Max(count, 1));
         int rows = Math.Max(1, (count + Columns - 1) / Columns);
-        var cell = (content - gap * new Vector2(usedColumns - 1, rows - 1)) / new Vector2(usedColumns, rows);
-        Vector2 corner = new(room.Min.X + (room.Width - content.X) / 2, room.Max.Y - (room.Height - content.Y) / 2);
+        var cell = (contentSize - gap * new Vector2(usedColumns - 1, rows - 1)) / new Vector2(usedColumns, rows);
+        Vector2 corner = new(room.Min.X + (room.Width - contentSize.X) / 2, room.Max.Y - (room.Height - contentSize.Y) / 2);
         int index = 0;
         foreach (var node in Children)
         {
