@@ -102,14 +102,14 @@ public sealed class ClaySprites(string folder)
     /// </summary>
     Picture GetModelPicture(Clay clay, Vector3 rotation, float size, float scale)
     {
-        int pixels = (int)MathF.Ceiling(size * scale);
-        return cache.GetOrDraw(KeyOf(clay, rotation, size, scale), () => ClayRenderer.Draw(clay, StoredPixelsOf(size, scale), rotation)).Scale(pixels, pixels);
+        int side = (int)MathF.Ceiling(size * scale);
+        return cache.GetOrDraw(KeyOf(clay, rotation, size, scale), () => ClayRenderer.Draw(clay, StoredSideOf(size, scale), rotation)).Scale(side, side);
     }
 
     /// <summary>Returns the side, in pixels, of the stored picture. Its number of pixels per unit is rounded up to halves.</summary>
-    static int StoredPixelsOf(float size, float scale) => (int)MathF.Ceiling(size * MathF.Ceiling(scale * 2) / 2);
+    static int StoredSideOf(float size, float scale) => (int)MathF.Ceiling(size * MathF.Ceiling(scale * 2) / 2);
 
-    static string KeyOf(Clay clay, Vector3 rotation, float size, float scale) => $"{Fingerprint(clay, rotation):x16}-{StoredPixelsOf(size, scale)}";
+    static string KeyOf(Clay clay, Vector3 rotation, float size, float scale) => $"{Fingerprint(clay, rotation):x16}-{StoredSideOf(size, scale)}";
 
     /// <summary>The fingerprint of recipe, rotation and light. A stored picture is valid as long as it stays the same.</summary>
     static ulong Fingerprint(Clay clay, Vector3 rotation)

@@ -21,7 +21,7 @@ sealed unsafe class WindowInput
     readonly SDL_Window* window;
 
     /// <summary>The system's IDs of the fingers on a touch screen, by the finger's number in the game. Null marks a free number.</summary>
-    readonly List<SDL_FingerID?> fingers = [];
+    readonly List<SDL_FingerID?> fingerIds = [];
 
     SDL_MouseButtonEvent lastPress;
 
@@ -88,7 +88,7 @@ sealed unsafe class WindowInput
                 break;
             case SDL_EVENT_FINGER_MOTION when FingerOf(next.tfinger.fingerID) is >= 0 and var finger: input.Move(ToScreen(next.tfinger), finger); break;
             case SDL_EVENT_FINGER_UP or SDL_EVENT_FINGER_CANCELED when FingerOf(next.tfinger.fingerID) is >= 0 and var finger:
-                fingers[finger] = null;
+                fingerIds[finger] = null;
                 input.Release(finger);
                 break;
 
@@ -175,15 +175,15 @@ sealed unsafe class WindowInput
     /// <summary>Returns the number of a finger, or -1 if it is unknown. A new finger gets the first free number.</summary>
     int FingerOf(SDL_FingerID id, bool isNew = false)
     {
-        int finger = fingers.IndexOf(id);
+        int finger = fingerIds.IndexOf(id);
         if (finger >= 0 || !isNew) return finger;
-        finger = fingers.IndexOf(null);
+        finger = fingerIds.IndexOf(null);
         if (finger < 0)
         {
-            finger = fingers.Count;
-            fingers.Add(null);
+            finger = fingerIds.Count;
+            fingerIds.Add(null);
         }
-        fingers[finger] = id;
+        fingerIds[finger] = id;
         return finger;
     }
 
