@@ -37,8 +37,8 @@ public sealed partial class HallTeam
     [PictureScene("team-create")]
     static void CreatePicture(Host host) => ShowTeamPage(host).Browser.ShowCreation();
 
-    [PictureScene("team-home")]
-    static void HomePicture(Host host)
+    [PictureScene("team-own")]
+    static void OwnTeamPicture(Host host)
     {
         var ownTeamPage = ShowTeamPage(host, SampleTeams[0]).ownTeamPage;
         TeamChat.Instance.FillWithSamples();

@@ -73,11 +73,11 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     });
 
     /// <summary>Saves the current place of the player's team.</summary>
-    public void SetRank(int value)
+    public void SetRank(int rankIndex)
     {
         ResetOnNewDay();
-        if (Data.CurRank == value) return;
-        Data.CurRank = value;
+        if (Data.CurRank == rankIndex) return;
+        Data.CurRank = rankIndex;
         SaveData();
         UpdateDots();
     }

@@ -26,8 +26,8 @@ public sealed partial class UIGatePass // alias UISeasonPassView
     }
 
     /// <summary>New keys fly to the button of the pass in the hall.</summary>
-    [PictureScene("pass-home")]
-    static void Home(Host host) => StartSeasonInHall(host, keys: 17);
+    [PictureScene("pass-hall")]
+    static void Hall(Host host) => StartSeasonInHall(host, keys: 17);
 
     static void Show(Host host, int keys, bool isGolden)
     {
