@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Tumbletray.Game;
 
-/// <summary>Opens the pages about players: the player's own profile, the page for choosing a look, and the profiles of others.</summary>
+/// <summary>Opens the player's own profile, the page for choosing a look, and the pages to which rows of players and teams lead.</summary>
 sealed class ProfileFeature : Singleton<ProfileFeature>, IModel, IHallPage, ILookEditor, IProfileWriter, IRankPages
 {
     void IModel.Init() { }

@@ -5,7 +5,7 @@ public class SignChestData
 {
     /// <summary>The number of won levels that count for the chests.</summary>
     public int totalPass { get; set; }
-    /// <summary>The last day on which the player came, in ticks; 0 for none.</summary>
+    /// <summary>The last day that was counted as one on which the player came, in ticks; 0 for none.</summary>
     public long beforeLogin { get; set; }
     /// <summary>The IDs of the claimed chests, with commas around each: ",0,1,".</summary>
     public string? getAwardStr { get; set; }
@@ -42,12 +42,12 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     /// <summary>Whether there are chests. Testers can switch them on at any level.</summary>
     public bool GetIsActivityOpen() => UserModel.Instance.CurLevel >= UnlockLevel || Host.Current.Store.Has(TestedKey);
 
-    /// <summary>Whether the last day on which the player came was yesterday, or today if <paramref name="isNextDay"/> is false.</summary>
-    public bool CheckTimeGap(bool isNextDay) => DaysSinceLastVisit == (isNextDay ? 1 : 0);
+    /// <summary>Whether the last counted day was yesterday, or today if <paramref name="isNextDay"/> is false.</summary>
+    public bool CheckTimeGap(bool isNextDay) => DaysSinceCountedDay == (isNextDay ? 1 : 0);
 
-    int DaysSinceLastVisit => (GameTime.Now.Date - new DateTime(Data.beforeLogin).Date).Days;
+    int DaysSinceCountedDay => (GameTime.Now.Date - new DateTime(Data.beforeLogin).Date).Days;
 
-    bool HasMissedDay => Data.beforeLogin != 0 && DaysSinceLastVisit is not (0 or 1);
+    bool HasMissedDay => Data.beforeLogin != 0 && DaysSinceCountedDay is not (0 or 1);
 
     /// <summary>Returns the first chest that the player hasn't reached yet.</summary>
     public int GetPassAwardSolt()
