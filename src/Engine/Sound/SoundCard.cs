@@ -73,9 +73,20 @@ static unsafe class SoundCard
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
         mixer = source;
         var wantedFormat = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Tone.SampleRate };
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        if (StartDriver())
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wantedFormat, &Fill, userdata: 0);
         return stream is not null && SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    static bool StartDriver()
+    {
+        // With PulseAudio, the music waits for the thread on which SDL watches for new devices. SDL would give it the lowest priority, and
+        // it would hardly run while pictures are drawn on all processors. With this policy, its priority is never lowered.
+        SDL_SetHint(SDL_HINT_THREAD_PRIORITY_POLICY, "rr"u8);
+        bool hasStarted = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        // The policy isn't for the thread that mixes. The system ends programs whose real-time threads calculate for too long.
+        SDL_ResetHint(SDL_HINT_THREAD_PRIORITY_POLICY);
+        return hasStarted;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
