@@ -4,6 +4,7 @@ namespace Tumbletray.Art;
 public static class IdleAnimations
 {
     /// <summary>Moves the node back and forth. It goes this far to both sides of its position.</summary>
+    /// <param name="seconds">The duration of the way from one side to the other.</param>
     public static T Wander<T>(this T node, float x, float y, float seconds) where T : RectNode
     {
         Vector2 rest = node.Offset, offset = new(x, y);
@@ -12,6 +13,7 @@ public static class IdleAnimations
     }
 
     /// <summary>Tilts the node back and forth by this many degrees.</summary>
+    /// <param name="seconds">The duration of the way from one side to the other.</param>
     public static T Sway<T>(this T node, float degrees, float seconds) where T : RectNode
     {
         float rest = node.Angles.Z;
@@ -20,11 +22,12 @@ public static class IdleAnimations
     }
 
     /// <summary>Lets the node jump, land softly and rest.</summary>
-    public static T Hop<T>(this T node, float height, float seconds, float pause) where T : RectNode
+    /// <param name="riseSeconds">The duration of the way up. The way down takes as long.</param>
+    public static T Hop<T>(this T node, float height, float riseSeconds, float pause) where T : RectNode
     {
         float rest = node.Offset.Y;
         return node.Repeat(target => new Sequence()
-            .Append(target.OffsetToY(rest + height, seconds, Ease.OutQuad)).Append(target.OffsetToY(rest, seconds, Ease.InQuad))
+            .Append(target.OffsetToY(rest + height, riseSeconds, Ease.OutQuad)).Append(target.OffsetToY(rest, riseSeconds, Ease.InQuad))
             .Append(target.ScaleTo(new Vector3(1.06f, 0.94f, 1), 0.07f)).Append(target.ScaleTo(1, 0.2f, Ease.OutBack)).Wait(pause));
     }
 

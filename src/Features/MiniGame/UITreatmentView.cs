@@ -324,7 +324,7 @@ public sealed partial class UIEarGameView : UIPage // alias UITreatmentView
         foam.OffsetToY(0, FoamSeconds, Ease.InOutSine);
         yield return FoamSeconds;
         foam.Active = false;
-        healthy.Hop(height: 70, seconds: 0.24f, pause: 0.3f);
+        healthy.Hop(height: 70, riseSeconds: 0.24f, pause: 0.3f);
         Add(new RectNode { Components = [new Particles(ParticleEffects.Confetti)], Anchor = Anchor.Top }).Destroy(delay: 6);
         SoundManager.Instance.PlaySound("win.mp3");
         yield return CheerSeconds;

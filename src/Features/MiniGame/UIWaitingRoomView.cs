@@ -106,7 +106,8 @@ public sealed partial class UIOtherGameView : UIPage // alias UIWaitingRoomView
         Offset = new(isRight ? 373 : -373, -240),
         Children =
         [
-            new Image { Sprite = Things.LargeSpriteOf(ModelOf(patient)), Size = new(330) }.Hop(height: 46, seconds: 0.24f, pause: isRight ? 0.9f : 1.3f),
+            new Image { Sprite = Things.LargeSpriteOf(ModelOf(patient)), Size = new(330) }
+                .Hop(height: 46, riseSeconds: 0.24f, pause: isRight ? 0.9f : 1.3f),
             new RectNode { Components = [new Particles(ParticleEffects.Glitter with { EmitterSize = new(300, 300), Rate = 4, Size = (0.7f, 1.6f) })] },
             new Image { Sprite = Things.SpriteOf("tick"), Size = new(110), Offset = new(isRight ? 110 : -110, -110) },
             new Button { Size = new(330), Tapped = () => Open(patient) },

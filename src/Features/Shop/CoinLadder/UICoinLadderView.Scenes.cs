@@ -20,7 +20,7 @@ public sealed partial class UIVideoMeterView // alias UICoinLadderView
         UserModel.Instance.SetLevel(20, () =>
         {
             OnShow();
-            UIManager.Instance.GetView<UICoinLadderView>()!.OnStepTapped();
+            UIManager.Instance.GetView<UICoinLadderView>()!.OnButtonTapped();
         });
     }
 }

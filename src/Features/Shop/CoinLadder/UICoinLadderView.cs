@@ -45,8 +45,8 @@ public sealed partial class UIVideoMeterView : UIPage // alias UICoinLadderView
                 }.Repeat(Breathe),
             ],
         },
-        FreeButton = new TextButton(TextId.Free, OnStepTapped) { Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190) },
-        AdButton = new GameButton(Skins.PurpleButton, OnStepTapped)
+        FreeButton = new TextButton(TextId.Free, OnButtonTapped) { Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190) },
+        AdButton = new GameButton(Skins.PurpleButton, OnButtonTapped)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190), PreloadsWhileInactive = true,
             Children =
@@ -102,7 +102,7 @@ public sealed partial class UIVideoMeterView : UIPage // alias UICoinLadderView
         else message.SetText(ComeBackTomorrow);
     }
 
-    void OnStepTapped()
+    void OnButtonTapped()
     {
         if (!isClimbing) Ladder.PayForStep(Collect);
     }

@@ -26,8 +26,8 @@ sealed class ShopItemFree : ShopShelf
             Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18,
             Children = stepCells = [.. Enumerable.Range(0, CoinLadderModel.StepCount).Select(static step => new StepCell(step))],
         },
-        FreeButton = new TextButton(TextId.Free, OnStepTapped) { Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132) },
-        AdButton = new GameButton(Skins.PurpleButton, OnStepTapped)
+        FreeButton = new TextButton(TextId.Free, OnButtonTapped) { Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132) },
+        AdButton = new GameButton(Skins.PurpleButton, OnButtonTapped)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
             Children =
@@ -52,7 +52,7 @@ sealed class ShopItemFree : ShopShelf
         AdButton.Active = Ladder.CostsVideo;
     }
 
-    void OnStepTapped()
+    void OnButtonTapped()
     {
         if (!areCoinsFlying) Ladder.PayForStep(Collect);
     }

@@ -29,8 +29,10 @@ public sealed partial class UIHomeClothStartView : UIPopUp // alias UIMakeoverSt
                 {
                     Children =
                     [
-                        new Image { Sprite = Things.SpriteOf("cat"), Size = new(230), Offset = new(-286, 66) }.Hop(height: 14, seconds: 0.3f, pause: 1.8f),
-                        new Image { Sprite = Things.SpriteOf("biscuit"), Size = new(230), Offset = new(290, 60) }.Hop(height: 18, seconds: 0.26f, pause: 2.3f),
+                        new Image { Sprite = Things.SpriteOf("cat"), Size = new(230), Offset = new(-286, 66) }
+                            .Hop(height: 14, riseSeconds: 0.3f, pause: 1.8f),
+                        new Image { Sprite = Things.SpriteOf("biscuit"), Size = new(230), Offset = new(290, 60) }
+                            .Hop(height: 18, riseSeconds: 0.26f, pause: 2.3f),
                     ],
                 },
                 padlock = new Image { Sprite = Things.SpriteOf("lock"), Size = new(170), Offset = new(0, 20) },
