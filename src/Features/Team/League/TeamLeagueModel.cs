@@ -58,10 +58,11 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
         }
     }
 
-    bool IsWeekOver => Data.Endtime > 0 && Data.Endtime - GameTime.Seconds <= ResultLeadSeconds;
+    /// <summary>Whether the week's result is known, which is the case some seconds before the week ends.</summary>
+    bool IsWeekDecided => Data.Endtime > 0 && Data.Endtime - GameTime.Seconds <= ResultLeadSeconds;
 
     /// <summary>Whether the player has yet to see how a week ended.</summary>
-    bool IsResultDue => IsResultReady || IsWeekOver;
+    bool IsResultDue => IsResultReady || IsWeekDecided;
 
     /// <summary>Returns a team's league. For the player's own team this is the saved one, since <paramref name="team"/> may be out of date.</summary>
     public static int LeagueOf(TeamData team)
@@ -73,7 +74,7 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     /// <summary>Returns the text ID of a league's name, from ID1235 (bronze) to ID1239 (diamond). Invalid leagues count as diamond.</summary>
     public static string NameIdOf(int league) => $"ID{1234 + (league is >= 1 and <= HighestLeague ? league : HighestLeague)}";
 
-    /// <summary>Updates the player's week: starts the first one, asks for the result if it is over, or sends the points again.</summary>
+    /// <summary>Updates the player's week: starts the first one, asks for the result if it is known, or sends the points again.</summary>
     public void UpdateWeek()
     {
         // A result that waits to be shown must not change.
@@ -81,7 +82,7 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
         LatestLeague = Data.CurTeamLv;
         Statistics.UpdateTeamLevel(LatestLeague);
         if (Data.Endtime <= 0) StartWeek(league: 1);
-        else if (IsWeekOver) FetchLeague(SetResult);
+        else if (IsWeekDecided) FetchLeague(SetResult);
         else
         {
             FetchLeague(SetLeague);
@@ -95,7 +96,7 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     void SetResult(int league)
     {
         // There may have been several requests, and an earlier answer has started the next week.
-        if (!IsWeekOver) return;
+        if (!IsWeekDecided) return;
         LatestLeague = Math.Clamp(league, 1, HighestLeague);
         IsResultReady = UserModel.Instance.CurLevel >= TeamModel.unlockLevel;
     }
@@ -139,7 +140,7 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     {
         // Unlike IsGuildMember, this is also right before the service has answered.
         if (!Guild.HasTeam) return;
-        // Unlike IsWeekOver, this is false in the last seconds of a week, in which wins still count for it.
+        // Unlike IsWeekDecided, this is false in the last seconds of a week, in which wins still count for it.
         bool hasWeekEnded = Data.Endtime - GameTime.Seconds < 1;
         if (hasWeekEnded)
         {
