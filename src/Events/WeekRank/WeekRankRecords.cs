@@ -31,6 +31,6 @@ public class WeekRankConfigDB
     {
         if (place < 1) return 0;
         if (place <= UpRank) return 1;
-        return place > LastSafePlace ? -1 : 0;
+        return DownRank > 0 && place > LastSafePlace ? -1 : 0;
     }
 }

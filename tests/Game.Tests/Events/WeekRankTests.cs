@@ -176,6 +176,7 @@ public class WeekRankTests
     // upRank, downRank, place, change
     [InlineData(30, 0, 30, 1)]
     [InlineData(30, 0, 100, 0)]
+    [InlineData(30, 0, 101, 0)]    // more racers than a full room has
     [InlineData(25, 10, 25, 1)]
     [InlineData(25, 10, 26, 0)]
     [InlineData(25, 10, 90, 0)]
