@@ -124,22 +124,22 @@ public sealed partial class LevelGameContoller // alias RunningLevel
     }
 
     /// <summary>Puts the objects into the order in which they fall, whichever was loaded first.</summary>
-    /// <param name="objects">The ordinary objects, from the lowest to the highest.</param>
+    /// <param name="ordinaryObjects">The ordinary objects, from the lowest to the highest.</param>
     /// <param name="finds">Objects that events hide on the board.</param>
-    void SetFallOrder(BoardObject[] objects, List<BoardObject> finds)
+    void SetFallOrder(BoardObject[] ordinaryObjects, List<BoardObject> finds)
     {
-        this.objects.Clear();
-        this.objects.AddRange(objects);
+        objects.Clear();
+        objects.AddRange(ordinaryObjects);
         // A key that a tutorial is about to explain falls last, and so lies on top.
-        if (Tutorials.NewKey is { } name && this.objects.Find(boardObject => boardObject.Name == name) is { } key)
+        if (Tutorials.NewKey is { } name && objects.Find(boardObject => boardObject.Name == name) is { } key)
         {
-            this.objects.Remove(key);
-            this.objects.Add(key);
+            objects.Remove(key);
+            objects.Add(key);
             topCount = Math.Max(topCount, 1);
         }
         // Objects that events hide lie in the upper half, but below the top objects, even if those make up more than half of the board.
-        int highest = objects.Length - topCount, lowest = Math.Min(objects.Length / 2, highest);
-        foreach (var boardObject in finds) this.objects.Insert(Host.Current.Random.Next(lowest, highest + 1), boardObject);
+        int highest = ordinaryObjects.Length - topCount, lowest = Math.Min(ordinaryObjects.Length / 2, highest);
+        foreach (var boardObject in finds) objects.Insert(Host.Current.Random.Next(lowest, highest + 1), boardObject);
     }
 
     /// <summary>Loads an object that goes into the tray, and counts it as part of the board.</summary>
