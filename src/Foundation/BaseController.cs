@@ -39,7 +39,7 @@ public abstract class BaseController<T> : Singleton<T> where T : BaseController<
         });
     }
 
-    protected static TTable ReadTable<TTable>(byte[] file) => JsonUtil.FormatUncached<TTable>(Encoding.UTF8.GetString(file));
+    protected static TTable ReadTable<TTable>(byte[] file) => JsonUtil.FormatTable<TTable>(Encoding.UTF8.GetString(file));
 
     private protected override void OnFirstUse() => Init();
 }

@@ -18,7 +18,7 @@ public static class JsonUtil
     /// <summary>
     /// Reads tables. It learns about their types, which are needed only at the start, so the garbage collector may remove it afterwards.
     /// </summary>
-    static readonly WeakReference<JsonSerializer> tableReader = new(CreateReader(new RecordContracts()));
+    static readonly WeakReference<JsonSerializer?> tableReader = new(null);
 
     /// <summary>Writes records and messages, and reads messages.</summary>
     static readonly JsonSerializer serializer = JsonSerializer.Create(new() { ContractResolver = recordReader.ContractResolver });
@@ -38,8 +38,8 @@ public static class JsonUtil
 
     public static object FormatJson(string json, Type t) => Read(json, t, recordReader);
 
-    /// <summary>Reads a type that is needed only at the start. What the serialiser learns about the type isn't kept in memory for long.</summary>
-    public static T FormatUncached<T>(string json)
+    /// <summary>Reads a table. Throws if the text isn't valid.</summary>
+    public static T FormatTable<T>(string json)
     {
         if (!tableReader.TryGetTarget(out var reader)) tableReader.SetTarget(reader = CreateReader(new RecordContracts()));
         return (T)Read(json, typeof(T), reader);
