@@ -190,6 +190,20 @@ public class WeekRankTests
         Assert.Equal(change, cup.CupChangeAt(place));
     }
 
+    [Fact]
+    public void RelegatedPlayerIsPaidAndPlaysForThePreviousCup()
+    {
+        using var game = new TestGame();
+        game.StartUp();
+        ScheduleWeek();
+        Visit();
+        JoinRoom(cup: 5, place: 71);
+        WeekRank.Data.EndTime = GameTime.Seconds - 100_000;    // so long ago that the result doesn't wait for the service any more
+        Assert.NotNull(WeekRank.Result.Settle());
+        Assert.Equal(4, WeekRank.Data.Stage);
+        Assert.False(WeekRank.Result.IsResultDue);
+    }
+
     /// <summary>
     /// The goal is visible exactly once: on the dividing line in the list or, while that is scrolled out of view, below the list.
     /// </summary>

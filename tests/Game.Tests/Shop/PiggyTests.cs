@@ -103,6 +103,7 @@ public sealed class PiggyTests
             game.Driver.RunSeconds(1);
             UIManager.Instance.GetView<UICoinReserveTipsView>()!.OnCloseClick();
             Assert.True(game.Driver.RunUntil(() => timesContinued > 0, timeout: 3));
+            game.Driver.FinishTransitions();
             Assert.Equal(1, timesContinued);
             Assert.False(PiggyBank.IsShownInHall());
         }

@@ -72,6 +72,7 @@ public sealed class PartTests : IDisposable
         Assert.Equal(0, stops);
         reel.CallEndRun();
         Assert.True(game.Driver.RunUntil(() => stops > 0, timeout: 2));
+        game.Driver.FinishTransitions();
         Assert.Equal(1, stops);
         Assert.Single(reel.Descendants<Image>(), picture => picture.IsLive && picture.Sprite == pictures[7] && picture.WorldPosition == reel.WorldPosition);
     }

@@ -45,7 +45,9 @@ public sealed class RewardTests : IDisposable
         game.Driver.RunSeconds(1);
         Tap();
         Assert.Empty(closedCallbacks);
-        Assert.True(game.Driver.RunUntil(() => Shown == 1500 && closedCallbacks.Count > 0, timeout: 6));
+        Assert.True(game.Driver.RunUntil(() => closedCallbacks.Count > 0, timeout: 6));
+        game.Driver.FinishTransitions();
+        Assert.Equal(1500, Shown);
         Assert.Single(closedCallbacks);
         Assert.Single(game.LoggedProblems, fault => fault.Contains($"{UnknownItem}", StringComparison.Ordinal));
         game.LoggedProblems.Clear();
@@ -78,7 +80,9 @@ public sealed class RewardTests : IDisposable
         Assert.Equal(count, positions.Distinct().Count());
         Assert.All(positions, static position => Assert.True(MathF.Abs(position.X) < 500 && MathF.Abs(position.Y) < 620, $"{position}"));
         Tap();
-        Assert.True(game.Driver.RunUntil(() => Shown == 1000 + 500 * count && closedCallbacks.Count > 0, timeout: 6));
+        Assert.True(game.Driver.RunUntil(() => closedCallbacks.Count > 0, timeout: 6));
+        game.Driver.FinishTransitions();
+        Assert.Equal(1000 + 500 * count, Shown);
         Assert.Single(closedCallbacks);
     }
 
@@ -92,9 +96,13 @@ public sealed class RewardTests : IDisposable
         Tap();
         Assert.True(game.Driver.RunUntil(() => Player.Coin == 2000));
         Assert.True(game.Driver.RunUntil(static () => Shown == 1500, timeout: 3));
+        game.Driver.FinishTransitions();
+        Assert.Equal(1500, Shown);
         Assert.Empty(closedCallbacks);
         UIManager.Instance.Hide<UIRewardBoxView>();
         Assert.True(game.Driver.RunUntil(static () => Shown == 2000, timeout: 2));
+        game.Driver.FinishTransitions();
+        Assert.Equal(2000, Shown);
         Assert.Single(closedCallbacks);
         UIRewardsView.OnShow([], ChangeReason.GM, () => closedCallbacks.Add("nothing to show"));
         Assert.Equal(2, closedCallbacks.Count);
