@@ -44,7 +44,7 @@ public class AgreedNameTests
         string root = TextTableTests.Repository;
         var aliases = XDocument.Load(Path.Combine(root, "src", "Aliases.props")).Descendants("Using")
             .ToDictionary(static use => use.Attribute("Include")!.Value.Split('.')[^1], static use => use.Attribute("Alias")!.Value);
-        // Texts in quotes, constructors and members don't count. The only members with such a name are called "PropsClass" and "WinStreak".
+        // Texts in quotes, constructors and members don't count. The only members with such a name are "CollectMgr", "PropsClass" and "WinStreak".
         Regex agreedName = new($@"(?<![\w.]|(?<!cref=)""|nameof\()(?!(?<=(?:public|internal|protected) )\w+\()({string.Join('|', aliases.Keys)})\b(?! {{ get|: |\.Count: | = \d)");
         var files = ((string[])["src", "tests", "tools"]).SelectMany(folder => Directory.GetFiles(Path.Combine(root, folder), "*.cs", SearchOption.AllDirectories))
             .Where(static file => !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}", StringComparison.Ordinal));

@@ -117,8 +117,7 @@ static class PlayerSteps
     public static void StartLevel(this Driver driver, int level)
     {
         UserModel.Instance.SetLevel(level, RunningLevel.StartAttempt);
-        Assert.True(driver.RunUntil(static () =>
-            RunningLevel.Instance is { IsInProgress: true, CanPickObjects: true, AcceptsTouches: true }));
+        Assert.True(driver.RunUntil(static () => RunningLevel.Instance.CanPickObjects));
         const float untilStartIsCounted = 0.8f;
         driver.RunSeconds(untilStartIsCounted);
     }

@@ -65,8 +65,8 @@ public sealed class AreaTests : IDisposable
         Assert.Equal(1, Areas.Data.curProcess);
         Assert.Equal(2, Player.Star);
         Assert.Equal(0, VisibleSteps);
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<AreaPrefab>(), timeout: 3));
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIAreasShop>(), timeout: 8));
+        game.Driver.WaitFor<AreaPrefab>(timeout: 3);
+        game.Driver.WaitFor<UIAreasShop>(timeout: 8);
         game.Driver.RunSeconds(1);
         Assert.Equal(1, VisibleSteps);
         Assert.Equal(1, Areas.displayProcess);
@@ -134,7 +134,7 @@ public sealed class AreaTests : IDisposable
         Assert.Equal(coins + 800, Player.Coin);
         game.Driver.OpenChest();
         game.Driver.SkipReplay();
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UINextHomeView>(), timeout: 5));
+        game.Driver.WaitFor<UINextHomeView>(timeout: 5);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UINextHomeView>()!.UnlockButton);
         Assert.Equal(5, Areas.Data.curArea);
@@ -159,7 +159,7 @@ public sealed class AreaTests : IDisposable
         Assert.Equal(8, VisibleSteps);
         long coins = Player.Coin;
         HomeButton.Open();
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIRewardBoxView>()));
+        game.Driver.WaitFor<UIRewardBoxView>();
         Assert.Equal(coins + 800, Player.Coin);
         Assert.False(Areas.HasUnopenedChest);
     }

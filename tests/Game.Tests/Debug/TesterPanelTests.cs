@@ -41,7 +41,7 @@ public sealed class TesterPanelTests : IDisposable
         Assert.Equal(7, UserModel.Instance.Star);
         Assert.True(UIManager.Instance.IsOpen<UITesterPanel>());
         Run("all boards", "Check all boards");
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIToast>()));
+        game.Driver.WaitFor<UIToast>();
         Assert.Equal("All levels have their boards", UIManager.Instance.GetView<UIToast>()!.Descendants<Label>().First().Text);
         Run("open mailbox", "Open the mailbox");
         Assert.False(UIManager.Instance.IsOpen<UITesterPanel>());

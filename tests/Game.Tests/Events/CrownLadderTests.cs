@@ -75,7 +75,7 @@ public class CrownLadderTests
             Pop = 1, Infos = new() { ["UI"] = "event_collectTask" },
         });
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIPictureHelpView>));
+        game.Driver.WaitFor<UIPictureHelpView>();
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnClose();
         game.Driver.RunSeconds(0.5f);

@@ -194,7 +194,7 @@ public sealed class FishingTests : IDisposable
         var rewards = Fishing.Hub.Exchange.Exchange(rodOffer, 1);
         Assert.NotNull(rewards);
         UIManager.Instance.Hide<UIContestExchange<FishModel>>();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFishRewardView>));
+        game.Driver.WaitFor<UIFishRewardView>();
         UIManager.Instance.CloseAll(UILayer.Dialog);
         game.Driver.FinishTransitions();
 
@@ -323,7 +323,7 @@ public sealed class FishingTests : IDisposable
             game.Driver.RunSeconds(0.02f);
         }
         if (isHeld) game.Driver.Host.Input.Release();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFishPassView>));
+        game.Driver.WaitFor<UIFishPassView>();
         game.Driver.RunSeconds(1);
         UIManager.Instance.GetView<UIFishPassView>()!.OnCloseClick();
         game.Driver.FinishTransitions();

@@ -50,7 +50,7 @@ public class RaceCarTests(ITestOutputHelper output)
             Assert.Equal(60, Race.Data.Stars);
             coins += RacingCarModel.Prize(stage).Single(static prize => prize.ItemId == ItemId.Coin).Amount;
             UIHallView.OnShow();
-            Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIRewardBoxView>()));
+            online.Driver.WaitFor<UIRewardBoxView>();
             Assert.Equal(coins, UserModel.Instance.Coin);
             Assert.False(Race.Data.IsRacing);
             UIManager.Instance.CloseAll(UILayer.Dialog);

@@ -175,7 +175,7 @@ public class TeamEventTests
         var page = UIManager.Instance.GetView<TPage>()!;
         Assert.True(page.IsOpen);
         page.OnCloseClick();
-        Assert.True(online.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardsView>));
+        online.Driver.WaitFor<UIRewardsView>();
     }
 
     [Fact]

@@ -273,7 +273,7 @@ public class FeatureTests
         Assert.True(RunningLevel.Enter(ChangeReason.PlayGameCost));
         Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects));
         RunningLevel.Instance.Win();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILevelWonView>));
+        game.Driver.WaitFor<UILevelWonView>();
         Assert.Equal(13, UserModel.Instance.CurLevel);
         Assert.Equal(1, UserModel.Instance.Star);
         Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);

@@ -209,7 +209,7 @@ public sealed class HallNewsTests : IDisposable
         window.RunFrame(1 / 60f);
         OpenHall();
         var play = HallHome.Instance!.GetLevelButton();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<NoteView>));
+        game.Driver.WaitFor<NoteView>();
 
         Action<bool>? answer = null;
         bool areRivalsThere = false;
@@ -224,7 +224,7 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.IsOpen<NoteView>());
         UIBeforeLevel.OnClose();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<NoteView>, timeout: 1));
+        game.Driver.WaitFor<NoteView>(timeout: 1);
 
         // Now a level begins.
         game.Driver.Tap(Driver.CentreOf(play));
@@ -233,7 +233,7 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.IsOpen<NoteView>());
         ComeBack();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<NoteView>));
+        game.Driver.WaitFor<NoteView>();
         CloseViews();
         Assert.Equal("opened running sale last", closedViews);
         Assert.Empty(game.LoggedProblems);
@@ -344,12 +344,12 @@ public sealed class HallNewsTests : IDisposable
 
         GameTime.Move(TimeSpan.FromDays(3));
         ComeBack();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILavaAdvView>));
+        game.Driver.WaitFor<UILavaAdvView>();
         game.Driver.Tap(Driver.CentreOf(HallHome.Instance!.GetLevelButton()));
         Assert.False(UIManager.Instance.IsOpen<UILavaAdvView>());
         UIBeforeLevel.OnClose();
         ComeBack();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILavaAdvView>));
+        game.Driver.WaitFor<UILavaAdvView>();
         UIManager.Instance.Hide<UILavaAdvView>();
         Assert.False(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILavaAdvView>, timeout: 5));
         Assert.Empty(game.LoggedProblems);
@@ -380,7 +380,7 @@ public sealed class HallNewsTests : IDisposable
         UserModel.Instance.SetLevel(13);
         PlayerHistory.Instance.DaysPlayed = 2;
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<NoteView>(), timeout: 5));
+        game.Driver.WaitFor<NoteView>(timeout: 5);
         GameTime.Move(TimeSpan.FromDays(3));
         CloseViews();
         Assert.DoesNotContain("ps_oneOnOne", closedViews);
@@ -435,7 +435,7 @@ public sealed class HallNewsTests : IDisposable
         // Nor are they shown after a video that the player didn't ask for.
         UserModel.Instance.SetLevel(21);
         ADManager.Instance.ShowInterstitial(ScheduleNode.n_lvComplete);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
+        game.Driver.WaitFor<UIFilmView>();
         game.Driver.Tap(UIManager.Instance.GetView<UIFilmView>()!.CloseBtn);
         ComeBack();
         CloseViews();
@@ -452,7 +452,7 @@ public sealed class HallNewsTests : IDisposable
         UIHallView.OnClose();
         game.Driver.RunSeconds(0.5f);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIWelcomBack>()));
+        game.Driver.WaitFor<UIWelcomBack>();
         UIManager.Instance.Hide<UIWelcomBack>();
         CloseViews();
         Assert.Equal("gift", closedViews);
@@ -541,7 +541,7 @@ public sealed class HallNewsTests : IDisposable
         Schedule.Instance.RefreshSchedule();
         GameTime.Move(TimeSpan.FromDays(7));
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIWelcomBack>()));
+        game.Driver.WaitFor<UIWelcomBack>();
         UIManager.Instance.Hide<UIWelcomBack>();
         CloseViews();
         Assert.Equal("ps_skyRush's end", closedViews);
@@ -630,7 +630,7 @@ public sealed class HallNewsTests : IDisposable
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => Says<UIWelcomBack>("The makeover ran out of time.")));
         UIManager.Instance.Hide<UIWelcomBack>();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UISignView>()));
+        game.Driver.WaitFor<UISignView>();
         UIManager.Instance.Hide<UISignView>();
         SignModel.Instance.TrySigned(1);
         Assert.False(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIToast>(), timeout: 3));
@@ -651,7 +651,7 @@ public sealed class HallNewsTests : IDisposable
     public void StartingALevelCancelsTheRemainingPopUps()
     {
         OpenHall();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<NoteView>()));
+        game.Driver.WaitFor<NoteView>();
         UIManager.Instance.Hide<NoteView>();
         Assert.True(HallHome.Instance!.EnterLevel());
         Assert.True(game.Driver.RunUntil(() => RunningLevel.Instance.CanPickObjects, timeout: 6));

@@ -14,7 +14,7 @@ public sealed class LoadingScreenTests : IDisposable
     static void GoToHall(TestGame game)
     {
         GameStart.Start();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIHallView>(), timeout: 3));
+        game.Driver.WaitFor<UIHallView>(timeout: 3);
         Assert.True(game.Driver.RunUntil(() => !game.Driver.Host.Screen.Descendants<UILoadView>().Any(), timeout: 3));
         Assert.Empty(game.LoggedProblems);
     }
@@ -137,6 +137,6 @@ public sealed class LoadingScreenTests : IDisposable
         Assert.InRange(Bar(game).Value, 0.3f, 0.77f);
         Assert.False(UIManager.Instance.IsOpen<UIHallView>());
         counter().LoadDoneOne();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIHallView>(), timeout: 3));
+        game.Driver.WaitFor<UIHallView>(timeout: 3);
     }
 }

@@ -122,7 +122,7 @@ public sealed class TutorialTests : IDisposable
             () => tutorials.CurrentStep is not null || UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 5));
         game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(UIManager.Instance.Find(tutorials.CurrentStep!.Path)!);
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIBuildHomeView>(), timeout: 2));
+        game.Driver.WaitFor<UIBuildHomeView>(timeout: 2);
     }
 
     /// <summary>
@@ -174,7 +174,7 @@ public sealed class TutorialTests : IDisposable
         // A game that ends before the dialog has opened asks again the next time.
         Assert.False(UIManager.Instance.IsOpen<UISettingName>());
         Assert.False(tutorials.IsDone(step));
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UISettingName>(), timeout: 2));
+        game.Driver.WaitFor<UISettingName>(timeout: 2);
         Assert.Null(tutorials.CurrentStep);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnClose();

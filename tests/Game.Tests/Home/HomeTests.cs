@@ -63,7 +63,7 @@ public sealed class HomeTests : IDisposable
         Player.SetLevel(3);
         game.Driver.RunFrames(2);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIRewardBoxView>()));
+        game.Driver.WaitFor<UIRewardBoxView>();
         Assert.Equal(coins + 500, Player.Coin);
         Restart();
         Home.OpenChest();
@@ -95,7 +95,7 @@ public sealed class HomeTests : IDisposable
         Player.SetLevel(3);
         game.Driver.RunFrames(2);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIRewardBoxView>(), timeout: 5));
+        game.Driver.WaitFor<UIRewardBoxView>(timeout: 5);
     }
 
     [Fact]
@@ -107,7 +107,7 @@ public sealed class HomeTests : IDisposable
         UIHallView.Instance!.Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => UIHallView.Instance.Scenery.Home is not null));
         HomeButton.Open();
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGuideView>()));
+        game.Driver.WaitFor<UIGuideView>();
         game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(UIManager.Instance.GetView<UIBuildHomeView>()!.BuildButton);
         Assert.Equal(1, Home.Data.BuiltSteps);
@@ -145,8 +145,8 @@ public sealed class HomeTests : IDisposable
         game.Driver.Press<UIBuildHomeView>(view => view.BuildButton);
         game.Driver.OpenChest(timeout: 8);
         game.Driver.SkipReplay();
-        Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIBuildHomeView>(), timeout: 3));
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UINextHomeView>()));
+        game.Driver.WaitUntilClosed<UIBuildHomeView>(timeout: 3);
+        game.Driver.WaitFor<UINextHomeView>();
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UINextHomeView>()!.UnlockButton);
         Assert.Equal(2, Home.Data.HomeNumber);

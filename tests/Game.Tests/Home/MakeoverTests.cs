@@ -159,7 +159,7 @@ public sealed class MakeoverTests : IDisposable
             () => laterPopUp,
         ];
         Player.SetLevel(12, static () => UIHallView.OnShow());
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIMakeoverStartView>()));
+        game.Driver.WaitFor<UIMakeoverStartView>();
         Makeover.MarkStoryAsTold();
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIMakeoverStartView>()!.StartButton);
@@ -274,7 +274,7 @@ public sealed class MakeoverTests : IDisposable
         game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.IsOpen<UIStoryView>());
         UIMakeoverView.OnShow();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIStoryView>));
+        game.Driver.WaitFor<UIStoryView>();
     }
 
     [Fact]
@@ -361,7 +361,7 @@ public sealed class MakeoverTests : IDisposable
         UIManager.Instance.GetView<UIMakeoverStartView>()!.OnCloseClick();
         Player.SetLevel(13, RunningLevel.StartAttempt);
         var level = RunningLevel.Instance;
-        Assert.True(game.Driver.RunUntil(() => level is { IsInProgress: true, CanPickObjects: true, AcceptsTouches: true }));
+        Assert.True(game.Driver.RunUntil(() => level.CanPickObjects));
         var stars = level.Objects.Where(static boardObject => boardObject.Kind == ObjectKind.BuildStar).ToArray();
         Assert.Equal(3, stars.Length);
         foreach (var star in stars) level.OnObjectTapped(star);
@@ -369,7 +369,7 @@ public sealed class MakeoverTests : IDisposable
         {
             bool isWon = new LevelPlayer(game.Driver).Play();
             Assert.True(isWon);
-            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UILevelWonView>()));
+            game.Driver.WaitFor<UILevelWonView>();
         }
         Assert.Equal(wins ? 3 : 0, Data.CurStars);
     }

@@ -161,8 +161,8 @@ public sealed class BoosterTests : IDisposable
         Start();
         for (int i = 0; i < 3; i++) Stock.TryUseItem(type, ChangeReason.GM);
         Press(type);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
-        Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIFilmView>(), timeout: 60));
+        game.Driver.WaitFor<UIFilmView>();
+        game.Driver.WaitUntilClosed<UIFilmView>(timeout: 60);
         Assert.True(game.Driver.RunUntil(() => Level.FrozenSeconds > 0));
         Assert.Equal(0, Stock.CountOf(type));
 
@@ -194,7 +194,7 @@ public sealed class BoosterTests : IDisposable
     public void FirstBoosterIsExplainedAndFree()
     {
         Start(5);
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGuideView>()));
+        game.Driver.WaitFor<UIGuideView>();
         game.Driver.RunSeconds(0.5f);
         Assert.Single(Level.Tray.Objects);
         // Only a tap on the booster continues the tutorial.

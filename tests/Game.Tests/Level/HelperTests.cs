@@ -87,7 +87,7 @@ public sealed class HelperTests : IDisposable
         game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetView<UIBoosterForVideoView>()!.AdButton);
         // The player sees which booster it is before the level starts.
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardsView>, timeout: 60));
+        game.Driver.WaitFor<UIRewardsView>(timeout: 60);
         game.Driver.RunSeconds(3);
         Assert.Equal(0, starts);
         game.Driver.Tap(Vector2.Zero);
@@ -109,7 +109,7 @@ public sealed class HelperTests : IDisposable
         game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetView<UIBeforeLevel>()!.AdButton);
         GameTime.Move(TimeSpan.FromMinutes(1));
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBuyLivesView>, timeout: 60));
+        game.Driver.WaitFor<UIBuyLivesView>(timeout: 60);
         var taken = ChosenBoosters.Instance.TakeAll();
         Assert.Equal([Booster.Lightning], taken);
     }
@@ -154,7 +154,7 @@ public sealed class HelperTests : IDisposable
             () => Level.Objects.Any(static boardObject => boardObject.Kind == ObjectKind.GiftParcel), timeout: 15));
         Assert.True(game.Driver.RunUntil(static () => Host.Current.Physics.AllAsleep, timeout: 10));
         Level.OnObjectTapped(Level.Objects.First(static boardObject => boardObject.Kind == ObjectKind.GiftParcel));
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGiftParcelView>()));
+        game.Driver.WaitFor<UIGiftParcelView>();
         game.Driver.RunSeconds(1);
         int objectCount = Level.Objects.Count;
         game.Driver.Tap(UIManager.Instance.GetView<UIGiftParcelView>()!.AdButton);

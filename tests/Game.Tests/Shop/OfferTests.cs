@@ -312,7 +312,7 @@ public sealed class OfferTests
         for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(ScheduleNode.n_lvComplete); i++) Player.SetLevel(41 + i);
         UIAdBreakView.OnShow(() => timesContinued++);
         var view = View<UIAdBreakView>();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIFilmView>(), timeout: 5));
+        game.Driver.WaitFor<UIFilmView>(timeout: 5);
         Assert.True(game.Driver.RunUntil(() =>
         {
             UIManager.Instance.Hide<UIFilmView>();

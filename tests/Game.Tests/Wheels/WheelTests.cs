@@ -108,7 +108,7 @@ public sealed class WheelTests
             coins = 6000 - 300 + (prize.ItemId == ItemId.Coin ? prize.Amount : 0);
             Assert.Equal(coins, Player.Coin);
             Assert.Equal(1, WheelOfTwelveModel.Instance.Data.ClickNum);
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIRewardsView>(), timeout: 8));
+            game.Driver.WaitFor<UIRewardsView>(timeout: 8);
             Assert.Empty(game.LoggedProblems);
         }
         using (Start(store))
@@ -132,7 +132,7 @@ public sealed class WheelTests
         button.Tapped();
         game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetView<UIClassicWheelView>()!.AdButton);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardsView>, timeout: 60));
+        game.Driver.WaitFor<UIRewardsView>(timeout: 60);
         Assert.False(button.IsShown());
         Assert.Empty(game.LoggedProblems);
     }
@@ -148,7 +148,7 @@ public sealed class WheelTests
         view.CoinButton.Tapped();
         view.CoinButton.Tapped();
         Assert.InRange(Player.Coin, coinsBefore - 500, coinsBefore + 1500);
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIRewardsView>(), timeout: 10));
+        game.Driver.WaitFor<UIRewardsView>(timeout: 10);
         int[] fields = [.. Enumerable.Range(0, 2000).Select(_ => UIClassicWheelView.PickIndex([0, 300, 700]))];
         Assert.DoesNotContain(0, fields);
         Assert.InRange(fields.Count(static field => field == 1), 500, 700);

@@ -28,7 +28,7 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     void WaitForBoard() =>
-        Assert.True(game.Driver.RunUntil(() => Level is { IsInProgress: true, CanPickObjects: true, AcceptsTouches: true }));
+        Assert.True(game.Driver.RunUntil(() => Level.CanPickObjects));
 
     void WaitForHall()
     {
@@ -95,8 +95,8 @@ public sealed class LevelScreenTests : IDisposable
         PlayAndWin();
         long coins = Player.Coin;
         Press<UILevelWonView>(view => view.AdButton);
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIFilmView>()));
-        Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIFilmView>(), timeout: 60));
+        game.Driver.WaitFor<UIFilmView>();
+        game.Driver.WaitUntilClosed<UIFilmView>(timeout: 60);
         Assert.Equal(coins + 25, Player.Coin);
         WaitForHall();
     }
@@ -210,7 +210,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal([Level.NeededKeys.First()], Level.Tray.Objects.Select(boardObject => boardObject.Name));
 
         Player.SetLevel(14, UIBeforeLevel.OnShow);
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGuideView>(), timeout: 5));
+        game.Driver.WaitFor<UIGuideView>(timeout: 5);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
         Assert.True(ChosenBoosters.Instance.IsChosen(Booster.Clock));
@@ -378,7 +378,7 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(13);
         FillTray();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UITrayFullView>));
+        game.Driver.WaitFor<UITrayFullView>();
         game.Driver.FinishTransitions();
         Assert.False(IsAskedBeforeClosing());
         UIGoldenPassBoughtView.OnShow();
@@ -420,7 +420,7 @@ public sealed class LevelScreenTests : IDisposable
         FillTray();
         // The last objects are still flying to the tray.
         Assert.True(IsAskedBeforeClosing());
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UITrayFullView>));
+        game.Driver.WaitFor<UITrayFullView>();
         game.Driver.RunFrames(1);
         Assert.False(UIManager.Instance.IsOpen<UIQuitLostView>());
     }
@@ -443,7 +443,7 @@ public sealed class LevelScreenTests : IDisposable
     {
         const int withNewBooster = 9;
         Start(withNewBooster);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIGuideView>));
+        game.Driver.WaitFor<UIGuideView>();
         bool isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
@@ -457,7 +457,7 @@ public sealed class LevelScreenTests : IDisposable
         Start(16);
         LevelVideos.TryOfferOnce(ScheduleNode.ps_v_lvTools);
         LevelVideos.Show(ScheduleNode.ps_v_lvTools, static () => { });
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
+        game.Driver.WaitFor<UIFilmView>();
         bool isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
         Assert.False(UIManager.Instance.IsOpen<UIFilmView>());
@@ -466,7 +466,7 @@ public sealed class LevelScreenTests : IDisposable
         WaitForBoard();
         FillTray();
         Press<UITrayFullView>(view => view.AdButton);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
+        game.Driver.WaitFor<UIFilmView>();
         isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
         Assert.False(UIManager.Instance.IsOpen<UIFilmView>());
@@ -501,12 +501,12 @@ public sealed class LevelScreenTests : IDisposable
     {
         Player.SetLevel(1, RunningLevel.StartAttempt);
         Host.Current.Input.SetWindowFocus(false);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIPauseView>));
+        game.Driver.WaitFor<UIPauseView>();
         game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
         Host.Current.Input.SetWindowFocus(true);
         Press<UIPauseView>(view => view.ResumeButton);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIGuideView>, timeout: 1));
+        game.Driver.WaitFor<UIGuideView>(timeout: 1);
     }
 
     [Fact]
