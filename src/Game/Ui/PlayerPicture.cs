@@ -68,7 +68,7 @@ public sealed partial class FrameCom : RectNode // alias PlayerPicture
     public void Show(PlayerLook look, bool isMarked = false)
     {
         SetIcon(Utility.CheckHeadIconValidity(look.Icon) ? look.Icon : "1");
-        SetFrameShow(look.Frame, isMarked);
+        SetFrameShow(look.Frame is >= 0 and <= AnglersFrame ? look.Frame : 0, isMarked);
         SetBadgeStatus(look.Badge);
     }
 

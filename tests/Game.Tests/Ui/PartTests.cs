@@ -77,6 +77,19 @@ public sealed class PartTests : IDisposable
         Assert.Single(reel.Descendants<Image>(), picture => picture.IsLive && picture.Sprite == pictures[7] && picture.WorldPosition == reel.WorldPosition);
     }
 
+    /// <summary>Lists reuse their rows, and a newer version of the game can have frames that this one doesn't know.</summary>
+    [Fact]
+    public void PlayerWithAnUnknownFrameDoesNotKeepThatOfThePlayerBefore()
+    {
+        PlayerPicture reused = new(), plain = new();
+        reused.Show(PlayerLook.Plain with { Frame = PlayerLook.PassFrame });
+        reused.Show(PlayerLook.Plain with { Frame = 99 });
+        plain.Show(PlayerLook.Plain);
+        Assert.Equal(SpritesOf(plain), SpritesOf(reused));
+
+        static IEnumerable<Sprite?> SpritesOf(PlayerPicture picture) => picture.Descendants<Image>().Select(static image => image.Sprite);
+    }
+
     [Fact]
     public void OwnRowIsAlwaysVisible()
     {
