@@ -50,7 +50,10 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     // Levels
 
-    /// <summary>Adds the points for a won level. If the team isn't in the battle yet but is large enough, it joins with this win.</summary>
+    /// <summary>
+    /// Adds the points for a won level. A player who isn't in the battle yet joins with this win, if the team is large enough. After a change
+    /// of teams, this is the only win that counts for the new team.
+    /// </summary>
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         int points = TeamRoom.PointsOf(ReachedLevel.Instance.DifficultyGrade);

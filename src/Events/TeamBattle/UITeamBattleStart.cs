@@ -31,7 +31,7 @@ public sealed partial class UITeamBattleStart : UIEventStart
     /// <summary>Whether the player's team can take part. True until its size is known.</summary>
     static bool CanTeamTakePart => !TeamRoom.IsTeamKnown || Battle.TeamRoom.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.HasEnoughMembers;
 
-    /// <summary>Whether to offer a level. Players who have left a team win nothing more in this battle, even in another team.</summary>
+    /// <summary>Whether to offer a level. Players who have left a team can't win a prize in this battle any more, even in another team.</summary>
     static bool OffersLevel => CanTeamTakePart && !Battle.TeamRoom.HasLeft;
 
     protected override string StartTextId

@@ -45,7 +45,10 @@ public abstract class TeamEvent<TModel, TData> : LiveEvent<TModel, TData>, ITeam
     /// <summary>The event's button on the team page, or null.</summary>
     public virtual HallButtonInfo? TeamButton => null;
 
-    /// <summary>Starts the event again from the beginning, after the player has left a team (true) or joined one (false).</summary>
+    /// <summary>
+    /// Ends the running round for a player who has left a team (true) or joined another one (false). Players who join their first team in
+    /// the round can still take part.
+    /// </summary>
     public abstract void OnTeamChanged(bool hasLeft);
 
     [Obsolete("Use OnTeamChanged")] public void LeaveTeamChange(bool hasLeft) => OnTeamChanged(hasLeft);

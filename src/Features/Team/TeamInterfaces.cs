@@ -16,7 +16,9 @@ public interface ITeamEvent
     /// </summary>
     void SaveTeamId() { }
 
-    /// <summary>Called when the player has left or joined a team. The player starts the event again from the beginning.</summary>
+    /// <summary>
+    /// Called when the player has left or joined a team. Leaving a team ends the running round for the player, even if another team follows.
+    /// </summary>
     /// <param name="hasLeft">True after leaving a team, false after joining one.</param>
     void OnTeamChanged(bool hasLeft);
 }
