@@ -30,6 +30,18 @@ public sealed partial class TextLayout
         ? CaretStops.FirstOrDefault(stop => stop > position, Text.Length)
         : CaretStops.LastOrDefault(stop => stop < position, 0);
 
+    /// <summary>
+    /// Returns the next caret position to the right (1) or to the left (-1) of this one on the first line. Of two at the same place, which
+    /// occur where the writing direction changes, it returns the one that is nearer in the text.
+    /// </summary>
+    public int CaretBeside(int position, int direction)
+    {
+        float start = XOf(position, lines[0]);
+        return CaretStops.Where(stop => DistanceTo(stop) > 0).OrderBy(DistanceTo).ThenBy(stop => Math.Abs(stop - position)).FirstOrDefault(position);
+
+        float DistanceTo(int stop) => (XOf(stop, lines[0]) - start) * direction;
+    }
+
     /// <summary>Returns the caret before the given character, as an upright line without width.</summary>
     public Area CaretAt(int position)
     {

@@ -140,10 +140,8 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         var layout = label.Layout;
         switch (key)
         {
-            case Key.Left or Key.Right:
-                bool isForward = key == (layout.IsLanguageRightToLeft ? Key.Left : Key.Right);
-                MoveCaret(layout.NextCaret(caret, isForward ? 1 : -1), shift);
-                break;
+            case Key.Left: MoveCaret(layout.CaretBeside(caret, direction: -1), shift); break;
+            case Key.Right: MoveCaret(layout.CaretBeside(caret, direction: 1), shift); break;
             case Key.Home: MoveCaret(0, shift); break;
             case Key.End: MoveCaret(Text.Length, shift); break;
             case Key.Backspace: RemoveSelectionOrUpTo(layout.NextCaret(caret, direction: -1)); break;

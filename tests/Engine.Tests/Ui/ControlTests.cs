@@ -262,6 +262,32 @@ public sealed class ControlTests : IDisposable
         Assert.False(input.HasFocus);
     }
 
+    [Theory]
+    [InlineData("Anna 12!")]
+    [InlineData("مرحبا")]
+    [InlineData("Anna مرحبا")]
+    [InlineData("مرحبا Anna")]
+    public void ArrowKeysMoveTheCaretToTheirSideInEveryLanguage(string text)
+    {
+        var input = host.Screen.Add(new TextInput(Skin, new()) { Size = new(600, 100), Text = text });
+        foreach (string language in (string[])["en", "ar"])
+        {
+            host.Language = language;
+            input.Focus();
+            for (int i = 0; i < text.Length; i++) Press(Key.Right);
+            float[] wayBack = [.. Enumerable.Range(0, text.Length).Select(_ => Press(Key.Left))];
+            Assert.Equal(wayBack.Distinct().OrderDescending(), wayBack);
+            Assert.Equal(wayBack[^1], Press(Key.Left));
+        }
+
+        float Press(Key key)
+        {
+            host.Input.PressKey(key);
+            driver.RunFrames(1);
+            return ((ITextTarget)input).Caret.Min.X;
+        }
+    }
+
     [Fact]
     public void ComposedCharactersAreShownButEnteredOnlyWhenConfirmed()
     {
