@@ -209,9 +209,11 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         blinkSeconds += Host.Current.Clock.RealDelta;
         // A long line scrolls so that the caret stays visible.
         const float margin = 10;
-        float caretX = label.Layout.CaretAt(caret + composingCaret).Min.X, overhang = MathF.Max(label.Layout.Size.X - frame.Width, 0);
-        float scroll = Math.Clamp(-label.Offset.X, caretX - frame.Width + margin, caretX - margin);
-        label.Offset = new(-Math.Clamp(scroll, 0, overhang), 0);
+        var layout = label.Layout;
+        float caretX = layout.CaretAt(caret + composingCaret).Min.X, overhang = MathF.Max(layout.Size.X - frame.Width, 0);
+        float scroll = Math.Clamp(label.Offset.X, margin - caretX, frame.Width - margin - caretX);
+        // In languages that read from right to left, text is aligned to the right, so what doesn't fit is on the left.
+        label.Offset = new(layout.IsLanguageRightToLeft ? Math.Clamp(scroll, 0, overhang) : Math.Clamp(scroll, -overhang, 0), 0);
     }
 
     protected internal override void OnDraw(Painter painter)

@@ -288,6 +288,28 @@ public sealed class ControlTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("en", "a line that is longer than its text field")]
+    [InlineData("ar", "a line that is longer than its text field")]
+    [InlineData("ar", "هذا السطر أطول من حقل النص الذي يُكتب فيه")]
+    public void LongTextScrollsWithTheCaret(string language, string text)
+    {
+        host.Language = language;
+        var input = host.Screen.Add(new TextInput(Skin, new()) { Size = new(300, 100) });
+        driver.Tap(input);
+        host.Input.Type(text);
+        foreach (var key in (Key[])[Key.End, Key.Home, Key.End])
+        {
+            host.Input.PressKey(key);
+            driver.RunFrames(1);
+            Assert.InRange(((ITextTarget)input).Caret.Centre.X, -150, 150);
+        }
+        host.Input.PressKey(Key.A, control: true);
+        host.Input.Type("a");
+        driver.RunFrames(1);
+        Assert.Equal(Vector2.Zero, input.Descendants<Label>().Last().Offset);
+    }
+
     [Fact]
     public void ComposedCharactersAreShownButEnteredOnlyWhenConfirmed()
     {
