@@ -60,18 +60,40 @@ public sealed partial class TextLayout
         return CaretStops.Where(stop => stop >= line.Start && stop <= last).MinBy(stop => MathF.Abs(XOf(stop, line) - point.X));
     }
 
-    float XOf(int position, in Line line)
+    /// <summary>
+    /// Returns the areas that some characters take on the first line. There are several if the writing direction changes in between.
+    /// </summary>
+    public List<Area> AreasOf(int start, int end)
+    {
+        const float tolerance = 0.1f;
+        var line = lines[0];
+        List<Area> areas = [];
+        for (int from = start, to; from < end; from = to)
+        {
+            to = NextCaret(from, 1);
+            float enter = XOf(from, line), leave = XOf(to, line, isAfterCharacter: true);
+            Area area = new(new(MathF.Min(enter, leave), -line.Bottom), new(MathF.Max(enter, leave), -line.Top));
+            // Neighbours become one area, so that no gap between them can be seen.
+            if (areas.Count > 0 && area.Min.X < areas[^1].Max.X + tolerance && area.Max.X > areas[^1].Min.X - tolerance)
+                areas[^1] = new(Vector2.Min(areas[^1].Min, area.Min), Vector2.Max(areas[^1].Max, area.Max));
+            else areas.Add(area);
+        }
+        return areas;
+    }
+
+    /// <param name="isAfterCharacter">
+    /// Whether to return the end of the character before the position instead of the beginning of the one after it. They are at different
+    /// places where the writing direction changes.
+    /// </param>
+    float XOf(int position, in Line line, bool isAfterCharacter = false)
     {
         if (line.End == line.Start) return line.Left;
-        bool atEnd = position >= line.End;
-        int glyphStart = atEnd ? line.End - 1 : position;
+        int glyphStart = Math.Min(isAfterCharacter ? position - 1 : position, line.End - 1), glyphEnd = glyphStart + 1;
         while (glyphStart > line.Start && !edges.ContainsKey(glyphStart)) glyphStart--;
         if (!edges.TryGetValue(glyphStart, out var edge)) return line.Left;
-        if (atEnd) return edge.Leave;
-        // Letters that share a glyph get equal parts of it.
-        int glyphEnd = glyphStart + 1;
         while (glyphEnd < line.End && !edges.ContainsKey(glyphEnd)) glyphEnd++;
-        return edge.Enter + (edge.Leave - edge.Enter) * (position - glyphStart) / (glyphEnd - glyphStart);
+        // Letters that share a glyph get equal parts of it.
+        return position >= glyphEnd ? edge.Leave : edge.Enter + (edge.Leave - edge.Enter) * (position - glyphStart) / (glyphEnd - glyphStart);
     }
 
     /// <summary>

@@ -5,6 +5,9 @@ namespace Tumbletray.Engine;
 /// <summary>A text field with one line. A tap places the caret, and typed text goes there until something else is touched.</summary>
 public sealed class TextInput : Image, IPressable, ITextTarget
 {
+    /// <summary>The space between the field's edge and its text.</summary>
+    static readonly Inset padding = new(28, 12);
+
     readonly Label label, hint;
     readonly RectNode frame;
     string text = "";
@@ -26,7 +29,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         [
             frame = new RectNode("text")
             {
-                Inset = new(28, 12), ClipsContent = true,
+                Inset = padding, ClipsContent = true,
                 Children =
                 [
                     hint = new Label(placeholder, style) { Inset = default, Align = TextAlign.Start, Ellipsis = true, Alpha = 0.45f },
@@ -220,27 +223,24 @@ public sealed class TextInput : Image, IPressable, ITextTarget
     {
         base.OnDraw(painter);
         if (!HasFocus) return;
-        if (caret != selectionAnchor) painter.Fill(AreaBetween(caret, selectionAnchor), new(0.4f, 0.65f, 1, 0.4f));
-        if (composing.Length > 0)
-        {
-            var underlined = AreaBetween(caret, caret + composing.Length);
+        foreach (var selected in VisibleAreasOf(Math.Min(caret, selectionAnchor), Math.Max(caret, selectionAnchor)))
+            painter.Fill(selected, new(0.4f, 0.65f, 1, 0.4f));
+        foreach (var underlined in VisibleAreasOf(caret, caret + composing.Length))
             painter.Fill(new(underlined.Min, new(underlined.Max.X, underlined.Min.Y + 4)), label.Style.Fill);
-        }
         if (blinkSeconds % 1 >= 0.55) return;
         var caretArea = CaretAreaAt(caret + composingCaret);
         painter.Fill(new(caretArea.Min - new Vector2(2, 0), caretArea.Max + new Vector2(2, 0)), label.Style.Fill);
     }
 
-    Area AreaBetween(int start, int end)
-    {
-        Area a = CaretAreaAt(start), b = CaretAreaAt(end);
-        return new(Vector2.Min(a.Min, b.Min), Vector2.Max(a.Max, b.Max));
-    }
+    /// <summary>Returns where some characters are, as far as the field shows them.</summary>
+    IEnumerable<Area> VisibleAreasOf(int start, int end) => label.Layout.AreasOf(start, end)
+        .Select(area => FromLayout(area).Intersect(Area.Shrink(padding))).Where(static area => !area.IsEmpty);
 
-    Area CaretAreaAt(int position)
+    Area CaretAreaAt(int position) => FromLayout(label.Layout.CaretAt(position));
+
+    Area FromLayout(in Area area)
     {
-        var local = label.Layout.CaretAt(position);
-        var origin = FromWorld(label.ToWorld(new(label.TextCorner, 0)));
-        return new(local.Min + new Vector2(origin.X, origin.Y), local.Max + new Vector2(origin.X, origin.Y));
+        var origin = FromWorld(label.ToWorld(new(label.TextCorner, 0))).AsVector2();
+        return new(area.Min + origin, area.Max + origin);
     }
 }

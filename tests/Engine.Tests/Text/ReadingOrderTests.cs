@@ -45,4 +45,16 @@ public class ReadingOrderTests
         Assert.Equal(1000, Last(typed), 0.1f); // the exclamation mark ends the line at the right edge …
         Assert.True(Last(own) < First(own)); // … while in an Arabic sentence it ends at the left one
     }
+
+    [Fact]
+    public void SelectionCoversExactlyItsCharactersInMixedText()
+    {
+        var layout = new TextLayout("Anna مرحبا 12", new(), new() { Width = 1000, Wrap = false, IsPlainText = true });
+        float WidthOf(int start, int end) => layout.AreasOf(start, end).Sum(static area => area.Width);
+
+        Assert.Equal(layout.Size.X, WidthOf(0, layout.Text.Length), 0.1f);
+        // Two Arabic letters are selected, which are at the far end of their word.
+        Assert.Equal(2, layout.AreasOf(0, 7).Count);
+        Assert.Equal(layout.Size.X, WidthOf(0, 7) + WidthOf(7, layout.Text.Length), 0.1f);
+    }
 }
