@@ -114,6 +114,21 @@ public sealed class BoosterTests : IDisposable
         Assert.True(isWon);
     }
 
+    /// <summary>Until the slingshot has shot, its button is out of shape.</summary>
+    [Fact]
+    public void UndoButtonRegainsItsShapeWhenTheMagnetCatchesTheObject()
+    {
+        Start();
+        Take(Names(areTargets: true)[0], 2);
+        game.Driver.RunSeconds(1);
+        Press(Booster.Undo);
+        Press(Booster.Magnet);
+        LetObjectsClear();
+        Assert.Equal(2, Stock.CountOf(Booster.Magnet));
+        Assert.Empty(Level.Tray.Objects);
+        Assert.All(UILevel.Instance!.Boosters[Booster.Undo].Descendants<Image>(), static image => Assert.Equal(Vector3.One, image.Scale));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

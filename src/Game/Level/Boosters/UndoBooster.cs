@@ -37,8 +37,7 @@ sealed class UndoBooster(RunningLevel level) : LevelBooster(level)
             node.ScaleTo(boardObject.Size * 0.75f, AimSeconds);
             button.ScaleTo(new Vector3(1.12f, 0.78f, 1), AimSeconds);
             yield return AimSeconds;
-            isAiming = false;
-            button.ScaleTo(1, 0.4f, Ease.OutElastic);
+            LetGo();
             trail.Begin();
             Vector3 start = node.Position, end = Effects.PositionOf(boardObject.DropBackPoint) with { Z = start.Z };
             var control = (start + end) / 2 + new Vector3(start.X > end.X ? -0.8f : 0.8f, 1.6f, -2);
@@ -55,9 +54,15 @@ sealed class UndoBooster(RunningLevel level) : LevelBooster(level)
         }
         finally
         {
-            // The magnet may catch the object in mid-air, which ends this routine early.
-            isAiming = false;
+            // The magnet may catch the object, which ends this routine early.
+            if (isAiming) LetGo();
             trail.End();
+        }
+
+        void LetGo()
+        {
+            isAiming = false;
+            button.ScaleTo(1, 0.4f, Ease.OutElastic);
         }
     }
 }
