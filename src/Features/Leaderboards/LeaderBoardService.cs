@@ -77,8 +77,8 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         board.Callbacks.Add(onAnswered);
         // If another request is under way, its answer is for both.
         if (board.Callbacks.Count > 1) return;
-        bool isNational = scope == RankScope.AreaRank, isGuild = type == RankType.TeamRank;
-        switch (scope, isGuild)
+        bool isNational = scope == RankScope.AreaRank, isTeam = type == RankType.TeamRank;
+        switch (scope, isTeam)
         {
             case (RankScope.Masters, false): RankingClient.Instance.GetPlayerFetchTop(ReceiveMasters); break;
             case (RankScope.Masters, true): GuildClient.Instance.GetGildRankListFetch(isNational: false, ReceiveMasters); break;
@@ -88,7 +88,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
 
         void ReceiveMasters(Dictionary<long, List<RankData>>? months)
         {
-            if (months is not null) MonthlyRankingModel.Instance.SetMasters(isGuild, months);
+            if (months is not null) MonthlyRankingModel.Instance.SetMasters(isTeam, months);
             Answer(months is not null);
         }
 

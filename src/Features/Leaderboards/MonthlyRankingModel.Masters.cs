@@ -9,11 +9,11 @@ public sealed partial class HallRankModel // alias MonthlyRankingModel
     /// <summary>
     /// Whether the best players or teams of last month have to be shown. That happens once, to players who won a level in that month.
     /// </summary>
-    public bool AreMastersDue(bool isGuild) =>
-        UserModel.Instance.CurLevel >= limitLevel && AreMastersUnseen(isGuild ? Data.BeforeShowTimeGuild : Data.BeforeShowTime);
+    public bool AreMastersDue(bool isTeam) =>
+        UserModel.Instance.CurLevel >= limitLevel && AreMastersUnseen(isTeam ? Data.BeforeShowTimeGuild : Data.BeforeShowTime);
 
     /// <summary>Whether the button that leads to last month's masters has a red dot.</summary>
-    bool HasMastersDot(bool isGuild) => AreMastersUnseen(isGuild ? Data.BeforeBtnClickGuild : Data.BeforeBtnClick);
+    bool HasMastersDot(bool isTeam) => AreMastersUnseen(isTeam ? Data.BeforeBtnClickGuild : Data.BeforeBtnClick);
 
     /// <summary>Whether last month's masters are news: early in this month, for a player who won a level in the last one.</summary>
     /// <param name="seenMonth">The value of <see cref="HallRankData.BeforeTimeEnter"/> for which they were seen.</param>
@@ -25,20 +25,20 @@ public sealed partial class HallRankModel // alias MonthlyRankingModel
     }
 
     /// <summary>Saves that last month's masters were shown.</summary>
-    public void MarkMastersAsShown(bool isGuild)
+    public void MarkMastersAsShown(bool isTeam)
     {
-        if (!AreMastersDue(isGuild)) return;
-        if (isGuild) Data.BeforeShowTimeGuild = Data.BeforeTimeEnter;
+        if (!AreMastersDue(isTeam)) return;
+        if (isTeam) Data.BeforeShowTimeGuild = Data.BeforeTimeEnter;
         else Data.BeforeShowTime = Data.BeforeTimeEnter;
         SaveData();
         UpdateDots();
     }
 
     /// <summary>Removes the red dot from the button that leads to the best of last month.</summary>
-    public void RemoveMastersDot(bool isGuild)
+    public void RemoveMastersDot(bool isTeam)
     {
-        if (!HasMastersDot(isGuild)) return;
-        if (isGuild) Data.BeforeBtnClickGuild = Data.BeforeTimeEnter;
+        if (!HasMastersDot(isTeam)) return;
+        if (isTeam) Data.BeforeBtnClickGuild = Data.BeforeTimeEnter;
         else Data.BeforeBtnClick = Data.BeforeTimeEnter;
         SaveData();
         UpdateDots();
@@ -55,15 +55,15 @@ public sealed partial class HallRankModel // alias MonthlyRankingModel
     /// owns.
     /// </summary>
     /// <param name="months">The masters of each month, by the time at which it ended.</param>
-    internal void SetMasters(bool isGuild, Dictionary<long, List<RankData>> months)
+    internal void SetMasters(bool isTeam, Dictionary<long, List<RankData>> months)
     {
         if (months.Count == 0) return;
-        Func<RankData, string> idOf = isGuild ? static row => row.TeamID ?? "" : static row => row.UID ?? "";
+        Func<RankData, string> idOf = isTeam ? static row => row.TeamID ?? "" : static row => row.UID ?? "";
         var bestByMonth = months.ToDictionary(static month => month.Key, month => SortedBest(month.Value, idOf));
         var newest = bestByMonth.MaxBy(static month => month.Key).Value;
         // For last month's masters, the score is the place.
         for (int i = 0; i < newest.Count; i++) newest[i].Score = i + 1;
-        if (isGuild)
+        if (isTeam)
         {
             Data.dicplayMaterGuild = bestByMonth;
             Data.resultGuildDataRank = newest.ToDictionary(idOf);
@@ -82,7 +82,7 @@ public sealed partial class HallRankModel // alias MonthlyRankingModel
         Data.GetSelfMasterTime = GameTime.Seconds;
         SaveData();
         // Put the medal on only once a month. Later, the player may have taken it off.
-        if (isFirstAnswerThisMonth) SetBadge(GetPlaceLastMonth(ownId, isGuild: false));
+        if (isFirstAnswerThisMonth) SetBadge(GetPlaceLastMonth(ownId, isTeam: false));
         GameController.Instance.RedDots.UpdateDot(RedDotType.ProfileMaster);
     }
 
@@ -102,10 +102,10 @@ public sealed partial class HallRankModel // alias MonthlyRankingModel
     }
 
     /// <summary>Returns the place of a player or a team among last month's masters; -1 for all others.</summary>
-    public int GetPlaceLastMonth(string? id, bool isGuild)
+    public int GetPlaceLastMonth(string? id, bool isTeam)
     {
         if (string.IsNullOrEmpty(id)) return -1;
-        var best = isGuild ? Data.resultGuildDataRank : Data.resultDataRank;
+        var best = isTeam ? Data.resultGuildDataRank : Data.resultDataRank;
         return best.TryGetValue(id, out var row) ? row.Score : -1;
     }
 
@@ -123,9 +123,9 @@ public sealed partial class HallRankModel // alias MonthlyRankingModel
     }
 
     /// <summary>Returns the masters of the month that has just ended; null if the service hasn't sent them yet.</summary>
-    public KeyValuePair<long, List<RankData>>? LastMonthsMasters(bool isGuild)
+    public KeyValuePair<long, List<RankData>>? LastMonthsMasters(bool isTeam)
     {
-        var months = isGuild ? Data.dicplayMaterGuild : Data.dicplayMater;
+        var months = isTeam ? Data.dicplayMaterGuild : Data.dicplayMater;
         // The key is the end of a month, which is the first moment of the next one.
         foreach (var month in months ?? [])
             if (IsThisMonth(month.Key)) return month;
@@ -147,17 +147,17 @@ public sealed partial class HallRankModel // alias MonthlyRankingModel
         GameController.Instance.RedDots.UpdateDot(RedDotType.ProfileMaster);
     }
 
-    [Obsolete("Use AreMastersDue")] public bool CheckShowMaster() => AreMastersDue(isGuild: false);
-    [Obsolete("Use AreMastersDue")] public bool CheckShowMasterGuild() => AreMastersDue(isGuild: true);
-    [Obsolete("Use HasMastersDot")] public bool CheckShowMasterBtn(bool isGuild) => HasMastersDot(isGuild);
+    [Obsolete("Use AreMastersDue")] public bool CheckShowMaster() => AreMastersDue(isTeam: false);
+    [Obsolete("Use AreMastersDue")] public bool CheckShowMasterGuild() => AreMastersDue(isTeam: true);
+    [Obsolete("Use HasMastersDot")] public bool CheckShowMasterBtn(bool isTeam) => HasMastersDot(isTeam);
     [Obsolete("Use AreMedalsOutdated")] public bool CheckNeedGet() => AreMedalsOutdated;
     [Obsolete("Use HasUnseenMedal")] public bool IsSelfMaskRankUpdate() => HasUnseenMedal();
     [Obsolete("Use MarkMedalsAsSeen")] public void SaveMastCurTimeData() => MarkMedalsAsSeen();
-    [Obsolete("Use GetPlaceLastMonth")] public int CheckIsMaster(string? id, bool isGuild) => GetPlaceLastMonth(id, isGuild);
+    [Obsolete("Use GetPlaceLastMonth")] public int CheckIsMaster(string? id, bool isTeam) => GetPlaceLastMonth(id, isTeam);
 
-    [Obsolete("Use MarkMastersAsShown or RemoveMastersDot")] public void ChangeTime(bool isButton, bool isGuild)
+    [Obsolete("Use MarkMastersAsShown or RemoveMastersDot")] public void ChangeTime(bool isButton, bool isTeam)
     {
-        if (isButton) RemoveMastersDot(isGuild);
-        else MarkMastersAsShown(isGuild);
+        if (isButton) RemoveMastersDot(isTeam);
+        else MarkMastersAsShown(isTeam);
     }
 }

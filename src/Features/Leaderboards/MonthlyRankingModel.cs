@@ -32,11 +32,11 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     {
         base.InitData();
         var dots = GameController.Instance.RedDots;
-        dots.Register(RedDotType.RankMaster, () => AreMastersDue(isGuild: false) || AreMastersDue(isGuild: true));
-        dots.Register(RedDotType.MasterRank, () => AreMastersDue(isGuild: false));
-        dots.Register(RedDotType.MasterRankGuild, () => AreMastersDue(isGuild: true));
-        dots.Register(RedDotType.MasterBtn, () => HasMastersDot(isGuild: false));
-        dots.Register(RedDotType.MasterBtnGuild, () => HasMastersDot(isGuild: true));
+        dots.Register(RedDotType.RankMaster, () => AreMastersDue(isTeam: false) || AreMastersDue(isTeam: true));
+        dots.Register(RedDotType.MasterRank, () => AreMastersDue(isTeam: false));
+        dots.Register(RedDotType.MasterRankGuild, () => AreMastersDue(isTeam: true));
+        dots.Register(RedDotType.MasterBtn, () => HasMastersDot(isTeam: false));
+        dots.Register(RedDotType.MasterBtnGuild, () => HasMastersDot(isTeam: true));
         dots.Register(RedDotType.ProfileMaster, HasUnseenMedal);
         BeginMonthIfDue();
     }

@@ -189,9 +189,9 @@ public sealed class RankBoard : RectNode
 
     void ShowMasters()
     {
-        bool isGuild = ChosenType == RankType.TeamRank;
+        bool isTeam = ChosenType == RankType.TeamRank;
         var data = MonthlyRankingModel.Instance.Data;
-        var bestByMonth = (isGuild ? data.dicplayMaterGuild : data.dicplayMater) ?? [];
+        var bestByMonth = (isTeam ? data.dicplayMaterGuild : data.dicplayMater) ?? [];
         months = [.. bestByMonth.OrderByDescending(static month => month.Key).Select(static month => (month.Key, month.Value))];
         if (months.Length == 0)
         {
@@ -204,7 +204,7 @@ public sealed class RankBoard : RectNode
             podium.Show(LeaderBoardService.Instance.WithCurrentLooks(months[0].Best));
             masters.Count = months.Length - 1;
         }
-        MonthlyRankingModel.Instance.RemoveMastersDot(isGuild);
+        MonthlyRankingModel.Instance.RemoveMastersDot(isTeam);
     }
 
     void ShowThisMonth()
@@ -221,14 +221,14 @@ public sealed class RankBoard : RectNode
     static bool HasKnownRows => new[] { RankType.PlayerRank, RankType.TeamRank }
         .Any(static type => scopes.Any(scope => LeaderBoardService.Instance.GetRankDatas(type, scope).Count > 0));
 
-    bool AreMastersDue => MonthlyRankingModel.Instance.AreMastersDue(isGuild: ChosenType == RankType.TeamRank);
+    bool AreMastersDue => MonthlyRankingModel.Instance.AreMastersDue(isTeam: ChosenType == RankType.TeamRank);
 
     /// <summary>Shows last month's masters, once to each player who has taken part in it.</summary>
     void ShowMastersOnce()
     {
-        bool isGuild = ChosenType == RankType.TeamRank;
-        if (!AreMastersDue || MonthlyRankingModel.Instance.LastMonthsMasters(isGuild) is not { } month) return;
-        MonthlyRankingModel.Instance.MarkMastersAsShown(isGuild);
+        bool isTeam = ChosenType == RankType.TeamRank;
+        if (!AreMastersDue || MonthlyRankingModel.Instance.LastMonthsMasters(isTeam) is not { } month) return;
+        MonthlyRankingModel.Instance.MarkMastersAsShown(isTeam);
         UIMastersResultView.OnShow(month.Key, month.Value);
     }
 

@@ -21,7 +21,7 @@ static class Wardrobe
     {
         get
         {
-            int rank = MonthlyRankingModel.Instance.GetPlaceLastMonth(PlayerData.Id, isGuild: false);
+            int rank = MonthlyRankingModel.Instance.GetPlaceLastMonth(PlayerData.Id, isTeam: false);
             return rank is >= 1 and <= 3 ? rank : 0;
         }
     }

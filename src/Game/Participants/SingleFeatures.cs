@@ -100,7 +100,7 @@ public interface IMonthlyRanking
     bool AreMastersKnown { get; }
 
     /// <summary>Returns the place of a player or a team among last month's masters; -1 for all others.</summary>
-    int GetPlaceLastMonth(string? id, bool isGuild);
+    int GetPlaceLastMonth(string? id, bool isTeam);
 
     /// <summary>Returns the number of levels that the player has won this month.</summary>
     int GetWinsThisMonth();

@@ -39,6 +39,6 @@ public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge
     static int BadgeOf(RankData row)
     {
         if (row.UserBadge <= 0 || Participants.Find<IMonthlyRanking>() is not { AreMastersKnown: true } ranking) return row.UserBadge;
-        return Math.Max(ranking.GetPlaceLastMonth(row.UID, isGuild: false), 0);
+        return Math.Max(ranking.GetPlaceLastMonth(row.UID, isTeam: false), 0);
     }
 }

@@ -37,7 +37,7 @@ public sealed class TeamCom : RectNode // alias TeamLogo
     /// <summary>Returns the medal that a team won last month; null if it won none.</summary>
     public static string? MedalOf(string? teamId)
     {
-        int place = Participants.Find<IMonthlyRanking>()?.GetPlaceLastMonth(teamId, isGuild: true) ?? -1;
+        int place = Participants.Find<IMonthlyRanking>()?.GetPlaceLastMonth(teamId, isTeam: true) ?? -1;
         return place is >= 1 and <= 3 ? PlayerPicture.Badges[place - 1] : null;
     }
 

@@ -133,11 +133,11 @@ public class RankingTests
         game.StartUp();
         UserModel.Instance.SetLevel(40);
         MonthlyRankingModel.Instance.NextLevelUnlocked();
-        Assert.False(MonthlyRankingModel.Instance.AreMastersDue(isGuild: false));
+        Assert.False(MonthlyRankingModel.Instance.AreMastersDue(isTeam: false));
         GameTime.Move(TimeSpan.FromDays(daysLater));
-        Assert.Equal(isShown, MonthlyRankingModel.Instance.AreMastersDue(isGuild: false));
-        MonthlyRankingModel.Instance.MarkMastersAsShown(isGuild: false);
-        Assert.False(MonthlyRankingModel.Instance.AreMastersDue(isGuild: false));
+        Assert.Equal(isShown, MonthlyRankingModel.Instance.AreMastersDue(isTeam: false));
+        MonthlyRankingModel.Instance.MarkMastersAsShown(isTeam: false);
+        Assert.False(MonthlyRankingModel.Instance.AreMastersDue(isTeam: false));
     }
 
     [Fact]
@@ -179,13 +179,13 @@ public class RankingTests
         const long end = 1803859200;
         var ranking = MonthlyRankingModel.Instance;
         string own = PlayerData.Id;
-        ranking.SetMasters(isGuild: false, new()
+        ranking.SetMasters(isTeam: false, new()
         {
             [end] = [CreateRow("ben", 90), CreateRow(own, 100), CreateRow(own, 95), CreateRow("ann", 120), CreateRow("", 500)],
         });
-        Assert.Equal(1, ranking.GetPlaceLastMonth("ann", isGuild: false));
-        Assert.Equal(2, ranking.GetPlaceLastMonth(own, isGuild: false));
-        Assert.Equal(3, ranking.GetPlaceLastMonth("ben", isGuild: false));
+        Assert.Equal(1, ranking.GetPlaceLastMonth("ann", isTeam: false));
+        Assert.Equal(2, ranking.GetPlaceLastMonth(own, isTeam: false));
+        Assert.Equal(3, ranking.GetPlaceLastMonth("ben", isTeam: false));
         Assert.Equal(2, UserModel.Instance.UserBadge);
         Assert.Equal(2, ranking.Data.SelfMasterRankInfor![end]);
 
@@ -199,7 +199,7 @@ public class RankingTests
         Assert.Equal("4", PlayerLook.Of(masters[1]).Icon);
 
         // The player keeps the medal even if the service doesn't list that month any more.
-        ranking.SetMasters(isGuild: false, new() { [end + 1] = [CreateRow("ann", 120)] });
+        ranking.SetMasters(isTeam: false, new() { [end + 1] = [CreateRow("ann", 120)] });
         Assert.Equal([end], ranking.Data.SelfMasterRankInfor.Keys);
 
         static RankData CreateRow(string uid, int level) => new() { UID = uid, Name = uid, Icon = "1", Level = level };
