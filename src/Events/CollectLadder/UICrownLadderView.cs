@@ -24,7 +24,7 @@ public partial class UICollectReward : UIPage // alias UICrownLadderView
     public static void OnShow(int ticketType, Action? onClosed)
     {
         if (Ladder.Theme == CrownLadderTheme.Frost)
-            UIManager.Instance.Show<UIFrostCollectReward>(view => view.ticketType = ticketType, onClosed);
+            UIManager.Instance.Show<UIFrostCrownLadderView>(view => view.ticketType = ticketType, onClosed);
         else UIManager.Instance.Show<UICrownLadderView>(view => view.ticketType = ticketType, onClosed);
     }
 
@@ -91,7 +91,7 @@ public partial class UICollectReward : UIPage // alias UICrownLadderView
 }
 
 /// <summary>The page with the king's hall in ice.</summary>
-public sealed class UIFrostCollectReward() : UICrownLadderView(CrownLadderTheme.Frost);
+public sealed class UIFrostCrownLadderView() : UICrownLadderView(CrownLadderTheme.Frost);
 
 /// <summary>A step with its reward and the crowns that it requires.</summary>
 sealed class UICollectRewardItem : PathStep
