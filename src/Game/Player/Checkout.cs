@@ -3,10 +3,8 @@ using System.Globalization;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Sells things for money. Only one purchase runs at a time, and taps in the meantime are ignored, so that a double tap buys only
-/// once.
-/// <code>Checkout.Buy(offer, () => UIRewardBoxView.OnShow(offer.Rewards, ChangeReason.BigSale));</code>
-/// Grant the contents in the callback, before showing anything.
+/// Purchases for money. Offers of the schedule go through <see cref="Buy"/>. Everything else, such as the packs of the shop, is sold by its
+/// own model, which then calls <see cref="RecordPurchase"/>.
 /// </summary>
 static partial class Checkout
 {
@@ -46,9 +44,12 @@ static partial class Checkout
 
     /// <summary>
     /// Does what a schedule entry asks for: sells its pack, plays its video or gives it away. If the offer has ended, the player is told
-    /// so.
+    /// so. Only one purchase runs at a time. Calls in the meantime are ignored, so that a double tap buys only once.
+    /// <code>Checkout.Buy(offer, () => UIRewardBoxView.OnShow(offer.Rewards, ChangeReason.BigSale));</code>
     /// </summary>
-    /// <param name="done">Called once the offer is paid for or its video was watched to the end.</param>
+    /// <param name="done">
+    /// Called once the offer is paid for or its video was watched to the end. Grant the contents there, before showing anything.
+    /// </param>
     public static void Buy(ScheduleOccurrence? offer, Action done)
     {
         var state = Host.Current.Service<State>();
