@@ -44,7 +44,7 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     /// </summary>
     public bool IsGlow { get; init; }
 
-    /// <summary>The highest number of pixels along each side, in any resolution. An even light needs only few.</summary>
+    /// <summary>The highest number of pixels along each side, in any resolution. Soft light looks the same with only a few.</summary>
     public int MaxPixelsPerSide { get; init; } = int.MaxValue;
 
     /// <summary>Whether it points to one side, such as an arrow or a finger. It is then flipped in a mirrored interface.</summary>

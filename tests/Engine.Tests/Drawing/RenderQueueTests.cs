@@ -10,7 +10,7 @@ public class RenderQueueTests
     {
         using var isPictureQueued = new ManualResetEventSlim();
         bool isPictureDrawn = false;
-        // As much long work as there are threads in the background.
+        // Long work for every thread in the background.
         var work = Enumerable.Range(0, Environment.ProcessorCount).Select(_ => Task.Factory.StartNew(
             () =>
             {

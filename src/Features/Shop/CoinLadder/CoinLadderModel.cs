@@ -12,7 +12,6 @@ public class VideoMeterData
 /// <summary>The coin ladder: five steps a day that bring coins. The first is free, each of the others costs a video.</summary>
 public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>, INewDay, IHallButton, IHallPopUps // alias CoinLadderModel
 {
-    /// <summary>The number of steps.</summary>
     public const int StepCount = 5;
 
     const ScheduleNode Node = ScheduleNode.ps_v_ladderCoin;

@@ -99,7 +99,6 @@ public sealed partial class GiftModel : ITesterCommands // alias OfferModel
     public bool IsNoAdsPackForSale() => !UserModel.Instance.HasRemovedAds
         && GetGiftData(ShopGift.NoAds) is { IsUnLock: true, BuyTime: 0 } && NoAdsPack is not null;
 
-    /// <summary>Marks this offer as seen today.</summary>
     public void MarkNoAdsPackAsSeen() => PlayerHistory.Instance.HasSeenNoAdsPackToday = true;
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

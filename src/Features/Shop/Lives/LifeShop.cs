@@ -15,10 +15,6 @@ sealed class LifeShop : Singleton<LifeShop>, IModel, ICurrencyShop
         else UIBuyLivesView.OnShow(returnsToBoosterChoice: occasion == ShopOccasion.BeforeLevel);
     }
 
-    /// <summary>
-    /// Opens the lives from other members of the team if some are waiting, or if the player's lives are full and teams are unlocked.
-    /// Otherwise, or if these lives are already open, says that lives are full, or sells some.
-    /// </summary>
     static void OnCounterTapped()
     {
         var player = UserModel.Instance;

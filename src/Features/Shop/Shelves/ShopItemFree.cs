@@ -72,7 +72,6 @@ sealed class ShopItemFree : ShopShelf
         });
     }
 
-    /// <summary>One step of the ladder.</summary>
     sealed class StepCell : Image
     {
         readonly int step;

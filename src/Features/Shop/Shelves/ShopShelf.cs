@@ -1,6 +1,5 @@
 namespace Tumbletray.Game;
 
-/// <summary>A shelf of the shop.</summary>
 public abstract class ShopShelf : RectNode
 {
     private protected const float ShelfWidth = 1000;

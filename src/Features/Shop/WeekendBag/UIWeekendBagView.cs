@@ -1,6 +1,5 @@
 namespace Tumbletray.Game;
 
-/// <summary>Sells the weekend bag.</summary>
 public sealed partial class UIWeekendBagView()
     : UIGiftPackView(titleId: WeekendBag, thing: "picnicbasket", textId: LovelyWeekend, static () => WeekendBagModel.SecondsLeft)
 {

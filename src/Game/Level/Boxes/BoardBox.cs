@@ -37,7 +37,7 @@ sealed class MatchBoxModel(RunningLevel level, BoxPlan plan) : BoardObject // al
 
     public bool HasBurst { get; private set; }
 
-    /// <summary>Drops the box onto its place, with all its weight.</summary>
+    /// <summary>Drops the box heavily onto its place.</summary>
     internal void DropAt(Vector3 position, float delay)
     {
         const float fallSeconds = 0.22f;

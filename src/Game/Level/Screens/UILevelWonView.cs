@@ -111,7 +111,7 @@ public sealed partial class UIPassLevel : UIPopUp // alias UILevelWonView
         // The view has faded in by now.
         CoversScreen = true;
 
-        // The star comes down with all its weight.
+        // The star falls down and lands with a bump.
         star.ScaleTo(1, FallSeconds, Ease.InQuad).From(3.2f);
         star.FadeTo(1, FallSeconds / 2).From(0);
         star.TurnTo(0, FallSeconds, Ease.InQuad).From(-50);

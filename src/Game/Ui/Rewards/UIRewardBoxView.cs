@@ -101,7 +101,7 @@ public sealed class UIRewardBoxView : UIPopUp
         Run(DropChest());
     }
 
-    /// <summary>Drops the chest in front of the player, with all its weight.</summary>
+    /// <summary>Drops the chest heavily in front of the player.</summary>
     IEnumerator<Wait> DropChest()
     {
         chest.Alpha = 1;

@@ -51,10 +51,8 @@ public sealed partial class MessageHandler : IDisposable
 
     public SocketState getConnectionState() => socket.State;
 
-    /// <summary>Sends to the whole team.</summary>
     public void sendGuildIMMessage(QZMessage msg) => Send(isForTeam: true, Guild.getMyGuildId(), msg);
 
-    /// <summary>Sends to one player.</summary>
     public void sendGuildIMMessage(string tid, QZMessage msg) => Send(isForTeam: false, tid, msg);
 
     void Send(bool isForTeam, string tid, QZMessage msg)
