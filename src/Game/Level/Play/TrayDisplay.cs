@@ -24,8 +24,8 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
 
     static float ClearSeconds => 0.27f / LevelFeel.Instance.BurstSpeed;
 
-    /// <summary>The slots of the level's view, from left to right.</summary>
-    static IReadOnlyList<TraySlot> Slots => UILevel.Instance!.Slots;
+    /// <summary>The slots from left to right. The level's view sets them when it opens.</summary>
+    internal IReadOnlyList<TraySlot> Slots { private get; set; } = [];
 
     /// <summary>The objects in the tray, from left to right.</summary>
     public IReadOnlyList<BoardObject> Objects => tray.Objects;
@@ -69,7 +69,7 @@ public sealed class GameCheckItems(RunningLevel level) : Component // alias Tray
     internal Vector3 PositionOf(int slot) =>
         (SlotAt(slot).WorldPosition with { Z = Depth }) + overflowStep * Math.Max(slot - SlotCount + 1, 0);
 
-    static TraySlot SlotAt(int slot) => Slots[Math.Min(slot, SlotCount - 1)];
+    TraySlot SlotAt(int slot) => Slots[Math.Min(slot, SlotCount - 1)];
 
     protected override void OnUpdate()
     {

@@ -122,6 +122,7 @@ public sealed class UILevel : UIPanel
         // The view may still be open from the last level, behind the cover over the screen.
         Host.Current.PendingViews.Add(this);
         Level.Board.Fit(BoardArea);
+        Level.Tray.Slots = Slots;
         var tabletop = CurrentTabletop;
         background.Tabletop = tabletop;
         Level.Board.ShadowColour = tabletop.Shadow;
