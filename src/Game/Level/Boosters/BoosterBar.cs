@@ -20,10 +20,10 @@ sealed partial class BoosterBar : RectNode
 
     readonly BoosterButton[] buttons =
     [
-        new("Magnet", Booster.Magnet, "magnet", tutorialId: 1000010),
-        new("Undo", Booster.Undo, "undo", tutorialId: 1000011),
-        new("Wind", Booster.Wind, "wind", tutorialId: 1000012),
-        new("Freeze", Booster.Freeze, "freeze", tutorialId: 1000013),
+        new("Magnet", Booster.Magnet, "magnet"),
+        new("Undo", Booster.Undo, "undo"),
+        new("Wind", Booster.Wind, "wind"),
+        new("Freeze", Booster.Freeze, "freeze"),
     ];
 
     readonly HintBubble tip = new() { Offset = new(0, 380) };
@@ -43,9 +43,6 @@ sealed partial class BoosterBar : RectNode
     }
 
     public BoosterButton this[BoosterType type] => Array.Find(buttons, button => button.Type == type)!;
-
-    /// <summary>The booster that this level gives away, if any.</summary>
-    public BoosterButton? FreeBooster => Array.Find(buttons, static button => button.IsFree);
 
     /// <summary>Resets the boosters and hints for a new level.</summary>
     public void Init()

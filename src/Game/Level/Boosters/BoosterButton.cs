@@ -20,12 +20,11 @@ sealed class UIlevelItem : GameButton // alias BoosterButton
     /// <summary>Whether the player has got a booster of this type for a video in this level. Each level offers only one.</summary>
     bool hasWatchedVideo;
 
-    public UIlevelItem(string name, BoosterType type, string picture, int tutorialId)
+    public UIlevelItem(string name, BoosterType type, string picture)
     {
         Sprite = Skins.BlueButton;
         Name = name;
         Type = type;
-        Guide = tutorialId;
         Tapped = OnTapped;
         Size = new(198, 196);
         Children =
@@ -64,9 +63,6 @@ sealed class UIlevelItem : GameButton // alias BoosterButton
     }
 
     public BoosterType Type { get; }
-
-    /// <summary>The tutorial step that introduces the booster.</summary>
-    public int Guide { get; }
 
     static RunningLevel Level => RunningLevel.Instance;
 

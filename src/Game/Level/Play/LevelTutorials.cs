@@ -9,6 +9,10 @@ sealed class LevelTutorials(RunningLevel level)
     // The ids of tutorial steps
     const int FirstTap = 1100000, Box = 1100011, Crown = 1000021, BuildStar = 1100016;
 
+    /// <summary>The boosters of a level, with the tutorial steps that introduce them.</summary>
+    static readonly (BoosterType Type, int Guide)[] boosters =
+        [(Booster.Magnet, 1000010), (Booster.Undo, 1000011), (Booster.Wind, 1000012), (Booster.Freeze, 1000013)];
+
     /// <summary>Seconds in which the heap comes to rest before a tutorial begins.</summary>
     const float GuideDelay = 1.5f;
 
@@ -90,7 +94,7 @@ sealed class LevelTutorials(RunningLevel level)
             return;
         }
         // The tutorial of the undo booster needs an object in the tray.
-        if (UILevel.Instance!.Boosters.FreeBooster is { Type: Booster.Undo } && level.Objects.FirstOrDefault(IsUnwanted) is { } unwanted)
+        if (BoosterModel.Instance.IsFirstFree(Booster.Undo) && level.Objects.FirstOrDefault(IsUnwanted) is { } unwanted)
             level.SendToTray(unwanted, ClearType.ClickClear);
         level.Run(Teach());
 
@@ -109,7 +113,11 @@ sealed class LevelTutorials(RunningLevel level)
             if (NewKey is { } key && level.Objects.Any(boardObject => boardObject.Name == key)) Show(Box);
             else if (IsOnBoard(ObjectKind.Crown) && IsNew(Crown)) Show(Crown);
             else if (IsOnBoard(ObjectKind.BuildStar) && IsNew(BuildStar)) Show(BuildStar);
-            else if (UILevel.Instance!.Boosters.FreeBooster is { } booster && IsNew(booster.Guide)) Show(booster.Guide);
+            else
+            {
+                foreach (var booster in boosters)
+                    if (BoosterModel.Instance.IsFirstFree(booster.Type) && IsNew(booster.Guide)) Show(booster.Guide);
+            }
         }
 
         bool IsUnwanted(BoardObject boardObject) =>
