@@ -5,13 +5,10 @@ sealed class ShopItemC : RectNode
 {
     public const float ShelfHeight = 560, ShopCounterHeight = 118;
 
-    const float TapCooldown = 1;
-
     readonly Image coinIcon;
     readonly Label coinsText, oldPriceText;
     readonly RectNode oldPriceTag;
     readonly TextI18N title;
-    double ignoresTapsUntil;
 
     public ShopItemC()
     {
@@ -58,10 +55,9 @@ sealed class ShopItemC : RectNode
 
     void OnBuyTapped()
     {
+        if (ShopModel.Instance.TryBuy(Pack) is not { } rewards) return;
         // No view opens above this button after a purchase, so a double tap would buy twice.
-        double now = Host.Current.Clock.RealNow;
-        if (now < ignoresTapsUntil || ShopModel.Instance.TryBuy(Pack) is not { } rewards) return;
-        ignoresTapsUntil = now + TapCooldown;
+        BuyButton.IgnoreTapsForAMoment(seconds: 1);
         foreach (var flight in rewards) RewardAnimator.Instance.FlyFromPicture(flight, coinIcon, onLanded: ShowNewCoins);
         EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, Pack.PackID);
     }
