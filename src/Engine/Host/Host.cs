@@ -186,13 +186,14 @@ public sealed class Host : IDisposable
         Audio.Update(seconds);
         // The time alone is no reason to write to the disk in every frame.
         if (Store.HasChanges) Calendar.Save(Store);
-        if (draw is not null && Store.HasChanges && !Store.IsWaitingToRetry)
+        Store.IsDrawing = draw is not null;
+        if (draw is not null && Store.HasChanges && !Store.IsWaitingToRetry) DrawAndSave(draw);
+        else
         {
-            DrawAndSave(draw);
-            return;
+            Store.Commit();
+            draw?.Invoke();
         }
-        Store.Commit();
-        draw?.Invoke();
+        Store.IsDrawing = false;
     }
 
     /// <summary>Saves on another thread while drawing, because writing a long record takes some milliseconds.</summary>

@@ -95,6 +95,9 @@ public sealed class PreferenceStore : IDisposable
     /// <summary>Whether saving has failed and the next attempt isn't due yet. Until then, <see cref="Commit"/> only counts the frames.</summary>
     internal bool IsWaitingToRetry => framesToWait > 0;
 
+    /// <summary>Whether a frame is being drawn. Records must not change then, because another thread may be saving them.</summary>
+    internal bool IsDrawing { private get; set; }
+
     public bool Has(string key) => entries.ContainsKey(key) || deferredTexts.ContainsKey(key);
 
     public string GetString(string key, string fallback = "")
@@ -112,7 +115,11 @@ public sealed class PreferenceStore : IDisposable
     /// Sets a long text that changes often. <paramref name="createText"/> is called only once, at the end of the frame or when the entry
     /// is read.
     /// </summary>
-    public void SetString(string key, Func<string> createText) => deferredTexts[key] = createText;
+    public void SetString(string key, Func<string> createText)
+    {
+        if (IsDrawing) Log.Error("storage", $"{key} changed while a frame was drawn, and may be saved half changed");
+        deferredTexts[key] = createText;
+    }
 
     public void SetInt(string key, int value) => Set(key, value);
 

@@ -68,4 +68,17 @@ public class HostTests
         Assert.Equal("1", host.Store.GetString("record"));
         Assert.Equal(1, evaluations);
     }
+
+    [Fact]
+    public void RecordThatChangesWhileAFrameIsDrawnIsAnError()
+    {
+        using var host = new Host(new());
+        List<string> errors = [];
+        Log.Target = new LogBook(usesConsole: false);
+        Log.Target.LineWritten += line => errors.Add(line.Text);
+        host.Store.SetString("before", static () => "");
+        host.RunFrame(0.016f, () => host.Store.SetString("during", static () => ""));
+        host.Store.SetString("after", static () => "");
+        Assert.StartsWith("during", Assert.Single(errors), StringComparison.Ordinal);
+    }
 }
