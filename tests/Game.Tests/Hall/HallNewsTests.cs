@@ -129,7 +129,7 @@ public sealed class HallNewsTests : IDisposable
         public IEnumerable<HallPopUp> HallPopUps => [new("pack", static next => next()) { IsDue = static () => throw new InvalidDataException() }];
     }
 
-    /// <summary>Adds a fifth button to its side of the hall.</summary>
+    /// <summary>Adds a button to the right side of the hall.</summary>
     class SampleButton : IModel, IHallButton
     {
         public void Init() { }
@@ -384,6 +384,19 @@ public sealed class HallNewsTests : IDisposable
         GameTime.Move(TimeSpan.FromDays(3));
         CloseViews();
         Assert.DoesNotContain("ps_oneOnOne", closedViews);
+    }
+
+    [Theory]
+    [InlineData(4, false)]
+    [InlineData(5, true)]
+    public void ArrowAppearsOnlyForMoreThanFourButtons(int count, bool hasArrow)
+    {
+        StartWith(Enumerable.Repeat(new SampleButton(), count));
+        TestGame.SetSchedule();
+        UIHallView.OnShow();
+        game.Driver.FinishTransitions();
+        var arrows = UIHallView.Instance!.Descendants<EventColumn>().Select(static column => column.Children.OfType<GameButton>().Single());
+        Assert.Equal(hasArrow, arrows.Any(static arrow => arrow.Active));
     }
 
     [Fact]

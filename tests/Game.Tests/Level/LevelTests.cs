@@ -333,16 +333,20 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void MissingBoardReturnsThePlayerToTheHallWithTheLife()
+    public void MissingBoardCostsNeitherTheLifeNorTheBoosters()
     {
         LevelTables.Instance.UseBoards([]);
         ReachedLevel.Instance.ChooseContents();
-        UserModel.Instance.TryPay(1, ItemType.Life, ChangeReason.PlayGameCost);
-        UITransitionView.OnShow(RunningLevel.StartAttempt);
-        game.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.IsOpen<UIHallView>());
-        Assert.False(UITransitionView.IsShown);
-        Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);
+        ChosenBoosters.Instance.AddFromVideo(Booster.Lightning);
+        for (int attempt = 0; attempt < 2; attempt++)
+        {
+            RunningLevel.Enter(ChangeReason.PlayGameCost);
+            game.Driver.FinishTransitions();
+            Assert.True(UIManager.Instance.IsOpen<UIHallView>());
+            Assert.False(UITransitionView.IsShown);
+            Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);
+            Assert.Equal([Booster.Lightning], LevelStage.Instance.StartBoosters);
+        }
     }
 
     /// <summary>Everything that an attempt has started must end with it.</summary>

@@ -158,6 +158,19 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void BegunIslandStaysOpenWhenALevelUnlocksOffers()
+    {
+        using var game = Start(new(), TestGame.Monday);
+        Offers.UnlockOffers();
+        // The sale still runs when the island follows it.
+        Offers.OpenNextOffer();
+        Offers.TryBuyIsland(0);
+        Offers.UnlockOffers();
+        Assert.True(Offers.IsIslandOpen);
+        Assert.Equal(1, Offers.IslandStep);
+    }
+
+    [Fact]
     public void TeamGiftIsSoldOnceAndIncludesUnlimitedLives()
     {
         using var game = Start(new(), TestGame.Monday);
