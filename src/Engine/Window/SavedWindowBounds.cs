@@ -42,25 +42,28 @@ static unsafe class SavedWindowBounds
     {
         long[] values = Array.ConvertAll(store.GetString(Key).Split(' '),
             static part => long.TryParse(part, CultureInfo.InvariantCulture, out long number) ? number : 0);
+        SDL_WindowFlags fullSizeFlags = 0;
         if (values.Length == 5 && values[2] > 0 && values[3] > 0)
         {
             var bounds = new SDL_Rect { x = (int)values[0], y = (int)values[1], w = (int)values[2], h = (int)values[3] };
-            // The monitor may have been disconnected since then.
-            if (IsReachable(bounds)) return (bounds, (SDL_WindowFlags)values[4] & FullSizeFlags);
+            fullSizeFlags = (SDL_WindowFlags)values[4] & FullSizeFlags;
+            // The monitor may have been disconnected since then, or be smaller now. The buttons at the bottom would then be out of reach.
+            if (FindMonitor(bounds) is { h: var monitorHeight } && bounds.h <= monitorHeight) return (bounds, fullSizeFlags);
         }
         SDL_Rect monitor;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &monitor)) return (new() { w = 540, h = 1080 }, 0);
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &monitor)) return (new() { w = 540, h = 1080 }, fullSizeFlags);
         int height = Math.Min(monitor.h * 9 / 10, monitor.w * 2);
         int width = height / 2;
-        return (new() { x = monitor.x + (monitor.w - width) / 2, y = monitor.y + (monitor.h - height) / 2, w = width, h = height }, 0);
+        return (new() { x = monitor.x + (monitor.w - width) / 2, y = monitor.y + (monitor.h - height) / 2, w = width, h = height }, fullSizeFlags);
     }
 
-    /// <summary>Whether the middle of the window's upper edge, by which players move it, lies on a monitor.</summary>
-    static bool IsReachable(SDL_Rect bounds)
+    /// <summary>Returns the monitor with the middle of the window's upper edge, by which players move it; null if it lies on none.</summary>
+    static SDL_Rect? FindMonitor(SDL_Rect bounds)
     {
         SDL_Rect monitor;
         var titleBar = new SDL_Point { x = bounds.x + bounds.w / 2, y = bounds.y + 10 };
-        return SDL_GetDisplayBounds(SDL_GetDisplayForPoint(&titleBar), &monitor)
+        bool isOnMonitor = SDL_GetDisplayBounds(SDL_GetDisplayForPoint(&titleBar), &monitor)
             && titleBar.x >= monitor.x && titleBar.x < monitor.x + monitor.w && titleBar.y >= monitor.y && titleBar.y < monitor.y + monitor.h;
+        return isOnMonitor ? monitor : null;
     }
 }
