@@ -57,7 +57,7 @@ sealed partial class WinStreak : RectNode // alias StreakFlame
         else if (isMilestone) Celebrate(next);
         else
         {
-            if (hasGrown && shownStreak > Milestone) After(0.5f, CountUp);
+            if (hasGrown && shownStreak > Milestone) After(0.5f, () => CountUp(wins: shownStreak - before));
             else SetNumber(shownStreak);
             next();
         }
@@ -69,11 +69,11 @@ sealed partial class WinStreak : RectNode // alias StreakFlame
         number.Text = $"{streak}";
     }
 
-    void CountUp()
+    void CountUp(int wins)
     {
         SetNumber(shownStreak);
         badge.Pulse();
-        var gain = Add(new Label("+1", TextStyles.OnScene with { Size = 64 }) { Offset = new(0, 60) });
+        var gain = Add(new Label($"+{wins}", TextStyles.OnScene with { Size = 64 }) { Offset = new(0, 60) });
         gain.OffsetToY(160, 1.6f, Ease.InSine);
         gain.FadeTo(0, 0.6f).Delay(1).Then(() => gain.Destroy());
     }
