@@ -48,17 +48,26 @@ public class Button : Image, IPressable
         }
     } = 1;
 
+    /// <summary>
+    /// Whether a press is visible. A button as wide as the screen doesn't shrink. Otherwise a finger near the edge of the screen, or beside it
+    /// in a wider window, would be lifted outside.
+    /// </summary>
+    bool Shrinks => Width < Host.Current.Screen.Width;
+
     public virtual void OnPress(Touch touch)
     {
-        if (Interactable) this.ScaleTo(NormalScale * PressedScale, 0.1f).Unscaled();
+        if (Interactable && Shrinks) this.ScaleTo(NormalScale * PressedScale, 0.1f).Unscaled();
     }
 
     public virtual void OnRelease(Touch touch, bool isTap)
     {
         if (!Interactable) return;
-        // After a quick tap, the button may not have shrunk yet.
-        Scale = new(NormalScale * PressedScale);
-        new Sequence().Append(this.ScaleTo(NormalScale * 1.05f, 0.05f)).Append(this.ScaleTo(NormalScale, 0.05f)).Unscaled();
+        if (Shrinks)
+        {
+            // After a quick tap, the button may not have shrunk yet.
+            Scale = new(NormalScale * PressedScale);
+            new Sequence().Append(this.ScaleTo(NormalScale * 1.05f, 0.05f)).Append(this.ScaleTo(NormalScale, 0.05f)).Unscaled();
+        }
         if (isTap) Tapped();
     }
 }

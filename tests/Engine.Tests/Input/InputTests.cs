@@ -73,6 +73,22 @@ public sealed class InputTests : IDisposable
         Assert.Equal(["aside down", "aside tap", "dimmer down", "dimmer tap"], log);
     }
 
+    /// <summary>"Tap to continue" means the whole window, however long the button of the mouse is held down.</summary>
+    [Fact]
+    public void SlowTapBesideTheScreenPressesAFullScreenButton()
+    {
+        int taps = 0;
+        host.Screen.Children = [new Engine.Button { Anchor = Anchor.Fill, Tapped = () => taps++ }];
+        foreach (var point in (Vector2[])[new(700, 0), new(0, host.Screen.Area.Min.Y + 5)])
+        {
+            host.Input.Press(point);
+            driver.RunSeconds(0.2f);
+            host.Input.Release();
+            driver.RunSeconds(0.5f);
+        }
+        Assert.Equal(2, taps);
+    }
+
     [Fact]
     public void DragMovesTheScrollerOfItsDirectionWithoutATap()
     {
