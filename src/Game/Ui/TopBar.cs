@@ -161,7 +161,7 @@ public sealed class TopBar : RectNode
             Size = new(width, 92);
             Children = [number = new Label("", numberStyle) { IsCounter = true }, Icon = TopBar.CreateIcon(picture), plusSign = CreatePlusSign()];
             IsButton = onTapped is not null;
-            this.KeepUpdated(() => number.Text = I18N.FormatNumber(ShownAmount));
+            this.KeepUpdated(ShowNumber);
         }
 
         public RectNode Icon { get; }
@@ -218,7 +218,15 @@ public sealed class TopBar : RectNode
         void Show(long count)
         {
             LastShown[type] = ShownAmount = count;
-            number.Text = I18N.FormatNumber(count);
+            ShowNumber();
+        }
+
+        /// <summary>Writes large amounts smaller, such as 100,000 coins or 1,000 stars, so that they fit beside the icon.</summary>
+        void ShowNumber()
+        {
+            const float characterWidth = 25;
+            number.Text = I18N.FormatNumber(ShownAmount);
+            number.Scale = new(MathF.Min(number.Width / (characterWidth * number.Text.Length), 1));
         }
     }
 }
