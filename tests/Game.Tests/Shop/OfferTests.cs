@@ -305,6 +305,7 @@ public sealed class OfferTests
         View<UIAdBreakView>().BuyButton.Tapped();
         game.Driver.RunSeconds(4);
         Assert.False(UIManager.Instance.IsOpen<UIFilmView>());
+        Assert.Equal(coinsBefore + 30, Player.Coin);
         Assert.True(game.Driver.RunUntil(() =>
         {
             game.Driver.Tap(Vector2.Zero);
@@ -331,6 +332,8 @@ public sealed class OfferTests
             UIManager.Instance.Hide<UIFilmView>();
             return view.GetAwardButton.IsLive;
         }));
+        // Even if the game is closed now
+        Assert.Equal(coinsBefore + 30, Player.Coin);
         view.GetAwardButton.Tapped();
         view.GetAwardButton.Tapped();
         Assert.Equal(coinsBefore + 30, Player.Coin);

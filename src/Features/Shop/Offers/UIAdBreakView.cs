@@ -21,6 +21,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp // alias UIAdBreakView
     readonly RectNode offerCard, discount, offerCoins, badge;
     readonly ColourRect strikethrough;
     Action next = () => { };
+    bool hasGrantedCoins;
 
     internal Button GetAwardButton { get; }
 
@@ -73,7 +74,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp // alias UIAdBreakView
                 },
                 coinsPicture = new Image { Sprite = Things.LargeSpriteOf("coins"), Anchor = Anchor.Top, Size = new(320), Offset = new(0, -170) },
                 coinsText = new Label("", TextStyles.OnOrange with { Size = 100 }) { Anchor = Anchor.Top, Offset = new(0, -306) },
-                GetAwardButton = new TextButton(TextId.Claim, ClaimCoins)
+                GetAwardButton = new TextButton(TextId.Claim, Continue)
                 {
                     ReactsToEscape = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -540),
                 },
@@ -116,6 +117,7 @@ public sealed partial class UIResultAdTipsView : UIPopUp // alias UIAdBreakView
 
     protected override void Refresh()
     {
+        hasGrantedCoins = false;
         Show(isAdOver: false);
         Run(CountDown());
     }
@@ -165,15 +167,26 @@ public sealed partial class UIResultAdTipsView : UIPopUp // alias UIAdBreakView
             countdownText.Args = [secondsLeft];
             yield return 1;
         }
-        ADManager.Instance.ShowInterstitial(ScheduleNode.n_lvComplete, () => Show(isAdOver: true));
+        ADManager.Instance.ShowInterstitial(ScheduleNode.n_lvComplete, () =>
+        {
+            // The player may close the game instead of tapping the button.
+            GrantCoins();
+            Show(isAdOver: true);
+        });
     }
 
-    /// <summary>Grants the coins. They fly to their counter in the hall.</summary>
-    void ClaimCoins()
+    /// <summary>Grants the coins once. They fly to their counter in the hall.</summary>
+    void GrantCoins()
+    {
+        if (hasGrantedCoins || Coins == 0) return;
+        hasGrantedCoins = true;
+        UIFlyRewardView.AddReward(RewardFlight.Grant(ItemType.Coin, Coins, ChangeReason.ResultAdInster));
+    }
+
+    void Continue()
     {
         // The button can be tapped again while this fades out.
         if (!IsOpen) return;
-        if (Coins > 0) UIFlyRewardView.AddReward(RewardFlight.Grant(ItemType.Coin, Coins, ChangeReason.ResultAdInster));
         Close();
         next();
     }
@@ -183,15 +196,16 @@ public sealed partial class UIResultAdTipsView : UIPopUp // alias UIAdBreakView
         if (Offer is { } offer)
             Checkout.Buy(offer, () =>
             {
-                // Don't play the ad for a player who has just paid to remove ads.
+                // Don't play the ad for a player who has just paid to remove ads. Its coins come all the same.
                 StopRoutines();
-                NoAdsOffers.Grant(offer, ChangeReason.NoAdGift, ClaimCoins);
+                GrantCoins();
+                NoAdsOffers.Grant(offer, ChangeReason.NoAdGift, Continue);
             });
     }
 
-    /// <summary>Closing also claims the coins. While the ad is announced, the view can't be closed.</summary>
+    /// <summary>While the ad is announced, the view can't be closed.</summary>
     public override void OnCloseClick()
     {
-        if (GetAwardButton.Active) ClaimCoins();
+        if (GetAwardButton.Active) Continue();
     }
 }
