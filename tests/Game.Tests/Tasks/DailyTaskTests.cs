@@ -97,6 +97,7 @@ public sealed class DailyTaskTests
         game.Driver.FinishTransitions();
         GameTime.Move(TimeSpan.FromDays(1));
         UIManager.Instance.GetView<UIDailyEventView>()!.VisibleRowAt(0)!.ClaimButton.Tapped();
+        Assert.True(UIManager.Instance.IsOpen<UIToast>(), "The player isn't told why.");
         game.Driver.FinishTransitions();
         Assert.Equal(0, DailyTasks.Data.CollectNum);
         Assert.False(UIManager.Instance.IsOpen<UIDailyEventView>());

@@ -109,8 +109,13 @@ public sealed partial class UINewDailyView : UIListPage // alias UIDailyEventVie
     void RefreshOrClose()
     {
         if (flyingFlames > 0) return;
-        if (DailyTasks.IsRunning()) Refresh();
-        else Close();
+        if (DailyTasks.IsRunning())
+        {
+            Refresh();
+            return;
+        }
+        UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
+        Close();
     }
 
     /// <summary>Shows the opened boxes one after another.</summary>
