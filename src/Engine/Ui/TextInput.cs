@@ -94,6 +94,8 @@ public sealed class TextInput : Image, IPressable, ITextTarget
     void ITextTarget.OnFocusLost()
     {
         StopComposing();
+        // Shows the beginning again. A shorter text that replaces this one would otherwise be out of sight.
+        label.Offset = default;
         FocusLost?.Invoke();
     }
 

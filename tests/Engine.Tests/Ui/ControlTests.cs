@@ -304,10 +304,14 @@ public sealed class ControlTests : IDisposable
             driver.RunFrames(1);
             Assert.InRange(((ITextTarget)input).Caret.Centre.X, -150, 150);
         }
+        var label = input.Descendants<Label>().Last();
+        host.Input.Focus = null;
+        Assert.Equal(Vector2.Zero, label.Offset);
+        input.Focus();
         host.Input.PressKey(Key.A, control: true);
         host.Input.Type("a");
         driver.RunFrames(1);
-        Assert.Equal(Vector2.Zero, input.Descendants<Label>().Last().Offset);
+        Assert.Equal(Vector2.Zero, label.Offset);
     }
 
     [Fact]
