@@ -193,7 +193,7 @@ sealed class ExchangeCard : GameButton
         Sprite = isLocked || isSoldOut || isOwned ? Skins.BlueCard : Skins.Card;
         reward.Init(new(offer.ItemId, offer.ItemCount));
         reward.Alpha = isLocked || isSoldOut ? 0.55f : 1;
-        remaining.Active = !isLocked && !isSoldOut && shop.RemainingOf(offer) is not null;
+        remaining.Active = !isLocked && !isSoldOut && !isOwned && shop.RemainingOf(offer) is not null;
         remaining.SetText(ExchangeShop.ItemsLeft, shop.RemainingOf(offer) ?? 0);
         priceTag.Active = !isSoldOut && !isOwned;
         soldOut.Active = isSoldOut && !isOwned;
