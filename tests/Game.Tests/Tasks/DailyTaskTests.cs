@@ -87,20 +87,52 @@ public sealed class DailyTaskTests
         static bool IsPopUpDue() => Schedule.Instance.FindDuePopUps().Contains("event_dailyTask");
     }
 
-    [Fact]
-    public void ClaimingAfterMidnightClosesYesterdaysTasksWithoutPaying()
+    /// <summary>Opening the game is a finished task, too, but not enough for a box.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1000, 300)]
+    public void ClaimingAfterMidnightClosesTheTasksAndPaysEarnedBoxes(int progress, int coins)
     {
         var store = new PreferenceStore();
         using var game = Start(store, FindEventDay(store));
-        foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddTaskProgress(type, 1000);
+        foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddTaskProgress(type, progress);
         UIDailyEventView.OnShow();
         game.Driver.FinishTransitions();
+        long coinsBefore = UserModel.Instance.Coin;
         GameTime.Move(TimeSpan.FromDays(1));
         UIManager.Instance.GetView<UIDailyEventView>()!.VisibleRowAt(0)!.ClaimButton.Tapped();
-        Assert.True(UIManager.Instance.IsOpen<UIToast>(), "The player isn't told why.");
+        Assert.Equal(coins == 0, UIManager.Instance.IsOpen<UIToast>());
+        Assert.Equal(coins > 0, UIManager.Instance.IsOpen<UIRewardsView>());
         game.Driver.FinishTransitions();
-        Assert.Equal(0, DailyTasks.Data.CollectNum);
         Assert.False(UIManager.Instance.IsOpen<UIDailyEventView>());
+        Assert.Equal(coinsBefore + coins, UserModel.Instance.Coin);
+        Assert.Empty(DailyTasks.TakePastRewards());
+    }
+
+    /// <summary>The event runs every other day, so after two days the next one has already begun.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void HallPaysBoxesThatWereEarnedOnAPastDay(int daysLater)
+    {
+        var store = new PreferenceStore();
+        var at = FindEventDay(store);
+        long coinsBefore;
+        using (Start(store, at))
+        {
+            Assert.True(DailyTasks.IsShownInHall());
+            foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddTaskProgress(type, 1000);
+            DailyTasks.Claim(DailyTasks.ShownTasks[0]);
+            coinsBefore = UserModel.Instance.Coin;
+        }
+        using var game = Start(store, at.AddDays(daysLater));
+        UIHallView.OnShow();
+        game.Driver.WaitFor<UIRewardsView>();
+        Assert.Equal(coinsBefore + 300, UserModel.Instance.Coin);
+        Assert.Equal(daysLater == 2, DailyTasks.IsShownInHall());
+        if (daysLater == 2) Assert.Equal((0, ""), (DailyTasks.Data.CollectNum, DailyTasks.Data.CollectAward));
+        Assert.Empty(DailyTasks.TakePastRewards());
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]

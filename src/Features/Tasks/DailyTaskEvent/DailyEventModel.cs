@@ -39,7 +39,7 @@ public sealed record DailyBox(int Index, IReadOnlyList<RewardFlight> Rewards);
 /// of levels won in a row, for the flame in the hall, the profile and the request for a rating.
 /// </summary>
 public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILevelObserver, IPlayerActionCounter, // alias DailyEventModel
-    IPlayerActionSource, IWinCounter, IHallButton, IHallPopUps, ITesterCommands
+    IPlayerActionSource, IWinCounter, IHallButton, IHallPopUps, IHallSteps, ITesterCommands
 {
     const int UnlockLevel = 2;
 
@@ -56,6 +56,9 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
 
     /// <summary>The progress of the task for wins in a row when the present level started.</summary>
     int streakProgress;
+
+    /// <summary>The contents of boxes from past days, which are granted already but haven't been shown yet.</summary>
+    readonly List<RewardFlight> unshownRewards = [];
 
     static ScheduleOccurrence? Occurrence => Schedule.Instance.GetOccurrence(ScheduleNode.ps_dailyTask);
 
@@ -108,6 +111,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
     void BeginDay()
     {
         if (Occurrence is not { } today) return;
+        SettleDay();
         ReportUnfinishedDay();
         Data.IsUnLock = true;
         Data.LastOpen = GameTime.Seconds;
@@ -122,6 +126,25 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
         SaveData();
         Statistics.DailyActStart();
         UpdateDot();
+    }
+
+    /// <summary>
+    /// Opens the boxes of a past day that the player had earned, even if the tasks for them weren't claimed. A second call does nothing.
+    /// </summary>
+    void SettleDay()
+    {
+        int unclaimedPoints = TodaysTasks.Where(task => GetTaskStatus(task.ID) == TaskStatsEnum.TaskFull).Sum(static task => task.ActivityValue);
+        unshownRewards.AddRange(OpenBoxes(unclaimedPoints).SelectMany(static box => box.Rewards));
+    }
+
+    /// <summary>Returns what the boxes of past days have brought since the last call, so that it can be shown.</summary>
+    internal IReadOnlyList<RewardFlight> TakePastRewards()
+    {
+        // If a new day has begun, that has settled the last one.
+        if (!IsRunning()) SettleDay();
+        var rewards = RewardFlight.AddUp(unshownRewards);
+        unshownRewards.Clear();
+        return rewards;
     }
 
     /// <summary>Records in the statistics which of the three boxes the player was working for when the last day ended.</summary>
@@ -227,14 +250,15 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
     public bool CheckIsOpen(int box) => Data.CollectAward?.Contains($"{box}", StringComparison.Ordinal) == true;
 
     /// <summary>Opens all boxes for which there are enough points, and grants their contents. The last box completes the day.</summary>
-    internal List<DailyBox> OpenBoxes()
+    /// <param name="unclaimedPoints">Points that count although the player hasn't claimed them.</param>
+    internal List<DailyBox> OpenBoxes(int unclaimedPoints = 0)
     {
         List<DailyBox> opened = [];
         List<int> scores = Tables.GetScoreListConfig(Data.OpenLevel);
         var contents = Tables.GetAwardByLevel(Data.OpenLevel);
         for (int box = 0; box < scores.Count; box++)
         {
-            if (Data.CollectNum < scores[box] || CheckIsOpen(box)) continue;
+            if (Data.CollectNum + unclaimedPoints < scores[box] || CheckIsOpen(box)) continue;
             Data.CollectAward += $"{box}";
             if (box == scores.Count - 1) Data.IsUnLock = false;
             SaveData();
@@ -289,6 +313,11 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
     [
         new("event_dailyTask", UIDailyEventView.OnShow) { IsDue = IsShownInHall },
     ];
+
+    void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
+    {
+        if (phase == HallPhase.Results) queue.Add(next => UIRewardsView.OnShow(TakePastRewards(), next));
+    }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [

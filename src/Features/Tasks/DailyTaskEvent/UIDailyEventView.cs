@@ -105,7 +105,10 @@ public sealed partial class UINewDailyView : UIListPage // alias UIDailyEventVie
         });
     }
 
-    /// <summary>Called when a task can't be claimed. Shows the new tasks if a new day has begun, or closes if the event is over.</summary>
+    /// <summary>
+    /// Called when a task can't be claimed. Shows the new tasks if a new day has begun. If the event is over, closes and shows what was in the
+    /// boxes that the player had earned.
+    /// </summary>
     void RefreshOrClose()
     {
         if (flyingFlames > 0) return;
@@ -114,8 +117,10 @@ public sealed partial class UINewDailyView : UIListPage // alias UIDailyEventVie
             Refresh();
             return;
         }
-        UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
-        Close();
+        var rewards = DailyTasks.TakePastRewards();
+        if (rewards.Count == 0) UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
+        var next = CloseForNextView();
+        UIRewardsView.OnShow(rewards, next);
     }
 
     /// <summary>Shows the opened boxes one after another.</summary>
