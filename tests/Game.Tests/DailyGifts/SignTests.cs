@@ -54,6 +54,18 @@ public sealed class SignTests
         }
     }
 
+    /// <summary>No button leads to the gift, so players who have closed it depend on this.</summary>
+    [Fact]
+    public void ClosedGiftPopsUpAgainLaterThatDay()
+    {
+        using var game = TestGame.AtLevel(20);
+        while (IsPopUpDue()) Schedule.Instance.CountPopUpAsSeen("dailyLogin");
+        GameTime.Move(TimeSpan.FromHours(2));
+        Assert.True(IsPopUpDue());
+
+        static bool IsPopUpDue() => Schedule.Instance.FindDuePopUps().Contains("dailyLogin");
+    }
+
     /// <summary>The day on which the clocks go back has 25 hours, and the day of a flight from Tokyo to Los Angeles has 40.</summary>
     [Theory]
     [InlineData("Europe/Berlin", "Europe/Berlin")]
