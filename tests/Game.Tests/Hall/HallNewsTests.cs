@@ -653,7 +653,7 @@ public sealed class HallNewsTests : IDisposable
         makeover.Data.ResultTime = GameTime.Seconds + 3600;
         GameTime.Move(TimeSpan.FromHours(2));
         ComeBack();
-        Assert.True(game.Driver.RunUntil(() => Says<UIToast>("The makeover ran out of time. What you won is yours!")));
+        Assert.True(game.Driver.RunUntil(() => Says<UIToast>("The makeover ran out of time. You keep your rewards!")));
         Assert.Empty(game.LoggedProblems);
 
         static bool Says<T>(string text) where T : UIPanel, new() => UIManager.Instance.IsOpen<T>()

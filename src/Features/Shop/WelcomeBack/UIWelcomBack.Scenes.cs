@@ -10,7 +10,7 @@ public sealed partial class UIWelcomBack
     static void MissedMakeover(Host host)
     {
         Show(host);
-        UIManager.Instance.GetView<UIWelcomBack>()?.ShowMissedMakeover(textId: MakeoverModel.WhatYouWonIsYours);
+        UIManager.Instance.GetView<UIWelcomBack>()?.ShowMissedMakeover(textId: MakeoverModel.YouKeepYourRewards);
     }
 
     static void Show(Host host)

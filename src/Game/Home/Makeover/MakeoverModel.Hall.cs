@@ -6,7 +6,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     const ScheduleNode Node = ScheduleNode.ps_buildingEvent;
 
     /// <summary>The text IDs for a makeover that wasn't finished in time. The second one adds that the player keeps the rewards.</summary>
-    internal const string MakeoverRanOutOfTime = "ID31817", WhatYouWonIsYours = "ID31816";
+    internal const string MakeoverRanOutOfTime = "ID31817", YouKeepYourRewards = "ID31816";
 
     /// <summary>The levels from which on the hall shows the locked makeover, and its first home is loaded in advance.</summary>
     const int AnnouncementLevel = 3, PreloadLevel = 4;
@@ -103,7 +103,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         {
             bool hasRewards = Data.AcitityRewardStateList.Exists(static reward => reward.IsRecived);
             // A makeover that is complete, or that the player never started, isn't missed.
-            if (IsRunning) missedTextId = hasRewards ? WhatYouWonIsYours : MakeoverRanOutOfTime;
+            if (IsRunning) missedTextId = hasRewards ? YouKeepYourRewards : MakeoverRanOutOfTime;
             else missedTextId = null;
             EndMakeover();
         }
