@@ -47,9 +47,16 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
 
     int startsInARow;
 
+    /// <summary>Completes in the first frame. No services are started before that, because they would delay the window.</summary>
+    readonly TaskCompletionSource firstFrame = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
     static TimeSpan ClockOffset => Host.Current.Calendar.Now - DateTimeOffset.UtcNow;
 
-    protected override void OnStart()
+    /// <summary>
+    /// Connects to the services and keeps them running from now on. Call this before the window opens. That can take seconds, in which services
+    /// that still run for the last game would end.
+    /// </summary>
+    public void Connect()
     {
         var address = new Uri(AppSettings.Instance.Setting("GuildService"));
         string appKey = AppSettings.Instance.Setting("AppKey");
@@ -66,6 +73,8 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         }) { Timeout = Timeout.InfiniteTimeSpan };
         Task.Run(() => StayConnected(new Uri(address, "/local/stay"), appKey));
     }
+
+    protected override void OnStart() => firstFrame.SetResult();
 
     /// <summary>Reconnects when a tester moves the game's clock, because the services use the game's time.</summary>
     protected override void OnUpdate()
@@ -106,6 +115,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
                     startDelay = TimeSpan.Zero;
                     startsInARow = 0;
                 }
+                await firstFrame.Task;
                 if (SinceLastStart > startDelay)
                 {
                     // These two exceptions only mean that the services aren't running.

@@ -43,8 +43,8 @@ static class Program
             Window.ShowError(Name, $"{GameStart.CrashMessage}\n{book.FilePath}", english: $"{GameStart.EnglishCrashMessage}\n{book.FilePath}");
         };
         using var host = new Host(new() { Store = new(folder), Folders = folders, Audio = new(GameSounds.All), IsTester = isTest });
+        host.World.Add(new LocalServices(folder)).Connect();
         using var window = new Window(host, Name);
-        host.World.Add(new LocalServices(folder));
         GameStart.Start();
         GuildClient.Instance.OnCreat(folder);
         RankingClient.Instance.OnCreat();
