@@ -6,15 +6,14 @@ sealed class SkyRacer : RectNode
     /// <summary>The distance from the middle of the picture to the plane's nose, as a fraction of the plane's length.</summary>
     const float NosePosition = 0.36f;
 
-    const float PlaneTurn = 46, FlightSeconds = 1;
+    const float Length = 520, PlaneTurn = 46, FlightSeconds = 1;
 
     const int Goal = SkyRaceModel.WinsToFinish;
 
     /// <summary>Where the trails begin, as a part of the way. This is behind the start, which is at 0.</summary>
-    const float TrailStart = -0.2f;
+    const float TrailStart = -0.5f;
 
     readonly int lane;
-    readonly float length;
     readonly Image trail, plane, cup;
     readonly Label winsLabel, nameLabel;
     int shownWins;
@@ -24,14 +23,13 @@ sealed class SkyRacer : RectNode
         Racer = racer;
         this.lane = lane;
         bool isOwn = lane == 0;
-        length = isOwn ? 600 : 520;
         string face = RacerFaces.FaceOf(racer.Icon);
         Children =
         [
             trail = new Image(SkyCourse.PlaneTrail) { Tint = Racers.LaneColour(lane) },
             new RectNode("bobbing")
             {
-                Children = [plane = new Image(Racers.Plane(lane, face, length, PlaneTurn, elevation: 18))],
+                Children = [plane = new Image(Racers.Plane(lane, face, Length, PlaneTurn, elevation: 18))],
             }.Wander(x: 0, y: 7 * SkyCourse.SizeAt(lane, 0), seconds: 1.2f + 0.17f * lane),
             winsLabel = new Label("", TextStyles.OnScene) { Size = new(160, 140), Wrap = false },
             cup = new Image { Active = false },
@@ -64,14 +62,14 @@ sealed class SkyRacer : RectNode
     {
         // 0 in front of the plane, 1 behind it. It rises from 0 to 1 with the last win but one.
         float behind = Math.Clamp(wins - Goal + 2, 0, 1);
-        return planePosition + new Vector2(float.Lerp(0.3f, -0.42f, behind), float.Lerp(0.26f, 0.28f, behind)) * length * size;
+        return planePosition + new Vector2(float.Lerp(0.3f, -0.42f, behind), float.Lerp(0.26f, 0.28f, behind)) * Length * size;
     }
 
     /// <summary>Returns the middle of the plane's picture. Its nose is at the position that the course gives.</summary>
     Vector2 PlanePosition(float wins, out float size)
     {
         size = SkyCourse.SizeAt(lane, wins / Goal);
-        return SkyCourse.PlanePosition(lane, wins / Goal) - Direction * NosePosition * length * size;
+        return SkyCourse.PlanePosition(lane, wins / Goal) - Direction * NosePosition * Length * size;
     }
 
     Vector2 Direction => Vector2.Normalize(SkyCourse.PlanePosition(lane, 1) - SkyCourse.PlanePosition(lane, TrailStart));
@@ -79,17 +77,17 @@ sealed class SkyRacer : RectNode
     void ShowAt(float wins)
     {
         Vector2 start = SkyCourse.PlanePosition(lane, TrailStart), position = PlanePosition(wins, out float size);
-        var tail = position - Direction * 0.16f * length * size;
+        var tail = position - Direction * 0.16f * Length * size;
         trail.Size = new(Vector2.Distance(start, tail), 60 * size);
         trail.Offset = (start + tail) / 2 - new Vector2(0, 8 * size);
         trail.Angles = new(0, 0, MathF.Atan2(Direction.Y, Direction.X) * 180 / MathF.PI);
-        plane.Size = new(length * size);
+        plane.Size = new(Length * size);
         plane.Offset = position + new Vector2(0, 24 * size);
         var winsPosition = WinsPosition(position, size, wins);
         winsLabel.Offset = winsPosition;
         cup.Offset = winsPosition + new Vector2(-96 * size, 4);
         cup.Size = new(96 * size);
-        nameLabel.Offset = winsPosition - new Vector2(-0.04f, 0.1f) * length * size - new Vector2(0, 28);
+        nameLabel.Offset = winsPosition - new Vector2(-0.04f, 0.1f) * Length * size - new Vector2(0, 28);
         winsLabel.Style = Accent.Of(Racers.LaneColour(lane)).TextStyle with { Size = MathF.Round(124 * size) };
         nameLabel.Style = TextStyles.OnScene with { Size = MathF.Round(34 + 10 * size) };
         winsLabel.Text = $"{(int)wins}";

@@ -13,9 +13,9 @@ public static class SkyCourse
 
     const int BuoysPerLane = 10;
 
-    const float LaneLength = 10.2f, FocalLength = 2000, CameraSlope = 0.125f, HorizonY = FocalLength * CameraSlope;
+    const float LaneLength = 8, FocalLength = 2000, CameraSlope = 0.125f, HorizonY = FocalLength * CameraSlope;
 
-    static readonly Vector3 firstStart = new(-2.886f, -1.2f, -7.086f), laneOffset = new(0.3f, 2.35f, -1.6f), flightDirection = Vector3.Normalize(new(1, 0, 1));
+    static readonly Vector3 firstStart = new(-1.33f, -1.2f, -5.53f), laneOffset = new(0.3f, 2.35f, -1.6f), flightDirection = Vector3.Normalize(new(1, 0, 1));
 
     static readonly ClayVista vista = new(eye: new(0.9f, 7.2f, 17), target: new(0.9f, 7.2f - 17 * CameraSlope, 0), focalLength: FocalLength)
     {
