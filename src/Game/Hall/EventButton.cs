@@ -185,13 +185,19 @@ sealed class EventButton : GameButton
     /// Moves the progress bar to the player's current progress. When a new stage has begun, the bar first runs to the end of the old one,
     /// which is celebrated.
     /// </summary>
-    public void UpdateProgress()
+    /// <param name="isHeld">
+    /// Whether new progress waits for the rewards of the last level. A new round is shown at once, because the old one's progress would be wrong.
+    /// </param>
+    public void UpdateProgress(bool isHeld = false)
     {
         if (bar is null || isDownloading || isNew) return;
         var (done, goal) = description.Progress!();
         int stage = description.Stage?.Invoke() ?? 0;
         var progress = (done, goal, stage);
         if (progress == shownProgress) return;
+        bool isNewRound = description.Stage is not null && shownProgress is { } shown
+            && (stage < shown.Stage || stage == shown.Stage && done < shown.Done);
+        if (isHeld && !isNewRound) return;
         var previous = shownProgress;
         shownProgress = progress;
         if (previous is not { } old)

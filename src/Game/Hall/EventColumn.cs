@@ -102,7 +102,7 @@ sealed class EventColumn : RectNode
             if (!button.Active) continue;
             if (!wasActive && hasRefreshed) ShowNewButton(button);
             Guarded.Run("hall", button.Refresh);
-            if (!HoldsProgress) Guarded.Run("hall", button.UpdateProgress);
+            Guarded.Run("hall", () => button.UpdateProgress(HoldsProgress));
         }
         hasRefreshed = true;
         float pageHeight = PageHeight;

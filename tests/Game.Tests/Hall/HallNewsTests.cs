@@ -710,6 +710,15 @@ public sealed class HallNewsTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => IsShown("20/20"), timeout: 3));
         Assert.True(game.Driver.RunUntil(() => IsShown("0/20"), timeout: 3));
 
+        // A new round doesn't wait for rewards.
+        UIHallView.OnClose();
+        game.Driver.RunFrames(2);
+        sampleEvent.Goal = 5;
+        sampleEvent.Stage = 1;
+        UIHallView.OnShow();
+        game.Driver.RunSeconds(0.4f);
+        Assert.True(IsShown("0/5"));
+
         GameTime.Move(TimeSpan.FromDays(2) - TimeSpan.FromHours(2) - TimeSpan.FromSeconds(61));
         game.Driver.RunSeconds(1.1f);
         Assert.True(IsShown("01:01"));
