@@ -9,7 +9,8 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
 
     protected override RedDotType? RedDot => RedDotType.Hidden;
 
-    protected override int PendingCount => HasRedDot() ? 1 : 0;
+    /// <summary>The same number as on the event's button, because the column's arrow adds up those of all buttons out of view.</summary>
+    protected override int PendingCount => HasRedDot() ? Math.Max(Pickaxes, 1) : 0;
 
     /// <summary>Returns whether the event's button has a red dot.</summary>
     public bool HasRedDot() => Data.IsUnClock && (!Data.IsOpenView || IsCurCanOpen());
