@@ -17,8 +17,8 @@ enum LineBreak : byte
 /// <summary>
 /// Finds the places where a line may break: after spaces and hyphens, between Chinese and Japanese characters (but not before a closing
 /// sign or after an opening one), between Thai syllables, and at zero-width spaces, with which a translator can mark word borders. In
-/// Japanese the best place is the beginning of a phrase, where a Chinese or katakana character follows a hiragana one. Katakana words stay
-/// whole, and a number stays with the word that it counts.
+/// Japanese the best place is the beginning of a phrase, after a punctuation mark or where a Chinese or katakana character follows a
+/// hiragana one. Katakana words stay whole, and a number stays with the word that it counts.
 /// </summary>
 static class LineBreaks
 {
@@ -52,7 +52,8 @@ static class LineBreaks
         // Korean has spaces between its words, as most languages do.
         if (language.Han == HanStyle.Korean || !IsCjk(before) && !IsCjk(after)) return LineBreak.InWord;
         if (char.IsAsciiDigit(before) || IsKatakana(before) && IsKatakana(after)) return LineBreak.InWord;
-        bool beginsPhrase = (IsHiragana(before) || char.IsPunctuation(before)) && !IsHiragana(after);
+        // After a bracket, a hiragana is usually a particle, which belongs to the word inside.
+        bool beginsPhrase = IsHiragana(after) ? "、。！？!?：…".Contains(before) : IsHiragana(before) || char.IsPunctuation(before);
         return language.Han != HanStyle.Japanese || beginsPhrase ? LineBreak.Good : LineBreak.Fair;
     }
 

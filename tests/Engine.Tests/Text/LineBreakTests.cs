@@ -11,6 +11,7 @@ public class LineBreakTests
     [InlineData("zh-Hans", "点|击|“三|个”|物|品，|还|剩 |3:42！")]
     [InlineData("ja", "同~じ~も~の~を|3つ|タップ~し~て|消~し~ま~しょ~う。|「残~り」")]
     [InlineData("ja", "毎~日~の|チーム~報~酬~10000枚")]
+    [InlineData("ja", "「も~ど~す」~で、|も~う|一~度")]
     [InlineData("ko", "같은 |물건 |세 |개를")]
     [InlineData("th", "แตะ~ของ~ที่~เหมือน~กัน~สาม~ชิ้น~เพื่อ~เก็บ~ออก~จาก~ถาด |ต่อ~สู้")]
     [InlineData("th", "เหลือ\u200b|เว~ลา")]
