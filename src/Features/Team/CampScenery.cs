@@ -106,17 +106,19 @@ sealed class CampScenery : RectNode
             for (int i = 1; i <= Bands; i++)
             {
                 float width = i * MaxWidth / Bands;
-                DrawBand(painter, left: 0, right: width);
-                DrawBand(painter, left: 1 - width, right: 1);
+                // With these values, the overlapping bands show a tenth more of the woods at each step towards the edge.
+                float alpha = 1f / i;
+                DrawBand(painter, left: 0, right: width, alpha);
+                DrawBand(painter, left: 1 - width, right: 1, alpha);
             }
         }
 
         /// <summary>Draws a band of the woods over the camp, from 0 at the left edge to 1 at the right one.</summary>
-        void DrawBand(Painter painter, float left, float right)
+        void DrawBand(Painter painter, float left, float right, float alpha)
         {
             var textureArea = new Area(new(left, 0), new(right, 1));
             var screenArea = new Area(Area.Min + textureArea.Min * Area.Size, Area.Min + textureArea.Max * Area.Size);
-            painter.DrawPart(Camp.Woods, screenArea, textureArea, Colour.White.Fade(0.3f));
+            painter.DrawPart(Camp.Woods, screenArea, textureArea, Colour.White.Fade(alpha));
         }
     }
 
