@@ -74,6 +74,22 @@ public class DesktopTests
         Assert.Equal(7 * 86_400, Pushes[$"push_active_week_{dayOfWeek}"].Every);
     }
 
+    /// <summary>A machine that was asleep in the evening skips the reminder.</summary>
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(60, false)]
+    public void ReminderKeepsItsTimeOfDayWhenTheClocksChange(int minutesLater, bool isDue)
+    {
+        DateTimeOffset mondayEvening = new(2031, 10, 20, 19, 54, 0, TimeSpan.FromHours(2)), nextMonday = new(2031, 10, 27, 19, 55, 0, TimeSpan.FromHours(1));
+        using var game = new TestGame(clock: () => mondayEvening, zone: TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin"));
+        game.StartUp();
+        UserModel.Instance.SetLevel(20);
+        Schedule.Instance.PlanEveningNotifications();
+        GameTime.Move(TimeSpan.FromMinutes(minutesLater));
+        Assert.Equal(isDue, Schedule.Instance.TakeDueNotification());
+        Assert.Equal(nextMonday.ToUnixTimeSeconds(), Pushes["push_active_week_1"].Time);
+    }
+
     /// <summary>The game only saves this notification. <see cref="Reminders"/> tells the player when all lives are back.</summary>
     [Fact]
     public void NotificationForTheNextLifeIsSavedWhileLivesAreMissing()

@@ -44,14 +44,17 @@ public sealed partial class VanteoSdkManager // alias Schedule
     {
         const int maxDelaySeconds = 600;
         long now = GameTime.Seconds;
-        bool isDue = false;
+        bool hasPassed = false, isDue = false;
         foreach (var note in Pushes.Values)
         {
             if (note.Every <= 0 || note.Time > now) continue;
+            hasPassed = true;
             isDue |= now - note.Time < maxDelaySeconds;
             note.Time += ((now - note.Time) / note.Every + 1) * note.Every;
             ScheduleModel.Instance.SaveData();
         }
+        // If the clocks change in the meantime, it isn't evening exactly one week later.
+        if (hasPassed) PlanEveningNotifications();
         return isDue;
     }
 
