@@ -56,9 +56,9 @@ public sealed partial class UIRaceCarView : UIPage
                     new Countdown(StageSeconds, TextStyles.Golden with { Size = 104 }) { Size = new(390, 110), Offset = new(0, -24) },
                 ],
             },
-            new Image(EffectSprites.Glow) { Size = new(420, 170), Offset = new(-130, -726), Tint = new(1, 0.9f, 0.5f, 0.9f) },
-            new GameButton { Size = new(236), Offset = new(-130, -660), Tapped = ShowPrize, Children = [chest = new Image { Size = new(236) }] },
-            new TextI18N(FirstPlace, TextStyles.OnScene with { Size = 54 }) { Offset = new(130, -664), Size = new(270, 130) },
+            new Image(EffectSprites.Glow) { Size = new(420, 170), Offset = new(-138, -726), Tint = new(1, 0.9f, 0.5f, 0.9f) },
+            new GameButton { Size = new(236), Offset = new(-138, -660), Tapped = ShowPrize, Children = [chest = new Image { Size = new(236) }] },
+            new TextI18N(FirstPlace, TextStyles.OnScene with { Size = 54 }) { Offset = new(138, -664), Size = new(270, 130) },
             carLayer = new RectNode("cars"),
             searchingGroup = new RectNode("searching")
             {
