@@ -168,7 +168,7 @@ public sealed class ProfileSheet : RectNode
             Children =
             [
                 card = new PinCard(cardVariant,
-                    Picture = new Image { Sprite = Things.SpriteOf(iconName), Anchor = Anchor.Left, Size = new(200), Offset = new(118, -4) },
+                    Picture = new Image { Sprite = Things.SpriteOf(iconName), Anchor = Anchor.Left, Size = new(200), Offset = new(108, -4) },
                     new TextI18N(titleId, TextStyles.OnPanel with { Size = 38, Weight = TextWeight.Black })
                     {
                         Inset = new(208, 40, 26, 160), SmallestSize = 28,
