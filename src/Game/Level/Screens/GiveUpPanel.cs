@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The upper part of the pop-ups in which the player can give a level up. It shows either everything that this costs
-/// (<see cref="IStake"/>) or, after failing, what the player gets for going on.
+/// (<see cref="IStake"/>) or, right after failing, what the player gets for going on.
 /// </summary>
 sealed class LevelFailedOut : RectNode // alias GiveUpPanel
 {
@@ -32,13 +32,13 @@ sealed class LevelFailedOut : RectNode // alias GiveUpPanel
             return;
         }
         var row = losses.Count > 4 ? ArrangeLosses(losses, width: 700, maxScale: 0.62f, rows: 2) : ArrangeLosses(losses, width: 700);
-        ShowPage(CreatePage(row, TextIdFor(losses)));
+        ShowPage(CreatePage(row, TextIdForLosses()));
     }
 
-    static string TextIdFor(IReadOnlyList<Stake> losses)
+    static string TextIdForLosses()
     {
         const string onlyLife = "ID1060", finds = "ID680", onlyStreak = "ID1056", progress = "ID1055";
-        int otherLossCount = losses.Count - (GameController.Instance.HasLevelCostLife ? 1 : 0);
+        int otherLossCount = LossesBesidesLife().Count;
         if (otherLossCount == 0) return onlyLife;
         if (HasFinds) return finds;
         bool hasStreak = WinningStreakModel.Instance.CurrentStakes().Any();
@@ -47,10 +47,13 @@ sealed class LevelFailedOut : RectNode // alias GiveUpPanel
 
     static bool HasFinds => RunningLevel.Instance.TapHandler.FindsAtStake().Any();
 
-    /// <summary>What the player would lose: the life, what features have at stake, and the finds of this level.</summary>
+    /// <summary>What the player would lose: the life and <see cref="LossesBesidesLife"/>.</summary>
     public static IReadOnlyList<Stake> Losses() =>
+        [.. GameController.Instance.HasLevelCostLife ? [new Stake("heart", "-1")] : Array.Empty<Stake>(), .. LossesBesidesLife()];
+
+    /// <summary>What features have at stake, and the finds of this level.</summary>
+    public static IReadOnlyList<Stake> LossesBesidesLife() =>
     [
-        .. GameController.Instance.HasLevelCostLife ? [new Stake("heart", "-1")] : Array.Empty<Stake>(),
         .. Participants.Collect("level", static (IStake feature) => feature.CurrentStakes()),
         .. RunningLevel.Instance.TapHandler.FindsAtStake().Select(static kind => new Stake(kind.Name, $"-{kind.Count}")),
     ];

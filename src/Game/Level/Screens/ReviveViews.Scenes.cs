@@ -12,6 +12,14 @@ public sealed partial class UILevelContinue // alias UITrayFullView
         WinningStreakModel.Instance.Data.Wins = 3;
         LevelScenes.FillTray(driver, counts: [1, 1, 1, 1, 1, 1, 1]);
     }
+
+    /// <summary>The player has closed the offer, and sees first what giving up costs.</summary>
+    [PictureScene("continue-losses")]
+    static void Losses(Host host)
+    {
+        Picture(host);
+        UIManager.Instance.GetView<UITrayFullView>()!.CloseBtn.Tapped();
+    }
 }
 
 public sealed partial class UILevelResurgenceTime // alias UITimeUpView

@@ -55,7 +55,7 @@ public abstract class ReviveView : UIPopUp
     [
         DarkBackground(),
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
-        PopUp = panel = new PopUpPanel(TitleId, GiveUp)
+        PopUp = panel = new PopUpPanel(TitleId, Decline)
         {
             Scene = new("bare table", groundDistance: 455), Size = new(900, 1210),
             Content =
@@ -123,8 +123,7 @@ public abstract class ReviveView : UIPopUp
         ShowLosses(losses);
         PointAtFreeOffer();
         ShowPassOffer();
-        closeButtonRoutine?.Stop();
-        closeButtonRoutine = Run(ShowCloseButtonLater());
+        DelayCloseButton();
     }
 
     /// <summary>Offers the golden pass, if it is for sale, and fits the panel to its content.</summary>
@@ -167,19 +166,27 @@ public abstract class ReviveView : UIPopUp
     }
 
     /// <summary>
-    /// Shows the close button, which gives the level up, only after a delay. Otherwise a tap that was meant for the board could hit it. The
-    /// delay begins again when the shop closes, because a second press of Esc would go to this view.
+    /// Shows the close button, which gives the level up, only after a delay. Otherwise a tap that was meant for the board could hit it, or the
+    /// second half of a double tap on the button itself. The delay begins again when the shop closes, because a second press of Esc would go
+    /// to this view.
     /// </summary>
+    void DelayCloseButton()
+    {
+        CloseBtn.Active = false;
+        closeButtonRoutine?.Stop();
+        closeButtonRoutine = Run(ShowCloseButtonLater());
+    }
+
     IEnumerator<Wait> ShowCloseButtonLater()
     {
         while (true)
         {
-            CloseBtn.Active = false;
             yield return CloseButtonDelay;
             CloseBtn.Active = true;
             CloseBtn.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
             yield return Wait.Until(IsShopOpen);
             yield return Wait.Until(static () => !IsShopOpen());
+            CloseBtn.Active = false;
             // The player may have bought the same thing there.
             ShowPassOffer();
         }
@@ -223,6 +230,23 @@ public abstract class ReviveView : UIPopUp
 
     /// <summary>Records that the player has paid for going on, with coins or a video. Going on for free isn't recorded.</summary>
     void RecordPayment(bool isForVideo) => Statistics.LevelContinued(isForVideo, IsOutOfTime);
+
+    /// <summary>Gives the level up. If that costs more than a life, the first press only shows the losses in large in place of the offer.</summary>
+    void Decline()
+    {
+        // The card with the losses is hidden as soon as they are shown in large.
+        bool hasSeenLosses = !lossCard.Active;
+        if (hasSeenLosses || GiveUpPanel.LossesBesidesLife().Count == 0)
+        {
+            GiveUp();
+            return;
+        }
+        offerPage.ShowLosses();
+        lossCard.Active = lightningBadge.Active = false;
+        ShowPassOffer();
+        PlayEntrance();
+        DelayCloseButton();
+    }
 
     void GiveUp()
     {

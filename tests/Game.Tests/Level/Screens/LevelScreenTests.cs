@@ -147,6 +147,30 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void GivingUpAStreakTakesTwoSeparatePresses()
+    {
+        Player.SetLevel(16);
+        WinningStreakModel.Instance.Data.Wins = 3;
+        Start(16);
+        FillTray();
+        game.Driver.WaitForButton<UITrayFullView>(view => view.CloseBtn);
+        for (int press = 0; press < 2; press++)
+        {
+            Host.Current.Input.PressKey(Key.Escape);
+            game.Driver.RunSeconds(0.5f);
+        }
+        Press<UITrayFullView>(view => view.BuyButton);
+        WaitForBoard();
+
+        // The next offer has to be declined twice again.
+        FillTray();
+        Press<UITrayFullView>(view => view.CloseBtn);
+        Assert.Equal(LevelPhase.Failed, Level.Phase);
+        Press<UITrayFullView>(view => view.CloseBtn);
+        Assert.Equal(LevelPhase.GivenUp, Level.Phase);
+    }
+
+    [Fact]
     public void ContinuingCostsMoreUntilTheThirdLossOfAnAttempt()
     {
         Start(13);
