@@ -118,7 +118,7 @@ public static class TextId
 
     // Problems
 
-    public const string Downloading = "ID1003";
+    public const string Loading = "ID1003";
     public const string NoConnection = "ID718";
     public const string TeamsAreUnreachable = "ID33300";
     /// <summary>For teams and rankings, if their services have ended.</summary>

@@ -82,7 +82,7 @@ sealed class HomeButton : GameButton
         var homes = IHomes.Current;
         if (homes.StepCount is null || UIHallView.Instance?.Scenery.Home is null)
         {
-            UIToast.OnShow(I18N.GetText(TextId.Downloading));
+            UIToast.OnShow(I18N.GetText(TextId.Loading));
             return;
         }
         if (!homes.IsHomeBuilt()) homes.ShowNextStep();

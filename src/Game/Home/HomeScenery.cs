@@ -28,7 +28,7 @@ public sealed partial class HomeScenery : RectNode
     public HomeScenery()
     {
         Anchor = Anchor.Fill;
-        loadingSign = Add(new HomeSign(TextId.Downloading) { Offset = new(0, -360), Order = FrontOrder, Active = false });
+        loadingSign = Add(new HomeSign(TextId.Loading) { Offset = new(0, -360), Order = FrontOrder, Active = false });
         this.KeepUpdated(ShowBuiltSteps, EventEnum.UpdateAreaLight);
         this.EachSecond(() =>
         {

@@ -19,7 +19,7 @@ public sealed partial class UIShowAreView : UIPanel // alias UIHomeReplayView
     [
         background = new RectNode("background") { Order = BackgroundOrder, Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
         homeFrame = new RectNode("home"),
-        loadingText = new TextI18N(TextId.Downloading, TextStyles.OnScene with { Size = 56 }) { Order = FrontOrder, Size = new(900, 160) },
+        loadingText = new TextI18N(TextId.Loading, TextStyles.OnScene with { Size = 56 }) { Order = FrontOrder, Size = new(900, 160) },
         replay = new HomeReplay { Order = FrontOrder },
         new CrossButton(OnCloseClick) { Order = FrontOrder, Offset = new(-90, -86) },
     ];

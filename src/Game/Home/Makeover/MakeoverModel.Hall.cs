@@ -77,7 +77,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
 
     void Open()
     {
-        if (LoadingProgress is not null) UIToast.OnShow(I18N.GetText(TextId.Downloading));
+        if (LoadingProgress is not null) UIToast.OnShow(I18N.GetText(TextId.Loading));
         else if (IsIntroduced) UIMakeoverView.OnShow();
         else
         {

@@ -50,7 +50,7 @@ public sealed partial class UIHomeClothView : UIPanel // alias UIMakeoverView
                 Children =
                 [
                     replay = new HomeReplay(),
-                    loadingText = new TextI18N(TextId.Downloading, TextStyles.OnScene with { Size = 56 }) { Size = new(900, 160) },
+                    loadingText = new TextI18N(TextId.Loading, TextStyles.OnScene with { Size = 56 }) { Size = new(900, 160) },
                     offers = new RectNode("offers"),
                     top = new RectNode("top")
                     {
