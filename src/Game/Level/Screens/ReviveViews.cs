@@ -167,8 +167,8 @@ public abstract class ReviveView : UIPopUp
 
     /// <summary>
     /// Shows the close button, which gives the level up, only after a delay. Otherwise a tap that was meant for the board could hit it, or the
-    /// second half of a double tap on the button itself. The delay begins again when the shop closes, because a second press of Esc would go
-    /// to this view.
+    /// second half of a double tap on the button itself. The delay begins again when another view or a film closes, because a second press of
+    /// Esc would go to this view.
     /// </summary>
     void DelayCloseButton()
     {
@@ -184,14 +184,14 @@ public abstract class ReviveView : UIPopUp
             yield return CloseButtonDelay;
             CloseBtn.Active = true;
             CloseBtn.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
-            yield return Wait.Until(IsShopOpen);
-            yield return Wait.Until(static () => !IsShopOpen());
+            yield return Wait.Until(IsHidden);
+            yield return Wait.Until(() => !IsHidden());
             CloseBtn.Active = false;
-            // The player may have bought the same thing there.
+            // The player may have bought the same thing in the shop.
             ShowPassOffer();
         }
 
-        static bool IsShopOpen() => CurrencyShops.Find(ItemType.Coin)?.OpenView is not null;
+        bool IsHidden() => IsBelowAnother || ADManager.Instance.IsShowingVideo;
     }
 
     /// <summary>Shows with a finger that going on is free, once in a player's life.</summary>

@@ -159,6 +159,14 @@ public sealed class LevelScreenTests : IDisposable
             Host.Current.Input.PressKey(Key.Escape);
             game.Driver.RunSeconds(0.5f);
         }
+
+        // An extra Escape after a film must not give up either.
+        game.Driver.WaitForButton<UITrayFullView>(view => view.CloseBtn);
+        Press<UITrayFullView>(view => view.AdButton);
+        Press<UIFilmView>(view => view.CloseBtn);
+        Press<UIFilmView>(view => view.LeaveButton);
+        game.Driver.WaitUntilClosed<UIFilmView>();
+        Host.Current.Input.PressKey(Key.Escape);
         Press<UITrayFullView>(view => view.BuyButton);
         WaitForBoard();
 
