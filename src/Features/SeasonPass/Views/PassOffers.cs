@@ -6,8 +6,8 @@ public sealed partial class UIGatePassActive : UIPopUp // alias UIGoldenPassView
     /// <summary>The ways to fail in a level.</summary>
     internal const int FullTray = 1, TimeUp = 2;
 
-    /// <summary>Texts with an advantage of the golden pass: a second gift on every step, or more room or time in levels.</summary>
-    internal const string SecondGift = "ID31805", MoreRoom = "ID974", MoreTime = "ID973";
+    /// <summary>Texts with an advantage of the golden pass: a second gift on every step, or going on after failing in a level.</summary>
+    internal const string SecondGift = "ID31805", PlayOnAfterFullTray = "ID974", PlayOnAfterTimeUp = "ID973";
 
     const string RoomForLives = "ID31806", FestiveFrameAndName = "ID31807";
 
@@ -74,7 +74,7 @@ public sealed partial class UIGatePassActive : UIPopUp // alias UIGoldenPassView
         Statistics.ShopOpened(StatisticsSubject.storeNode_passport);
         // Marks this offer as seen today.
         PlayerHistory.Instance.HasSeenPassOfferToday = true;
-        reason.SetText(failure switch { FullTray => MoreRoom, TimeUp => MoreTime, _ => SecondGift });
+        reason.SetText(failure switch { FullTray => PlayOnAfterFullTray, TimeUp => PlayOnAfterTimeUp, _ => SecondGift });
         BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
@@ -185,7 +185,7 @@ sealed partial class UILevelGatePass : Image
         Children =
         [
             new Image { Sprite = Things.SpriteOf(SeasonTheme.Current.Charm), Anchor = Anchor.Left, Size = new(140), Offset = new(80, 6) },
-            description = new TextI18N(UIGoldenPassView.MoreTime, TextStyles.OnPanel with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
+            description = new TextI18N("", TextStyles.OnPanel with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
             BuyButton = new PriceButton(textId: null, OnBuyTapped) { Anchor = Anchor.Right, Size = new(244, 112), Offset = new(-142, 4) },
         ];
     }
@@ -200,7 +200,7 @@ sealed partial class UILevelGatePass : Image
         this.failure = failure;
         bool isFirstDay = PlayerHistory.Instance.DaysPlayed <= 1;
         Active = PassModel.Instance.IsGoldenPassOffered && !isFirstDay;
-        description.SetText(failure == UIGoldenPassView.FullTray ? UIGoldenPassView.MoreRoom : UIGoldenPassView.MoreTime);
+        description.SetText(failure == UIGoldenPassView.FullTray ? UIGoldenPassView.PlayOnAfterFullTray : UIGoldenPassView.PlayOnAfterTimeUp);
         BuyButton.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
