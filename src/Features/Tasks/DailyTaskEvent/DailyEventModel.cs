@@ -316,7 +316,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase == HallPhase.Results) queue.Add(next => UIRewardsView.OnShow(TakePastRewards(), next));
+        if (phase == HallPhase.Results) queue.Add(next => UIRewardsView.OnShow(TakePastRewards(), next, AwardType.DailyTasks));
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

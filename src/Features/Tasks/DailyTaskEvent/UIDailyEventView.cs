@@ -120,7 +120,7 @@ public sealed partial class UINewDailyView : UIListPage // alias UIDailyEventVie
         var rewards = DailyTasks.TakePastRewards();
         if (rewards.Count == 0) UIToast.OnShow(I18N.GetText(TextId.EventIsOver));
         var next = CloseForNextView();
-        UIRewardsView.OnShow(rewards, next);
+        UIRewardsView.OnShow(rewards, next, AwardType.DailyTasks);
     }
 
     /// <summary>Shows the opened boxes one after another.</summary>

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
-/// <summary>The occasion of a reward, which decides the title. The last two belong to the Winner's Vault.</summary>
-public enum AwardType { None, GatePass, Reward, Gift, concatulation, Ascend, AscendGold }
+/// <summary>The occasion of a reward, which decides the title. Ascend and AscendGold belong to the Winner's Vault.</summary>
+public enum AwardType { None, GatePass, Reward, Gift, concatulation, Ascend, AscendGold, DailyTasks }
 
 /// <summary>
 /// Shows rewards that the player has just received. A tap flies each of them to where it is counted:
@@ -78,6 +78,7 @@ public sealed class UIResultAwardView : UIPopUp // alias UIRewardsView
             AwardType.concatulation => TextId.Congratulations,
             AwardType.Ascend => TextId.WinnersVault,
             AwardType.AscendGold => TextId.GoldenVault,
+            AwardType.DailyTasks => TextId.DailyTasks,
             _ => YourRewards,
         });
         display.SetRewards(content.Rewards);
