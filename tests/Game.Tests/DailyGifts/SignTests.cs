@@ -59,8 +59,10 @@ public sealed class SignTests
     public void ClosedGiftPopsUpAgainLaterThatDay()
     {
         using var game = TestGame.AtLevel(20);
-        while (IsPopUpDue()) Schedule.Instance.CountPopUpAsSeen("dailyLogin");
-        GameTime.Move(TimeSpan.FromHours(2));
+        Assert.True(IsPopUpDue());
+        Schedule.Instance.CountPopUpAsSeen("dailyLogin");
+        Assert.False(IsPopUpDue());
+        GameTime.Move(TimeSpan.FromHours(1));
         Assert.True(IsPopUpDue());
 
         static bool IsPopUpDue() => Schedule.Instance.FindDuePopUps().Contains("dailyLogin");
