@@ -9,7 +9,7 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
 
     protected override RedDotType? RedDot => RedDotType.Hidden;
 
-    /// <summary>The same number as on the event's button, because the column's arrow adds up those of all buttons out of view.</summary>
+    /// <summary>The number of pickaxes. The column's arrow adds up the numbers of all buttons out of view.</summary>
     protected override int PendingCount => HasRedDot() ? Math.Max(Pickaxes, 1) : 0;
 
     /// <summary>Returns whether the event's button has a red dot.</summary>

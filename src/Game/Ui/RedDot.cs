@@ -43,7 +43,8 @@ public sealed class UIReadDot : Image // alias RedDot
         int count = getCount?.Invoke() ?? types.Sum(ReadDotMgr.Instance.Count);
         if (ShowsCount)
         {
-            Number.Text = $"{count}";
+            // Three digits would be wider than the dot.
+            Number.Text = $"{Math.Min(count, 99)}";
             Number.Scale = new(count > 9 ? 0.82f : 1);
         }
         Active = count > 0;
