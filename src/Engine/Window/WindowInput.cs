@@ -117,6 +117,8 @@ sealed unsafe class WindowInput
                 || next.key.key == SDL_Keycode.SDLK_RETURN && (next.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0:
                 if (!next.key.repeat) SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
                 break;
+            // While Esc is held down, its repeats must not close one view after another, or give up a level.
+            case SDL_EVENT_KEY_DOWN when next.key.key == SDL_Keycode.SDLK_ESCAPE && next.key.repeat: break;
             case SDL_EVENT_KEY_DOWN when KeyOf(next.key.key) is { } key:
                 bool shift = (next.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
                 // On a Mac, the Command key replaces Ctrl. SDL calls it GUI.
