@@ -62,7 +62,7 @@ sealed class SkyRacer : RectNode
     {
         // 0 in front of the plane, 1 behind it. It rises from 0 to 1 with the last win but one.
         float behind = Math.Clamp(wins - Goal + 2, 0, 1);
-        return planePosition + new Vector2(float.Lerp(0.3f, -0.42f, behind), float.Lerp(0.26f, 0.28f, behind)) * Length * size;
+        return planePosition + new Vector2(float.Lerp(0.34f, -0.46f, behind), float.Lerp(0.26f, 0.28f, behind)) * Length * size;
     }
 
     /// <summary>Returns the middle of the plane's picture. Its nose is at the position that the course gives.</summary>
