@@ -441,6 +441,23 @@ public class WindowTests
         }
     }
 
+    [Fact]
+    public unsafe void HoldingEscapeGoesBackOnlyOnce()
+    {
+        VirtualDisplay.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        int steps = 0;
+        host.Input.BackRequested += () => steps++;
+        foreach (bool isRepeat in (bool[])[false, true, true, false])
+        {
+            var sent = new SDL_Event { key = { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_ESCAPE, repeat = isRepeat } };
+            SDL_PushEvent(&sent);
+            window.RunFrame(0.1f);
+        }
+        Assert.Equal(2, steps);
+    }
+
     /// <param name="time">The time of the event in nanoseconds; 0 means now.</param>
     static unsafe void Send(SDL_EventType type, ulong time = 0)
     {
