@@ -65,13 +65,8 @@ public sealed class ScheduleConfigDB
     /// </summary>
     public string Keeps { get; set; } = "";
 
-    /// <summary>
-    /// The entry's place among the pop-ups of the hall, or 0 if it never pops up. <see cref="PopTimes"/> says how often it does during an
-    /// occurrence.
-    /// </summary>
+    /// <summary>The entry's place among the pop-ups of the hall, or 0 if it never pops up. It does so once during each occurrence.</summary>
     public int Pop { get; set; }
-
-    public int PopTimes { get; set; } = 1;
 
     /// <summary>Further values for the feature, such as "percent_off", and under "UI" the view that pops up in the hall.</summary>
     public Dictionary<string, string> Infos { get; set; } = [];

@@ -60,7 +60,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr> // alias ScheduleTable
     internal List<ScheduleOccurrence> DuePopUps() =>
     [
         .. entries.Values.Where(static entry => entry.Pop > 0).OrderBy(static entry => entry.Pop)
-            .Select(OfferOf).OfType<ScheduleOccurrence>().Where(static occurrence => occurrence.Record.Shows < occurrence.Entry.PopTimes),
+            .Select(OfferOf).OfType<ScheduleOccurrence>().Where(static occurrence => occurrence.IsFirstShow()),
     ];
 
     /// <summary>Returns the present occurrence of an entry. Null if there is none, or if another entry is chosen for its node.</summary>
